@@ -1,0 +1,75 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace SparkVale.Engine;
+
+/// <summary>Pictures of one sheet that wait to be drawn by one call.</summary>
+sealed class Batch
+{
+    readonly List<SKPoint> corners = [], texels = [];
+    readonly List<SKColor> tints = [];
+
+    public Sheet Sheet { get; set; } = null!;
+    public Blend Blend { get; set; }
+    public int Count => corners.Count / 4;
+
+    public void Add(SKRect source, SKRect target, in Matrix3x2 place, SKColor tint)
+    {
+        int start = corners.Count;
+        CollectionsMarshal.SetCount(corners, start + 4);
+        CollectionsMarshal.SetCount(texels, start + 4);
+        CollectionsMarshal.SetCount(tints, start + 4);
+        var c = CollectionsMarshal.AsSpan(corners)[start..];
+        var t = CollectionsMarshal.AsSpan(texels)[start..];
+        float x = place.M31 + target.Left * place.M11 + target.Top * place.M21, y = place.M32 + target.Left * place.M12 + target.Top * place.M22;
+        float acrossX = target.Width * place.M11, acrossY = target.Width * place.M12, downX = target.Height * place.M21, downY = target.Height * place.M22;
+        c[0] = new(x, y);
+        c[1] = new(x + acrossX, y + acrossY);
+        c[2] = new(x + acrossX + downX, y + acrossY + downY);
+        c[3] = new(x + downX, y + downY);
+        t[0] = new(source.Left, source.Top);
+        t[1] = new(source.Right, source.Top);
+        t[2] = new(source.Right, source.Bottom);
+        t[3] = new(source.Left, source.Bottom);
+        CollectionsMarshal.AsSpan(tints)[start..].Fill(tint);
+    }
+
+    /// <summary>Moves what has been collected to the front of these arrays; their rest becomes a single point.</summary>
+    public void Empty(SKPoint[] corners, SKPoint[] texels, SKColor[] tints)
+    {
+        int count = this.corners.Count;
+        this.corners.CopyTo(corners);
+        this.texels.CopyTo(texels);
+        this.tints.CopyTo(tints);
+        Array.Clear(corners, count, corners.Length - count);
+        this.corners.Clear();
+        this.texels.Clear();
+        this.tints.Clear();
+    }
+}
+
+/// <summary>The drawing library takes whole arrays only: there is one set for each power of two, made when first needed.</summary>
+sealed class Quads
+{
+    sealed record Set(SKPoint[] Corners, SKPoint[] Texels, SKColor[] Tints, ushort[] Indices);
+
+    readonly Set?[] sets = new Set?[15];
+
+    public void Draw(SKCanvas canvas, Batch batch)
+    {
+        if (batch.Count == 0) return;
+        int power = BitOperations.Log2((uint)batch.Count * 2 - 1);
+        var set = sets[power] ??= Make(1 << power);
+        batch.Empty(set.Corners, set.Texels, set.Tints);
+        using var mesh = SKVertices.CreateCopy(SKVertexMode.Triangles, set.Corners, set.Texels, set.Tints, set.Indices);
+        canvas.DrawVertices(mesh, SKBlendMode.Modulate, batch.Sheet.Paint(batch.Blend));
+    }
+
+    static Set Make(int count)
+    {
+        int[] triangles = [0, 1, 2, 0, 2, 3];
+        var indices = new ushort[count * 6];
+        for (int i = 0; i < indices.Length; i++) indices[i] = (ushort)(i / 6 * 4 + triangles[i % 6]);
+        return new(new SKPoint[count * 4], new SKPoint[count * 4], new SKColor[count * 4], indices);
+    }
+}

@@ -1,0 +1,42 @@
+namespace SparkVale.Engine;
+
+/// <summary>A picture with its pivot at the thing's place.</summary>
+public sealed class Sprite(string picture) : Component, IDrawn
+{
+    Picture? found;
+    string picture = picture;
+
+    /// <summary>Empty: nothing is seen.</summary>
+    public string Picture
+    {
+        get => picture;
+        set
+        {
+            if (picture != value) (picture, found) = (value, null);
+        }
+    }
+
+    public SKColor Tint { get; set; } = SKColors.White;
+    public bool Adds { get; set; }
+
+    public void Draw(Painter painter)
+    {
+        if (picture != "") painter.Put(found ??= painter.Pictures[picture], Tint, Adds ? Blend.Add : Blend.Normal);
+    }
+}
+
+/// <summary>A picture stretched to fill a box.</summary>
+public sealed class Panel(string picture, SKRect box) : Component, IDrawn
+{
+    public string Picture { get; set; } = picture;
+    public SKRect Box { get; set; } = box;
+    public SKColor Tint { get; set; } = SKColors.White;
+
+    public void Draw(Painter painter) => painter.Fill(Picture, Box, Tint);
+}
+
+/// <param name="text">Asked in each frame, so that no number on the screen can be out of date.</param>
+public sealed class Label(Func<string> text, float size, Ink ink) : Component, IDrawn
+{
+    public void Draw(Painter painter) => painter.Write(text(), size, ink);
+}

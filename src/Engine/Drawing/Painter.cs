@@ -1,0 +1,181 @@
+using System.Numerics;
+
+namespace SparkVale.Engine;
+
+/// <summary>How a picture joins what is below it.</summary>
+public enum Blend : byte
+{
+    Normal,
+
+    /// <summary>Its shape in one colour, the tint: for flashes and shades.</summary>
+    Flat,
+
+    /// <summary>Its light is added.</summary>
+    Add,
+}
+
+/// <summary>Something that is drawn by itself, between the pictures, such as words.</summary>
+public interface IPainted { void Paint(SKCanvas canvas, float alpha); }
+
+/// <summary>
+/// Draws pictures and words in their order. Pictures that follow each other and share a sheet take one call together;
+/// between <see cref="BeginTogether"/> and <see cref="EndTogether"/> all that share a sheet do, in whatever order they come.
+/// </summary>
+public sealed class Painter(Pictures pictures, Lettering lettering) : IDisposable
+{
+    /// <summary>Indices have 16 bits.</summary>
+    const int MostQuads = 1 << 14;
+
+    readonly Quads quads = new();
+    readonly List<Batch> open = [], spare = [];
+    readonly List<(IPainted What, Matrix3x2 Place, float Alpha)> late = [];
+    SKCanvas canvas = null!;
+    int together;
+
+    public Pictures Pictures => pictures;
+    public Lettering Lettering => lettering;
+
+    /// <summary>From the points of what is drawn now to those of the canvas.</summary>
+    public Matrix3x2 Place { get; set; }
+
+    /// <summary>Of what is drawn now.</summary>
+    public float Alpha { get; set; } = 1;
+
+    public void Draw(SKCanvas canvas, Action<Painter> frame)
+    {
+        this.canvas = canvas;
+        frame(this);
+        Flush();
+    }
+
+    public void Put(string name, SKColor? tint = null, Blend blend = Blend.Normal) => Put(pictures[name], tint, blend);
+
+    /// <summary>Puts the picture's pivot at the origin.</summary>
+    public void Put(Picture picture, SKColor? tint = null, Blend blend = Blend.Normal) =>
+        Add(picture, picture.Source, picture.Target, tint ?? SKColors.White, blend);
+
+    /// <summary>Puts a part of the picture; both boxes are in points, the first from the upper left of the thing.</summary>
+    public void Slice(Picture picture, SKRect part, SKRect target, SKColor? tint = null, Blend blend = Blend.Normal)
+    {
+        float x = picture.Rect[0] - picture.Offset[0] * picture.Scale, y = picture.Rect[1] - picture.Offset[1] * picture.Scale, s = picture.Scale;
+        Add(picture, new(x + part.Left * s, y + part.Top * s, x + part.Right * s, y + part.Bottom * s), target, tint ?? SKColors.White, blend);
+    }
+
+    /// <summary>Stretches the picture to fill a box, all but its edges. Its shadow reaches beyond the box, as ever.</summary>
+    public void Fill(string name, SKRect box, SKColor? tint = null, Blend blend = Blend.Normal) => Fill(pictures[name], box, tint, blend);
+
+    public void Fill(Picture p, SKRect box, SKColor? tint = null, Blend blend = Blend.Normal)
+    {
+        var nine = p.Nine ?? throw new InvalidOperationException($"A picture of {p.File} cannot be stretched");
+        Span<float> u = stackalloc float[4], v = stackalloc float[4], x = stackalloc float[4], y = stackalloc float[4];
+        Cut(p, nine, 0, box.Left, box.Right, u, x);
+        Cut(p, nine, 1, box.Top, box.Bottom, v, y);
+        for (int j = 0; j < 3; j++)
+            for (int i = 0; i < 3; i++)
+                if (x[i + 1] > x[i] && y[j + 1] > y[j])
+                    Add(p, new(u[i], v[j], u[i + 1], v[j + 1]), new(x[i], y[j], x[i + 1], y[j + 1]), tint ?? SKColors.White, blend);
+    }
+
+    /// <summary>Four lines across an axis: in pixels of the sheet, and in points. In a box too small for both edges, each gives way in proportion.</summary>
+    static void Cut(Picture p, float[] nine, int axis, float from, float to, Span<float> pixels, Span<float> points)
+    {
+        float start = p.Rect[axis], length = p.Rect[axis + 2], offset = p.Offset[axis], size = p.Size[axis], near = nine[axis], far = nine[axis + 2];
+        float squeeze = Math.Min(1, (to - from) / Math.Max(1, near + far));
+        pixels[0] = start;
+        pixels[1] = start + (near - offset) * p.Scale;
+        pixels[2] = start + (size - far - offset) * p.Scale;
+        pixels[3] = start + length;
+        points[0] = from + offset;
+        points[1] = from + near * squeeze;
+        points[2] = to - far * squeeze;
+        points[3] = to + offset + length / p.Scale - size;
+    }
+
+    /// <summary>Words around the origin.</summary>
+    public void Write(string text, float size, Ink ink) => Paint(new Words(lettering, text, size, ink));
+
+    sealed record Words(Lettering Lettering, string Text, float Size, Ink Ink) : IPainted
+    {
+        public void Paint(SKCanvas canvas, float alpha) => Lettering.Draw(canvas, Text, Size, Ink, alpha);
+    }
+
+    public void Paint(IPainted what)
+    {
+        if (together > 0) late.Add((what, Place, Alpha));
+        else
+        {
+            Flush();
+            PaintNow(what, Place, Alpha);
+        }
+    }
+
+    void PaintNow(IPainted what, Matrix3x2 place, float alpha)
+    {
+        canvas.Save();
+        canvas.Concat(place.ToMatrix());
+        what.Paint(canvas, alpha);
+        canvas.Restore();
+    }
+
+    public void BeginTogether()
+    {
+        if (together++ == 0) Flush();
+    }
+
+    public void EndTogether()
+    {
+        if (--together == 0) Flush();
+    }
+
+    internal void Clip(Matrix3x2 place, SKRect box)
+    {
+        Flush();
+        canvas.Save();
+        var before = canvas.TotalMatrix;
+        canvas.Concat(place.ToMatrix());
+        canvas.ClipRect(box, antialias: true);
+        canvas.SetMatrix(before);
+    }
+
+    internal void Unclip()
+    {
+        Flush();
+        canvas.Restore();
+    }
+
+    void Add(Picture picture, SKRect source, SKRect target, SKColor tint, Blend blend)
+    {
+        if (Alpha < 1) tint = tint.WithAlpha((byte)(tint.Alpha * Alpha + 0.5f));
+        if (tint.Alpha == 0) return;
+        For(pictures.Sheet(picture.File), blend).Add(source, target, Place, tint);
+    }
+
+    Batch For(Sheet sheet, Blend blend)
+    {
+        foreach (var batch in open)
+            if (batch.Sheet == sheet && batch.Blend == blend && batch.Count < MostQuads) return batch;
+        if (together == 0) Flush();
+        var next = spare.Count > 0 ? spare[^1] : new Batch();
+        if (spare.Count > 0) spare.RemoveAt(spare.Count - 1);
+        (next.Sheet, next.Blend) = (sheet, blend);
+        open.Add(next);
+        return next;
+    }
+
+    void Flush()
+    {
+        for (var blend = Blend.Normal; blend <= Blend.Add; blend++)
+            foreach (var batch in open)
+                if (batch.Blend == blend) quads.Draw(canvas, batch);
+        spare.AddRange(open);
+        open.Clear();
+        foreach (var (what, place, alpha) in late) PaintNow(what, place, alpha);
+        late.Clear();
+    }
+
+    public void Dispose()
+    {
+        lettering.Dispose();
+        pictures.Dispose();
+    }
+}

@@ -1,0 +1,141 @@
+using System.Numerics;
+
+namespace SparkVale.Engine;
+
+public enum Key : byte { Other, Escape, Enter, Backspace, Delete, Left, Right, Up, Down, Home, End, Tab, Space, Plus, Minus }
+
+/// <summary>Hands on what the player does to whatever lies there. A window tells it of real hands, a test of made-up ones.</summary>
+public sealed class Input(Scene scene)
+{
+    /// <summary>Points that a pressed hand may tremble without dragging.</summary>
+    const float Tremble = 10;
+
+    readonly List<Pointer> pointers = [];
+
+    /// <summary>The mouse and all fingers on the screen.</summary>
+    public IReadOnlyList<Pointer> Pointers => pointers;
+
+    public event Action<Key>? KeyPressed;
+
+    /// <summary>A character of the keyboard, for whoever takes text.</summary>
+    public event Action<string>? TextTyped;
+
+    public void Move(Vector2 at, int id = 0)
+    {
+        var pointer = Get(id, at);
+        pointer.Delta = at - pointer.Position;
+        pointer.Position = at;
+        if (!pointer.IsPressed) Hover(pointer);
+        else if (pointer.Drags != null) Tell(pointer.Drags.Dragged, pointer);
+        else if (pointer.Total.Length() > Tremble && Above(pointer.Held, static area => area.WantsDrags) is { } dragged) BeginDrag(pointer, dragged);
+    }
+
+    public void Press(Vector2 at, int id = 0)
+    {
+        var pointer = Get(id, at);
+        pointer.Position = pointer.Start = at;
+        pointer.Delta = default;
+        Hover(pointer);
+        pointer.IsPressed = true;
+        pointer.Held = pointer.Over;
+        Tell(pointer.Held?.Pressed, pointer);
+    }
+
+    public void Release(Vector2 at, int id = 0)
+    {
+        Move(at, id);
+        var pointer = Get(id, at);
+        if (!pointer.IsPressed) return;
+        pointer.IsPressed = false;
+        var (held, drags) = (pointer.Held, pointer.Drags);
+        (pointer.Held, pointer.Drags) = (null, null);
+        Tell(held?.Released, pointer);
+        if (drags != null) Tell(drags.DragEnded, pointer);
+        else if (held is { IsAwake: true } && scene.Root.Touched(at) == held) Tell(held.Clicked, pointer);
+        if (id != 0) // a finger that is lifted is nowhere
+        {
+            Tell(pointer.Over?.Left, pointer);
+            pointers.Remove(pointer);
+        }
+    }
+
+    public void Click(Vector2 at)
+    {
+        Press(at);
+        Release(at);
+    }
+
+    public void Wheel(Vector2 at, float notches)
+    {
+        var pointer = Get(0, at);
+        pointer.Position = at;
+        Hover(pointer);
+        if (Above(pointer.Over, static area => area.Wheeled != null) is { } area) Log.Guard(() => area.Wheeled!(pointer, notches));
+    }
+
+    public void Type(Key key) => Log.Guard(() => KeyPressed?.Invoke(key));
+    public void Type(string text) => Log.Guard(() => TextTyped?.Invoke(text));
+
+    /// <summary>Lets go of everything, as if all hands were lifted elsewhere: no click follows.</summary>
+    public void ReleaseAll()
+    {
+        foreach (var pointer in pointers.ToArray())
+        {
+            var (held, drags) = (pointer.Held, pointer.Drags);
+            (pointer.Held, pointer.Drags) = (null, null);
+            Tell(held?.Released, pointer);
+            Tell(drags?.DragEnded, pointer);
+        }
+    }
+
+    /// <summary>Things come and go under a hand that rests.</summary>
+    internal void Advance()
+    {
+        foreach (var pointer in pointers)
+            if (!pointer.IsPressed) Hover(pointer);
+    }
+
+    void BeginDrag(Pointer pointer, TouchArea dragged)
+    {
+        pointer.Drags = dragged;
+        if (pointer.Held != dragged)
+        {
+            var held = pointer.Held; // a key in a list that is pushed along is no longer pressed
+            pointer.Held = null;
+            Tell(held?.Released, pointer);
+        }
+        Tell(dragged.DragBegun, pointer);
+        Tell(dragged.Dragged, pointer);
+    }
+
+    void Hover(Pointer pointer)
+    {
+        var over = scene.Root.Touched(pointer.Position);
+        if (over == pointer.Over) return;
+        var left = pointer.Over;
+        pointer.Over = over;
+        if (left is { IsAlive: true }) Tell(left.Left, pointer);
+        Tell(over?.Entered, pointer);
+    }
+
+    Pointer Get(int id, Vector2 at)
+    {
+        foreach (var known in pointers) if (known.Id == id) return known;
+        var pointer = new Pointer(id) { Position = at, Start = at };
+        pointers.Add(pointer);
+        return pointer;
+    }
+
+    static TouchArea? Above(TouchArea? area, Func<TouchArea, bool> wants)
+    {
+        for (var node = area?.Node; node != null; node = node.Parent)
+            if (node.Get<TouchArea>() is { IsAwake: true } found && wants(found)) return found;
+        return null;
+    }
+
+    static void Tell(Action<Pointer>? call, Pointer pointer)
+    {
+        try { call?.Invoke(pointer); }
+        catch (Exception exception) { Log.Error(exception); }
+    }
+}

@@ -1,0 +1,59 @@
+using System.Numerics;
+
+namespace SparkVale.Engine;
+
+/// <summary>The mouse, number 0, or a finger.</summary>
+public sealed class Pointer(int id)
+{
+    public int Id => id;
+
+    /// <summary>On the canvas.</summary>
+    public Vector2 Position { get; internal set; }
+
+    /// <summary>Since the last word about it.</summary>
+    public Vector2 Delta { get; internal set; }
+
+    /// <summary>Since it was pressed.</summary>
+    public Vector2 Total => Position - Start;
+
+    public bool IsPressed { get; internal set; }
+
+    internal Vector2 Start { get; set; }
+
+    /// <summary>What lies under it.</summary>
+    internal TouchArea? Over { get; set; }
+
+    /// <summary>What it was pressed on.</summary>
+    internal TouchArea? Held { get; set; }
+
+    /// <summary>What it drags.</summary>
+    internal TouchArea? Drags { get; set; }
+
+    public Vector2 On(Node node) => node.ToLocal(Position);
+}
+
+/// <summary>
+/// An area that can be pressed and dragged. It hides those below it. The order is: press, drags, release, click; after a drag
+/// there is no click. Drags and the wheel go to the nearest area above in the tree that wants them.
+/// </summary>
+public class TouchArea(SKRect area) : Component
+{
+    public SKRect Area { get; set; } = area;
+
+    public Action<Pointer>? Entered { get; set; }
+    public Action<Pointer>? Left { get; set; }
+    public Action<Pointer>? Pressed { get; set; }
+    public Action<Pointer>? Released { get; set; }
+    public Action<Pointer>? Clicked { get; set; }
+    public Action<Pointer>? DragBegun { get; set; }
+    public Action<Pointer>? Dragged { get; set; }
+    public Action<Pointer>? DragEnded { get; set; }
+
+    /// <summary>With the notches turned, away from the player counting up.</summary>
+    public Action<Pointer, float>? Wheeled { get; set; }
+
+    internal bool WantsDrags => DragBegun != null || Dragged != null || DragEnded != null;
+
+    /// <summary>Whether a point of its thing belongs to it.</summary>
+    public virtual bool Hits(Vector2 at) => Area.Contains(at.ToPoint());
+}

@@ -1,0 +1,37 @@
+namespace SparkVale.Engine;
+
+/// <summary>All time of a running game. It goes on only with <see cref="Scene.Advance"/>, so that a test can play an hour at once.</summary>
+/// <param name="wall">The time of the day, in UTC.</param>
+public sealed class Clock(Func<DateTime> wall)
+{
+    /// <summary>After a long pause things go on where they were, not where they would have got to.</summary>
+    const double LongestStep = 0.1;
+
+    /// <summary>Seconds since the start, as they passed.</summary>
+    public double Now { get; private set; }
+
+    public long Frame { get; private set; }
+
+    /// <summary>How fast the game's own time runs.</summary>
+    public float Scale { get; set; } = 1;
+
+    /// <summary>This frame's seconds in the game's own time.</summary>
+    public float Delta { get; private set; }
+
+    /// <summary>This frame's seconds as they passed, at most 0.1.</summary>
+    public float RealDelta { get; private set; }
+
+    /// <summary>This frame's seconds as they passed, however many.</summary>
+    public double FullDelta { get; private set; }
+
+    public DateTime UtcNow => wall();
+    public DateTime LocalNow => TimeZoneInfo.ConvertTimeFromUtc(wall(), TimeZoneInfo.Local);
+
+    internal void Advance(double seconds)
+    {
+        Frame++;
+        Now += FullDelta = seconds;
+        RealDelta = (float)Math.Min(seconds, LongestStep);
+        Delta = RealDelta * Scale;
+    }
+}
