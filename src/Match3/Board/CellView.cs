@@ -1,0 +1,70 @@
+namespace SparkVale.MatchGame;
+
+/// <summary>A hit on a cell. With a visual state, the tasks that show it wait there until a blast's wave reaches the cell.</summary>
+public readonly record struct KillEnemyParams(CellView Cell, VisualState? VisualState);
+
+/// <summary>One square of the board: what stands in it, how it takes a hit, and the queue of hits that have still to be seen.</summary>
+public sealed class CellView(GameControllerBase game, int row, int column)
+{
+    readonly List<VisualState> waiting = [], playing = [];
+
+    public int Row => row;
+    public int Column => column;
+    public bool IsHole { get; set; }
+    public GameElementBaseView? ElementView { get; set; }
+    public CarpetView? CarpetView { get; set; }
+
+    public GameElementBase? Element => ElementView?.ElementModel;
+    public bool IsCellEmpty => ElementView == null;
+
+    /// <summary>Clears the cell after a match, a blast or a booster; blockers above it have had their say already.</summary>
+    public void EmptyCell(bool isSaveVisualStates)
+    {
+        if (IsHole) return;
+        var state = isSaveVisualStates ? AddVisualState() : null;
+        var hit = new KillEnemyParams(this, state);
+        TaskBase? carpet = null;
+        if (ElementView is not { } view) carpet = TryKillCarpet();
+        else if (view.TryKill(hit))
+        {
+            carpet = TryKillCarpet();
+            ElementView = null;
+            view.Kill(hit);
+            state?.Add(view.KillTask);
+        }
+        else if (view.ElementModel.CanDestroyElementUnder) carpet = TryKillCarpet();
+        state?.Add(carpet); // last, so that the carpet goes after what stood on it
+        if (state is { Tasks.Count: 0 }) waiting.Remove(state);
+    }
+
+    public VisualState AddVisualState()
+    {
+        var state = new VisualState(this);
+        waiting.Add(state);
+        return state;
+    }
+
+    public TaskBase? TryKillCarpet() => CarpetView?.TryKill(this);
+
+    /// <summary>A wave has come: the next waiting step may play.</summary>
+    public void PlayVisualStates()
+    {
+        if (waiting.Count == 0) return;
+        playing.Add(waiting[0]);
+        waiting.RemoveAt(0);
+        if (playing.Count == 1) PlayFirst();
+    }
+
+    internal void PlayNextVisualState()
+    {
+        playing.RemoveAt(0);
+        PlayFirst();
+    }
+
+    void PlayFirst()
+    {
+        while (playing.Count > 0 && playing[0].Start(game.TaskManager)) playing.RemoveAt(0);
+    }
+
+    public override string ToString() => $"r{row}c{column}";
+}

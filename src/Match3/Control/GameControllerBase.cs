@@ -1,0 +1,83 @@
+using SparkVale.Foundation;
+
+namespace SparkVale.MatchGame;
+
+/// <summary>
+/// The hub of one level: through it every rule reaches every other. A level is a new object, and nothing outlives it.
+/// Constructors only keep the hub; what they need of others they ask for later, as the others may not exist yet.
+/// </summary>
+public abstract class GameControllerBase
+{
+    public IBoardStage Stage { get; }
+
+    /// <summary>For everything that decides. Looks draw from a source of their own, or a level could not be played again.</summary>
+    public RandomSource Random { get; }
+
+    public TaskManager TaskManager { get; } = new();
+
+    public GameFieldController GameFieldController { get; }
+    public GameObjectsFactory GameObjectsFactory { get; }
+    public Matcher Matcher { get; }
+    public PossibleMatchController PossibleMatchController { get; }
+    public GeneratorController GeneratorController { get; }
+    public PortalsController PortalsController { get; }
+    public RandomColorsController RandomColorsController { get; }
+    public RandomElementController RandomElementController { get; }
+    public TargetController TargetController { get; }
+    public StarBonusController StarBonusController { get; }
+
+    public TouchController TouchController { get; }
+    public BlockerController BlockerController { get; }
+    public FenceController FenceController { get; }
+    public IceController IceController { get; }
+    public SandController SandController { get; }
+    public BearsController BearsController { get; }
+    public CatchersController CatchersController { get; }
+    public CrowdController CrowdController { get; }
+    public LampsController LampsController { get; }
+    public GiftController GiftController { get; }
+    public GunController GunController { get; }
+
+    public ScoreController ScoreController { get; }
+
+    protected GameControllerBase(IBoardStage stage, ulong seed)
+    {
+        Stage = stage;
+        Random = new(seed);
+        GameFieldController = new(this);
+        GameObjectsFactory = new(this);
+        Matcher = new(this);
+        PossibleMatchController = new(this);
+        GeneratorController = new(this);
+        PortalsController = new(this);
+        RandomColorsController = new(this);
+        RandomElementController = new(this);
+        TargetController = new(this);
+        StarBonusController = new(this);
+        TouchController = new(this);
+        BlockerController = new(this);
+        FenceController = new(this);
+        IceController = new(this);
+        SandController = new(this);
+        BearsController = new(this);
+        CatchersController = new(this);
+        CrowdController = new(this);
+        LampsController = new(this);
+        GiftController = new(this);
+        GunController = new(this);
+        ScoreController = new(this);
+    }
+
+    public GameState State { get; protected set; }
+
+    /// <summary>Moves made. Rules that act once a turn compare it with the turn of their last act.</summary>
+    public int CurrentTurn { get; protected set; }
+
+    /// <summary>Moves left; arrivals have no say in it.</summary>
+    public abstract int TurnsLeftLogic { get; }
+
+    /// <summary>Moves won on the board.</summary>
+    public abstract void AddBonusLogicTurn(int turns);
+}
+
+public enum GameState : byte { Inited, Playing, FinishGame }

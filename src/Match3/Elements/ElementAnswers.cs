@@ -1,0 +1,83 @@
+using static SparkVale.MatchGame.ElementTraits;
+using static SparkVale.MatchGame.ElementType;
+
+namespace SparkVale.MatchGame;
+
+/// <summary>Yes to one of the questions of <see cref="GameElementBase"/>.</summary>
+[Flags]
+enum ElementTraits
+{
+    None = 0,
+    Dies = 1 << 0,
+    DropsDown = 1 << 1,
+    Rises = 1 << 2,
+    Selectable = 1 << 3,
+    Shuffled = 1 << 4,
+    EntersPortal = 1 << 5,
+    EntersPortalBackwards = 1 << 6,
+    LetsHitsThrough = 1 << 7,
+    TouchesOthers = 1 << 8,
+    Touchable = 1 << 9,
+    TakesHammer = 1 << 10,
+    TakesSun = 1 << 11,
+    TakesStar = 1 << 12,
+    InPossibleMatch = 1 << 13,
+
+    /// <summary>Stands where it was put.</summary>
+    Fixed = TouchesOthers | Touchable | TakesHammer,
+
+    /// <summary>Can be moved and falls.</summary>
+    Loose = Fixed | DropsDown | Selectable | EntersPortal | InPossibleMatch,
+}
+
+/// <summary>What is true of a kind of element at any time, and with which kinds it may change places.</summary>
+sealed class ElementAnswers(ElementTraits traits, uint swapsWith = 0, uint swapsWithViaBonus = 0)
+{
+    static readonly uint
+        Swappable = Kinds(Color6, Stone, Super, Balloon, Weight, StarBonus, ChipMoves, MultilevelStone, Flower),
+        Moved = Swappable | Kinds(CrystalBall, SandBank, SecretsBox),
+        MovedOrEmpty = Moved | Kinds(Empty),
+        ViaBonusWithBox = Kinds(Color6, Stone, Super, StarBonus, Box, MultilevelStone),
+        ViaBonus = ViaBonusWithBox | Kinds(ChipMoves, Flower);
+
+    static readonly ElementAnswers[] All = [.. Enum.GetValues<ElementType>().Select(Describe)];
+
+    public static ElementAnswers Of(ElementType type) => All[(int)type];
+
+    public bool Has(ElementTraits trait) => (traits & trait) != 0;
+    public bool SwapsWith(ElementType other) => (swapsWith & Kinds(other)) != 0;
+    public bool SwapsWithViaBonus(ElementType other) => (swapsWithViaBonus & Kinds(other)) != 0;
+
+    static ElementAnswers Describe(ElementType type) => type switch
+    {
+        Color6 => new(Loose | Dies | Shuffled | TakesSun | TakesStar, MovedOrEmpty, ViaBonus),
+        Stone => new(Loose | Dies | TakesStar, Moved, ViaBonus),
+        Super => new(Loose | Dies | Shuffled, MovedOrEmpty, ViaBonus),
+        Balloon => new(TouchesOthers | Touchable | Rises | Selectable | EntersPortalBackwards | LetsHitsThrough | InPossibleMatch, Swappable),
+        Weight => new(Loose | LetsHitsThrough, Swappable | Kinds(SandBank)),
+        StarBonus => new(Loose | LetsHitsThrough, Moved, ViaBonus),
+        Box => new(Fixed, 0, ViaBonusWithBox),
+        Lamp or Granite or Diamond or Sand or Gun or PearlBank => new(Fixed),
+        Ice => new(DropsDown | EntersPortal | TakesHammer | InPossibleMatch),
+        CrystalBall => new(Loose | EntersPortalBackwards | LetsHitsThrough, MovedOrEmpty),
+        Bee => new(Loose | Shuffled | EntersPortalBackwards | TakesSun,
+            Kinds(Empty, Color6, Stone, Super, StarBonus, CrystalBall, Bee, ChipMoves, MultilevelStone, Flower)),
+        Bear => new(Loose | LetsHitsThrough),
+        ChipMoves => new(Loose | Dies | Rises | Shuffled | TakesSun, MovedOrEmpty),
+        MultilevelStone => new(Loose | Dies, Moved, ViaBonus),
+        Flower => new(Dies | DropsDown | Rises | Selectable | EntersPortal | EntersPortalBackwards | LetsHitsThrough | TakesHammer,
+            MovedOrEmpty, ViaBonus),
+        Gift => new(TouchesOthers | Touchable),
+        SandBank => new(Loose | Dies | Rises | EntersPortalBackwards | LetsHitsThrough, Moved & ~Kinds(SandBank)),
+        SecretsBox => new((Loose | Rises | Shuffled | EntersPortalBackwards | LetsHitsThrough | TakesSun) & ~Touchable, MovedOrEmpty, ~0u),
+        Crowd => new(Dies | Touchable | TakesHammer),
+        _ => new(TouchesOthers | Touchable),
+    };
+
+    static uint Kinds(params ReadOnlySpan<ElementType> types)
+    {
+        uint set = 0;
+        foreach (var type in types) set |= 1u << (int)type;
+        return set;
+    }
+}

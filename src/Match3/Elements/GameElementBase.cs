@@ -1,0 +1,42 @@
+namespace SparkVale.MatchGame;
+
+/// <summary>What an element is, and what the rules may do with it. How it takes a hit is for its view to decide.</summary>
+public abstract class GameElementBase(ElementType type)
+{
+    readonly ElementAnswers answers = ElementAnswers.Of(type);
+
+    public ElementType GetElementType() => type;
+
+    /// <summary>The colour that matches; <see cref="Color.None"/> never does.</summary>
+    public virtual Color GetColorForMatch() => Color.None;
+
+    /// <summary>The record from which a container makes this element anew.</summary>
+    public virtual ElementDescription GetDescription() => new() { m_type = type };
+
+    /// <summary>Whether a hit removes the element.</summary>
+    public virtual bool TryKill() => answers.Has(ElementTraits.Dies);
+
+    public bool CanDropDown => answers.Has(ElementTraits.DropsDown);
+    public bool CanMoveDown => answers.Has(ElementTraits.Rises);
+    public bool CanSelectable => answers.Has(ElementTraits.Selectable);
+    public virtual bool CanShuffled => answers.Has(ElementTraits.Shuffled);
+    public bool CanUseInTeleport => answers.Has(ElementTraits.EntersPortal);
+    public bool CanUseOutTeleport => answers.Has(ElementTraits.EntersPortalBackwards);
+
+    /// <summary>Whether the carpet below is hit even when the element survives.</summary>
+    public bool CanDestroyElementUnder => answers.Has(ElementTraits.LetsHitsThrough);
+
+    /// <summary>Whether its neighbours feel it when a match removes it.</summary>
+    public virtual bool CanTouchOthers => answers.Has(ElementTraits.TouchesOthers);
+
+    public bool CanBeTouched => answers.Has(ElementTraits.Touchable);
+    public bool IsHammerDestroy => answers.Has(ElementTraits.TakesHammer);
+    public virtual bool CanFlySunToElement => answers.Has(ElementTraits.TakesSun);
+    public virtual bool CanStarFallOnThisElement => answers.Has(ElementTraits.TakesStar);
+    public bool CanBeUsePossibleMatch => answers.Has(ElementTraits.InPossibleMatch);
+
+    /// <summary>Whether this element may be dragged onto the other one; not the same the other way round.</summary>
+    public bool CanSwapWith(GameElementBase other) => answers.SwapsWith(other.GetElementType());
+
+    public bool CanSwapWithViaBonus(GameElementBase other) => answers.SwapsWithViaBonus(other.GetElementType());
+}

@@ -1,0 +1,80 @@
+namespace SparkVale.MatchGame;
+
+public enum MarkKind : byte
+{
+    /// <summary>The preset's progress point: the board may go on while the picture still plays.</summary>
+    Progress,
+
+    /// <summary>A wave has reached <see cref="Cue.Cells"/>[index].</summary>
+    Cell,
+
+    /// <summary><see cref="Cue.Flying"/>[index] has arrived.</summary>
+    Arrived,
+}
+
+public readonly record struct Mark(MarkKind Kind, int Index = 0);
+
+/// <summary>Hears the answers to a cue. Answers move pictures on and close batches; they never change the board.</summary>
+public interface ICueOwner
+{
+    void OnMark(Cue cue, Mark mark);
+    void OnDone(Cue cue);
+}
+
+/// <summary>One wish to the stage: which preset, with whom, where, for how long. Without an owner it is decoration and may be endless.</summary>
+public sealed class Cue(ICueOwner? owner, string preset)
+{
+    public string Preset => preset;
+    public string? Sound { get; init; }
+
+    /// <summary>Whom the preset plays with.</summary>
+    public BoardView? View { get; init; }
+
+    /// <summary>How <see cref="View"/> looks from now on.</summary>
+    public Look? Look { get; init; }
+
+    /// <summary>A picture that comes into sight during this cue, at its end at the latest.</summary>
+    public BoardView? Reveals { get; init; }
+
+    public CellView? From { get; init; }
+    public CellView? To { get; init; }
+
+    /// <summary>From now on <see cref="View"/> stands in the cell <see cref="To"/>.</summary>
+    public bool Moves { get; init; }
+
+    public float Delay { get; init; }
+    public float Seconds { get; init; }
+
+    /// <summary>What the preset should know besides: a number to show, a direction.</summary>
+    public int Value { get; init; }
+
+    /// <summary>The goal's counter to which something flies.</summary>
+    public TargetBase? Target { get; init; }
+
+    /// <summary>Cells that a wave must report, its centre first.</summary>
+    public IReadOnlyList<CellView> Cells { get; init; } = [];
+
+    /// <summary>Things that fly; each arrival is a mark.</summary>
+    public IReadOnlyList<BoardView> Flying { get; init; } = [];
+
+    public bool IsOver { get; private set; }
+
+    /// <summary>How far the wave runs to one of <see cref="Cells"/>, in cells.</summary>
+    public float Distance(int cell) =>
+        MathF.Sqrt(MathF.Pow(Cells[cell].Row - Cells[0].Row, 2) + MathF.Pow(Cells[cell].Column - Cells[0].Column, 2));
+
+    public void Mark(Mark mark)
+    {
+        if (!IsOver) owner?.OnMark(this, mark);
+    }
+
+    /// <summary>Only the first call counts.</summary>
+    public void Done()
+    {
+        if (IsOver) return;
+        IsOver = true;
+        owner?.OnDone(this);
+    }
+
+    internal void Cut() => IsOver = true;
+}
