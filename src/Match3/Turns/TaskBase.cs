@@ -46,6 +46,11 @@ public abstract class TaskBase(GameControllerBase game) : ICueOwner
         game.Stage.Stop(cue);
     }
 
-    public virtual void OnMark(Cue cue, Mark mark) { }
+    /// <summary>At its progress point the board goes on, unless something is still on its way to its cell.</summary>
+    public virtual void OnMark(Cue cue, Mark mark)
+    {
+        if (mark.Kind == MarkKind.Progress && !cue.Moves) OnTaskCompleted();
+    }
+
     public virtual void OnDone(Cue cue) => OnTaskCompleted();
 }

@@ -1,0 +1,92 @@
+namespace SparkVale.MatchGame;
+
+// Elements that take several hits, or grow with them.
+
+public sealed class GraniteModel() : GameElementBase(ElementType.Granite)
+{
+    public GraniteLevels Level { get; private set; } = GraniteLevels.Level2;
+
+    public void DropDownGraniteLevel() => Level = Level > GraniteLevels.Level_Kill ? Level - 1 : Level;
+}
+
+public sealed class GameElementDiamond() : GameElementBase(ElementType.Diamond)
+{
+    public DiamondLevels Level { get; private set; } = DiamondLevels.Level1;
+
+    /// <summary>Cuts it once more; at <see cref="DiamondLevels.Level4"/> it is taken.</summary>
+    public void DropDownDiamondLevel() => Level = Level is >= DiamondLevels.Level1 and < DiamondLevels.Level4
+        ? Level + 1
+        : throw new InvalidOperationException($"A diamond cannot go on from {Level}.");
+}
+
+public sealed class GameElementMultilevelStone(StoneLevels level) : GameElementBase(ElementType.MultilevelStone)
+{
+    public StoneLevels Level { get; private set; } = level;
+
+    public override bool CanStarFallOnThisElement => Level == StoneLevels.Level1;
+
+    public void DropDownStoneLevel() => Level = Level > StoneLevels.Level1 ? Level - 1 : Level;
+    public override ElementDescription GetDescription() => base.GetDescription() with { m_stoneLevel = Level };
+}
+
+/// <summary>Goes when all of its crowd have been hit.</summary>
+public sealed class GameElementCrowd() : GameElementBase(ElementType.Crowd)
+{
+    public CrowdLevels Level { get; private set; } = CrowdLevels.Level1;
+
+    public override bool CanTouchOthers => Level == CrowdLevels.Level_Kill;
+
+    public void ChangeCrowdLevel() => Level = Level > CrowdLevels.Level_Kill ? Level - 1 : Level;
+}
+
+public sealed class GameElementFlower(Color color, FLowerGrade grade) : GameElementBase(ElementType.Flower)
+{
+    public Color FlowerColor => color;
+    public FLowerGrade CurrentGrade { get; private set; } = grade;
+
+    public override bool CanTouchOthers => CurrentGrade == FLowerGrade.ThirdGrade;
+    public override Color GetColorForMatch() => color;
+
+    public void UpgradeFlowerPetals() => CurrentGrade++;
+    public override ElementDescription GetDescription() => base.GetDescription() with { m_colour = color, m_flowerLevel = CurrentGrade };
+}
+
+public sealed class GameElementLamp() : GameElementBase(ElementType.Lamp)
+{
+    public LampGrades CurrentGrade { get; private set; }
+
+    /// <summary>After the third grade it begins anew.</summary>
+    public void Upgrade() => CurrentGrade = CurrentGrade == LampGrades.ThirdGrade ? LampGrades.StartGrade : CurrentGrade + 1;
+}
+
+public sealed class GameElementPearlBank(int pearlCount) : GameElementBase(ElementType.PearlBank)
+{
+    /// <summary>Pearls that no hit has taken yet.</summary>
+    public int LogicPearlCount { get; private set; } = pearlCount;
+
+    public void DownGradeLogicCount() => LogicPearlCount--;
+    public override ElementDescription GetDescription() => base.GetDescription() with { m_pearlCount = LogicPearlCount };
+}
+
+public sealed class GameElementGun(GunDescription description) : GameElementSuper(ElementType.Gun)
+{
+    public GunDescription Description { get; } = description with { };
+    public int CurrentCharge { get; private set; } = description.ChargeCount;
+
+    public override bool EmptyCellAfterRemove => false;
+
+    public void ReduceCharge() => CurrentCharge--;
+    public void UpdateCharge() => CurrentCharge = Description.ChargeCount;
+
+    public void Rotate() => Description.Rotate = (Description.Type, Description.Rotate) switch
+    {
+        (GunType.None or GunType.Static, var same) => same,
+        (GunType.RotateClockwise, GunRotate.North) or (GunType.RotateAntiClockwise, GunRotate.South) => GunRotate.East,
+        (GunType.RotateClockwise, GunRotate.East) or (GunType.RotateAntiClockwise, GunRotate.West) => GunRotate.South,
+        (GunType.RotateClockwise, GunRotate.South) or (GunType.RotateAntiClockwise, GunRotate.North) => GunRotate.West,
+        (GunType.RotateClockwise, GunRotate.West) or (GunType.RotateAntiClockwise, GunRotate.East) => GunRotate.North,
+        _ => throw new InvalidOperationException("A gun that turns needs a direction."),
+    };
+
+    public override ElementDescription GetDescription() => base.GetDescription() with { m_gunDescription = Description };
+}

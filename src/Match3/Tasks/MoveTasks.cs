@@ -1,0 +1,67 @@
+namespace SparkVale.MatchGame;
+
+// Elements on their way. The rules have moved them already; here it is seen.
+
+/// <summary>A fall, a slide, or the way out of a generator: one cell.</summary>
+/// <param name="from">None for a new element: the generator above lets it out.</param>
+public sealed class MoveObjectByLineTask(GameControllerBase game, GameElementBaseView view, CellView? from, CellView to) : TaskBase(game)
+{
+    const float SecondsPerCell = 0.058f;
+
+    protected internal override void Run() => Show(new(this, "MoveObjectByLineTask")
+    {
+        Sound = "CellFall", View = view, From = from, To = to, Moves = true, Seconds = SecondsPerCell, Reveals = from == null ? view : null,
+    });
+}
+
+/// <summary>Half a cell into the entry, half a cell out of the exit.</summary>
+public sealed class TeleportObjectTask(GameControllerBase game, GameElementBaseView view, CellView entry, CellView exit) : TaskBase(game)
+{
+    protected internal override void Run() => Show(new(this, "Teleport")
+    {
+        Sound = "Teleport", View = view, From = entry, To = exit, Moves = true, Seconds = 2 * 0.029f,
+    });
+}
+
+/// <summary>One of two elements that change places, or the only one when the other cell is empty.</summary>
+/// <param name="isTop">It passes over the other one.</param>
+public sealed class SwapGameElementsTask(GameControllerBase game, GameElementBaseView view, CellView from, CellView to, bool isTop) : TaskBase(game)
+{
+    protected internal override void Run() => Show(new(this, "SwapEffect")
+    {
+        Sound = isTop ? "SwapGameElementSound" : null, View = view, From = from, To = to, Moves = true, Value = isTop ? 1 : 0,
+    });
+}
+
+public enum ShakeType { Default, Inert }
+
+/// <summary>An element leans towards the other cell before a swap, or bumps into it after one that was refused.</summary>
+public sealed class ShakeGameElementsTask(GameControllerBase game, GameElementBaseView view, CellView from, CellView to, ShakeType type) : TaskBase(game)
+{
+    protected internal override void Run() => Show(new(this, type == ShakeType.Default ? "SwapEffect.m_startMoveSettings" : "SwapEffect.m_endMoveSettings")
+    {
+        View = view, From = from, To = to,
+    });
+}
+
+/// <summary>An element of a shuffled board fades out where it was and in where it now stands.</summary>
+public sealed class ShuffleElementTask(GameControllerBase game, CellView cell, float delay) : TaskBase(game)
+{
+    const float FadeSeconds = 0.73f;
+
+    readonly GameElementBaseView? view = cell.ElementView;
+
+    protected internal override void Run() => Show(new(this, "ShuffleElementTask")
+    {
+        View = view, To = cell, Moves = view != null, Delay = delay, Seconds = 2 * FadeSeconds,
+    });
+}
+
+/// <summary>After a while the moves counter shows this number.</summary>
+public sealed class WaitTask(GameControllerBase game, float seconds, int shownTurns) : TaskBase(game)
+{
+    protected internal override void Run() => Show(new(this, "WaitTask")
+    {
+        Sound = seconds > 0 ? "CreateSuperCellSound" : null, Seconds = seconds, Value = shownTurns,
+    });
+}

@@ -1,0 +1,83 @@
+namespace SparkVale.MatchGame;
+
+/// <summary>
+/// A wave runs over cells in which hits wait to be seen, and lets each cell play one of them. What it has missed at its end plays then,
+/// so no cell waits for good.
+/// </summary>
+/// <param name="cells">The middle first.</param>
+public abstract class WaveTask(GameControllerBase game, IReadOnlyList<CellView> cells) : TaskBase(game)
+{
+    readonly bool[] isReached = new bool[cells.Count];
+
+    protected IReadOnlyList<CellView> Cells => cells;
+
+    public override void OnMark(Cue cue, Mark mark)
+    {
+        if (mark.Kind == MarkKind.Cell) Reach(mark.Index);
+    }
+
+    public override void OnDone(Cue cue)
+    {
+        for (int i = 0; i < isReached.Length; i++) Reach(i);
+        OnTaskCompleted();
+    }
+
+    void Reach(int cell)
+    {
+        if (isReached[cell]) return;
+        isReached[cell] = true;
+        cells[cell].PlayVisualStates();
+    }
+}
+
+public enum ExplosionEffectType { Small, Medium, Big, ExtraBig, Horizontal, Vertical, GunRight, GunLeft, GunTop, GunBottom, Gift }
+
+/// <summary>The explosion of a super chip, a gun or a gift.</summary>
+public sealed class BlowUpSuperCellTask(GameControllerBase game, IReadOnlyList<CellView> cells, ExplosionEffectType type) : WaveTask(game, cells)
+{
+    static readonly (string Preset, string Sound)[] Effects =
+    [
+        ("ExplosionEffect-Small", "ExplosionSuperSF4"),
+        ("ExplosionEffect-Medium", "ExplosionSuperSF5"),
+        ("ExplosionEffect-Big", "ExplosionSuperSF6"),
+        ("ExplosionEffect-ExtraBig", "ExplosionSuperSF7"),
+        ("ExplosionEffect-Horizontal", "ExplosionSuperSF5HV"),
+        ("ExplosionEffect-Vertical", "ExplosionSuperSF5HV"),
+        ("ExplosionGunEffect-Right", "frog"),
+        ("ExplosionGunEffect-Left", "frog"),
+        ("ExplosionGunEffect-Top", "frog"),
+        ("ExplosionGunEffect-Bottom", "frog"),
+        ("ExplosionEffect-Gift", "ExplosionSuperSF7"),
+    ];
+
+    protected internal override void Run() => Show(new(this, Effects[(int)type].Preset)
+    {
+        Sound = Effects[(int)type].Sound, To = Cells[0], Cells = Cells,
+    });
+}
+
+/// <summary>Two bonus stars become one and take the whole board.</summary>
+public sealed class CombineAndBlowUpTwoBonusStarsTask(
+    GameControllerBase game, GameElementBaseView fromStar, GameElementBaseView toStar, IReadOnlyList<CellView> cells) : WaveTask(game, cells)
+{
+    protected internal override void Run() => Show(new(this, "SuperStarEffect")
+    {
+        Sound = "ExplosionTwoBonusStars", To = Cells[0], Flying = [fromStar, toStar], Cells = Cells,
+    });
+
+    public override void OnDone(Cue cue)
+    {
+        base.OnDone(cue);
+        game.Stage.Remove(fromStar);
+        game.Stage.Remove(toStar);
+    }
+}
+
+/// <summary>A bonus star leaves its meter and lands in a cell; what stood there is hit when it lands.</summary>
+public sealed class PlaceStarBonusTask(GameControllerBase game, GameElementBaseView star, CellView cell) : WaveTask(game, [cell])
+{
+    protected internal override void Run() => Show(new(this, "FlyBonusEffect-Star")
+    {
+        Sound = "DestroyElementStar", View = star, To = cell, Reveals = star, Cells = Cells,
+    });
+}
