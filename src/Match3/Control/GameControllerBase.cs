@@ -16,6 +16,7 @@ public abstract class GameControllerBase
     public TaskManager TaskManager { get; } = new();
 
     public GameFieldController GameFieldController { get; }
+    public GameFieldControllerStats GameFieldControllerStats { get; }
     public GameObjectsFactory GameObjectsFactory { get; }
     public Matcher Matcher { get; }
     public PossibleMatchController PossibleMatchController { get; }
@@ -45,6 +46,7 @@ public abstract class GameControllerBase
         Stage = stage;
         Random = new(seed);
         GameFieldController = new(this);
+        GameFieldControllerStats = new(this);
         GameObjectsFactory = new(this);
         Matcher = new(this);
         PossibleMatchController = new(this);

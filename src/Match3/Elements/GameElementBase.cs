@@ -1,3 +1,5 @@
+using static SparkVale.MatchGame.GameFieldControllerStatsKeyGenerator;
+
 namespace SparkVale.MatchGame;
 
 /// <summary>What an element is, and what the rules may do with it. How it takes a hit is for its view to decide.</summary>
@@ -9,6 +11,9 @@ public abstract class GameElementBase(ElementType type)
 
     /// <summary>The colour that matches; <see cref="Color.None"/> never does.</summary>
     public virtual Color GetColorForMatch() => Color.None;
+
+    /// <summary>The text under which the board counts it as it is now.</summary>
+    public virtual string StatisticKey => GenerateKey(type);
 
     /// <summary>The record from which a container makes this element anew.</summary>
     public virtual ElementDescription GetDescription() => new() { m_type = type };

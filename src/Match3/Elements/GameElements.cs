@@ -1,9 +1,12 @@
+using static SparkVale.MatchGame.GameFieldControllerStatsKeyGenerator;
+
 namespace SparkVale.MatchGame;
 
 /// <summary>A chip.</summary>
 public sealed class GameElementColor(Color color) : GameElementBase(ElementType.Color6)
 {
     public Color Color => color;
+    public override string StatisticKey => GenerateKey(ElementType.Color6, color);
     public override Color GetColorForMatch() => color;
     public override ElementDescription GetDescription() => base.GetDescription() with { m_colour = color };
 }
@@ -30,6 +33,8 @@ public class GameElementSuper : GameElementBase
     public GameElementSuper(SuperElementType type) : base(ElementType.Super) => SuperElementType = type;
 
     protected GameElementSuper(ElementType type) : base(type) => SuperElementType = SuperElementType.SmallLightning_h;
+
+    public override string StatisticKey => GenerateKey(SuperElementType);
 
     public override ElementDescription GetDescription() => base.GetDescription() with { m_SuperType = SuperElementType };
 }
@@ -66,6 +71,7 @@ public sealed class GameElementChipMoves(Color color, ChipMovesLevels level) : G
 {
     public Color Color => color;
     public ChipMovesLevels Level => level;
+    public override string StatisticKey => GenerateKey(ElementType.ChipMoves, color);
     public override Color GetColorForMatch() => color;
 
     public static int GetTurnCountByLevel(ChipMovesLevels level) =>

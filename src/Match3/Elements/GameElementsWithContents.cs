@@ -1,3 +1,5 @@
+using static SparkVale.MatchGame.GameFieldControllerStatsKeyGenerator;
+
 namespace SparkVale.MatchGame;
 
 // Elements that hold another one, and know from their record what it is.
@@ -5,6 +7,7 @@ namespace SparkVale.MatchGame;
 public sealed class BoxModel(ElementDescription description) : GameElementBase(ElementType.Box)
 {
     public BoxLevels Level { get; private set; } = description.m_BoxLevel;
+    public override string StatisticKey => GenerateKey(Level);
 
     /// <summary>Its last level has been hit.</summary>
     public bool IsKilled { get; private set; }
@@ -21,6 +24,7 @@ public sealed class BoxModel(ElementDescription description) : GameElementBase(E
 public sealed class IceModel(IceLevels level) : GameElementBase(ElementType.Ice)
 {
     public IceLevels Level { get; private set; } = level;
+    public override string StatisticKey => GenerateKey(Level);
 
     /// <summary>The colour of what is frozen: it still matches.</summary>
     public Color ControlColor { get; set; }
@@ -39,6 +43,7 @@ public sealed class GameElementSand(ElementDescription description) : GameElemen
 public sealed class GameElementSecretsBox(ElementDescription description) : GameElementBase(ElementType.SecretsBox)
 {
     public Color BoxColor => description.m_containerColour;
+    public override string StatisticKey => GenerateKey(ElementType.SecretsBox, BoxColor);
     public override Color GetColorForMatch() => BoxColor;
     public override ElementDescription GetDescription() => description;
 }

@@ -1,3 +1,5 @@
+using static SparkVale.MatchGame.GameFieldControllerStatsKeyGenerator;
+
 namespace SparkVale.MatchGame;
 
 // Elements that take several hits, or grow with them.
@@ -5,6 +7,7 @@ namespace SparkVale.MatchGame;
 public sealed class GraniteModel() : GameElementBase(ElementType.Granite)
 {
     public GraniteLevels Level { get; private set; } = GraniteLevels.Level2;
+    public override string StatisticKey => GenerateKey(Level);
 
     public void DropDownGraniteLevel() => Level = Level > GraniteLevels.Level_Kill ? Level - 1 : Level;
 }
@@ -12,6 +15,7 @@ public sealed class GraniteModel() : GameElementBase(ElementType.Granite)
 public sealed class GameElementDiamond() : GameElementBase(ElementType.Diamond)
 {
     public DiamondLevels Level { get; private set; } = DiamondLevels.Level1;
+    public override string StatisticKey => GenerateKey(Level);
 
     /// <summary>Cuts it once more; at <see cref="DiamondLevels.Level4"/> it is taken.</summary>
     public void DropDownDiamondLevel() => Level = Level is >= DiamondLevels.Level1 and < DiamondLevels.Level4
@@ -22,7 +26,7 @@ public sealed class GameElementDiamond() : GameElementBase(ElementType.Diamond)
 public sealed class GameElementMultilevelStone(StoneLevels level) : GameElementBase(ElementType.MultilevelStone)
 {
     public StoneLevels Level { get; private set; } = level;
-
+    public override string StatisticKey => GenerateKey(Level);
     public override bool CanStarFallOnThisElement => Level == StoneLevels.Level1;
 
     public void DropDownStoneLevel() => Level = Level > StoneLevels.Level1 ? Level - 1 : Level;
@@ -33,7 +37,7 @@ public sealed class GameElementMultilevelStone(StoneLevels level) : GameElementB
 public sealed class GameElementCrowd() : GameElementBase(ElementType.Crowd)
 {
     public CrowdLevels Level { get; private set; } = CrowdLevels.Level1;
-
+    public override string StatisticKey => GenerateKey(Level);
     public override bool CanTouchOthers => Level == CrowdLevels.Level_Kill;
 
     public void ChangeCrowdLevel() => Level = Level > CrowdLevels.Level_Kill ? Level - 1 : Level;
@@ -43,7 +47,7 @@ public sealed class GameElementFlower(Color color, FLowerGrade grade) : GameElem
 {
     public Color FlowerColor => color;
     public FLowerGrade CurrentGrade { get; private set; } = grade;
-
+    public override string StatisticKey => GenerateKey(ElementType.Flower, color);
     public override bool CanTouchOthers => CurrentGrade == FLowerGrade.ThirdGrade;
     public override Color GetColorForMatch() => color;
 
@@ -73,6 +77,7 @@ public sealed class GameElementGun(GunDescription description) : GameElementSupe
     public GunDescription Description { get; } = description with { };
     public int CurrentCharge { get; private set; } = description.ChargeCount;
 
+    public override string StatisticKey => GenerateKey(ElementType.Gun);
     public override bool EmptyCellAfterRemove => false;
 
     public void ReduceCharge() => CurrentCharge--;
