@@ -1,0 +1,23 @@
+namespace SparkVale.Foundation;
+
+public enum LogLevel : byte { Info, Warning, Error }
+
+/// <summary>What the game has to say to its makers. One that listens puts itself into the context.</summary>
+public sealed class Log
+{
+    public event Action<LogLevel, string>? Written;
+
+    public static void Info(string text) => Write(LogLevel.Info, text);
+    public static void Warning(string text) => Write(LogLevel.Warning, text);
+    public static void Error(string text) => Write(LogLevel.Error, text);
+    public static void Error(Exception exception) => Write(LogLevel.Error, exception.ToString());
+
+    /// <summary>Calls somebody whose mistakes must not stop the others.</summary>
+    public static void Guard(Action call)
+    {
+        try { call(); }
+        catch (Exception exception) { Error(exception); }
+    }
+
+    static void Write(LogLevel level, string text) => Context.Current.Find<Log>()?.Written?.Invoke(level, text);
+}

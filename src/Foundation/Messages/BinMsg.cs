@@ -1,0 +1,61 @@
+using System.Numerics;
+
+namespace SparkVale.Foundation;
+
+/// <summary>
+/// Turns a tree of values into a few bytes and back: tables, lists, arrays, texts and numbers, each in its own kind. Six bytes
+/// go before the value: two hints of size and a checksum.
+/// </summary>
+public static class BinMsg
+{
+    internal const int Header = 6;
+
+    /// <summary>Deeper trees are neither written nor read: a damaged message must not exhaust the stack.</summary>
+    internal const int Deepest = 64;
+
+    /// <summary>Strings of up to so many characters are written once and then called by their number.</summary>
+    internal const int LongestNumbered = 255;
+    internal const int MostNumbered = 65_536;
+
+    /// <summary>What a typed array may hold, by the code that names it. The first code of a type is the one written.</summary>
+    internal static readonly (byte Code, Type Type)[] Elements =
+    [
+        (0, typeof(object)), (1, typeof(bool)), (3, typeof(byte)), (4, typeof(char)), (5, typeof(short)), (6, typeof(ushort)),
+        (9, typeof(int)), (7, typeof(int)), (8, typeof(int)), (11, typeof(uint)), (10, typeof(uint)), (12, typeof(long)), (13, typeof(ulong)),
+        (14, typeof(float)), (15, typeof(double)), (16, typeof(DateTime)), (17, typeof(Vector2)), (18, typeof(Vector3)), (19, typeof(Vector4)),
+        (20, typeof(FloatColour)), (21, typeof(ByteColour)), (22, typeof(Rectangle)),
+        (48, typeof(string)), (49, typeof(Table)), (52, typeof(List<object?>)), (60, typeof(Queue<object?>)), (61, typeof(Stack<object?>)),
+    ];
+
+    internal static readonly DateTime Epoch = new(1980, 1, 1, 0, 0, 0, DateTimeKind.Utc);
+
+    /// <param name="estimate">About how long the message will be.</param>
+    public static byte[] Encode(object? value, int estimate = 6144) => new BinMsgWriter(estimate).Write(value);
+
+    /// <summary>The value, or null when the message is damaged.</summary>
+    /// <param name="records">The classes of which a message may make objects: whoever sends it has no say in that.</param>
+    public static object? Decode(byte[]? message, params Type[] records)
+    {
+        if (message == null || message.Length <= Header) return null;
+        try { return new BinMsgReader(message, records).Read(); }
+        catch (InvalidDataException) { return null; }
+    }
+}
+
+/// <summary>The first byte of every value. From <see cref="Text"/> on, its low five bits begin a count.</summary>
+static class Tag
+{
+    public const byte Null = 0, True = 1, False = 2, Byte = 3, Char = 4, Short = 5, UShort = 6, Int8 = 7, Int16 = 8, Int32 = 9, UInt16 = 10, UInt32 = 11,
+        Long = 12, ULong = 13, Float = 14, Double = 15, Date = 16, Vector2 = 17, Vector3 = 18, Vector4 = 19, FloatColour = 20, ByteColour = 21,
+        Rectangle = 22, Solid = 23, KnownRecord = 24, Record = 25, KnownTextFar = 27, KnownText = 28,
+        Text = 32, WideText = 64, Array = 96, List = 128, Table = 192;
+
+    // After Solid
+    public const byte Box = 0, Quaternion = 1;
+
+    // After Array, beside the codes of the elements
+    public const byte RecordType = 31, Ranks = 31, Queue = 39, Stack = 40, ArrayType = 55;
+
+    /// <summary>Rectangular arrays have at most so many dimensions.</summary>
+    public const int MostRanks = 4;
+}
