@@ -1,4 +1,5 @@
 using System.Numerics;
+using SparkVale.Foundation;
 
 namespace SparkVale.Engine;
 

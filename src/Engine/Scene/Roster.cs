@@ -1,3 +1,5 @@
+using SparkVale.Foundation;
+
 namespace SparkVale.Engine;
 
 /// <summary>All components of the scene that want the same call. Who falls asleep is left out when its turn comes, so that leaving costs nothing.</summary>

@@ -1,3 +1,5 @@
+using SparkVale.Foundation;
+
 namespace SparkVale.Engine;
 
 /// <summary>What a routine waits for before it goes on.</summary>

@@ -1,3 +1,5 @@
+using SparkVale.Foundation;
+
 namespace SparkVale.Engine;
 
 /// <summary>

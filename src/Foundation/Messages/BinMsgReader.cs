@@ -165,7 +165,7 @@ sealed class BinMsgReader(byte[] data, Type[] known)
         {
             if (value != null && !element.IsInstanceOfType(value)) throw Damaged();
             array.SetValue(value, place);
-            for (int rank = lengths.Length - 1; rank > 0 && ++place[rank] == lengths[rank]; rank--) place[rank] = 0;
+            for (int rank = lengths.Length - 1; ++place[rank] == lengths[rank] && rank > 0; rank--) place[rank] = 0;
         }
         return array;
     }
