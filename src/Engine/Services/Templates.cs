@@ -1,0 +1,17 @@
+using SparkVale.Foundation;
+
+namespace SparkVale.Engine;
+
+/// <summary>How things are built that come and go, by their path, such as "Windows/UUI/SettingsWindow".</summary>
+public sealed class Templates
+{
+    readonly Dictionary<string, Func<Node>> builders = [];
+
+    static Templates Current => Context.Current.Find<Templates>() ?? Context.Current.Add(new Templates());
+
+    public static void Add(string path, Func<Node> build) => Current.builders.Add(path, build);
+    public static bool Has(string path) => Current.builders.ContainsKey(path);
+
+    /// <summary>A new thing, not yet on the scene; null when nobody knows how to build it.</summary>
+    public static Node? Create(string path) => Current.builders.GetValueOrDefault(path)?.Invoke();
+}

@@ -1,0 +1,158 @@
+using SparkVale.Foundation;
+
+namespace SparkVale.Engine;
+
+public sealed partial class Tween
+{
+    /// <summary>What all tweens have in common. Each setting returns the tween itself, so that they can be chained.</summary>
+    public abstract class Base
+    {
+        float percentage;
+        bool reverse, useRealTime;
+        LoopType looptype;
+        Func<float, float> ease = Foundation.Ease.GetEaseFunction(EaseType.easeInOutQuad);
+        string[] tags = [];
+        object? target;
+        Action? onStart, onUpdate, onComplete, onFinal;
+
+        private protected Base(float time, float delay, object? target = null)
+        {
+            Length = time;
+            RunningTime = -delay;
+            Target(target);
+        }
+
+        public bool IsRunning { get; private set; }
+
+        /// <summary>It stands in the list of those that are stepped.</summary>
+        internal bool IsListed { get; set; }
+
+        /// <summary>The target, or what it belongs to, when that is a thing on the scene.</summary>
+        internal Node? Node { get; private set; }
+
+        /// <summary>Seconds run in this pass; below zero while a delay remains.</summary>
+        private protected float RunningTime { get; set; }
+
+        /// <summary>Seconds of a pass.</summary>
+        private protected float Length { get; private set; }
+
+        // Settings
+
+        public Base Time(float seconds) { Length = seconds; return this; }
+        public Base Ease(EaseType type) => Ease(Foundation.Ease.GetEaseFunction(type));
+        public Base Ease(Func<float, float> function) { ease = function; return this; }
+
+        public Base Once => SetLoop(LoopType.none);
+        public Base Loop => SetLoop(LoopType.loop);
+        public Base PingPong => SetLoop(LoopType.pingpong);
+        public Base SetLoop(LoopType type) { looptype = type; return this; }
+
+        /// <summary>It keeps its pace while the game's own time runs faster, slower or not at all.</summary>
+        public Base RealTime { get { useRealTime = true; return this; } }
+
+        public Base Tags(params string[] names) { tags = names; return this; }
+        public Base Target(object? driven) { (target, Node) = (driven, NodeOf(driven)); return this; }
+
+        /// <summary>Called when the delay is over: in Start itself when there is none.</summary>
+        public Base OnStart(Action? callback) { onStart = callback; return this; }
+
+        /// <summary>Called after each step.</summary>
+        public Base OnUpdate(Action? callback) { onUpdate = callback; return this; }
+
+        /// <summary>Called at the end of each pass, and never when the tween is stopped before.</summary>
+        public Base OnComplete(Action? callback) { onComplete = callback; return this; }
+
+        /// <summary>Called whenever it stops, for whatever reason; once more when one that has stopped is stopped again.</summary>
+        public Base OnFinal(Action? callback) { onFinal = callback; return this; }
+
+        // Its life
+
+        public Base Start(object? driven) => Target(driven).Start();
+        public Base Start(object? driven, float delay) => Target(driven).Start(delay);
+
+        public Base Start(float delay)
+        {
+            RunningTime = -delay;
+            return Start();
+        }
+
+        /// <summary>Without a delay it takes its start values here and now; with one, when that is over. One that has run before begins anew.</summary>
+        public Base Start()
+        {
+            RunningTime = Math.Min(0, RunningTime);
+            IsRunning = true;
+            if (RunningTime == 0) Begin();
+            if (IsRunning) Instance.Add(this);
+            return this;
+        }
+
+        public void Stop()
+        {
+            Call(onFinal);
+            IsRunning = false;
+        }
+
+        void Begin()
+        {
+            (reverse, percentage) = (false, 0);
+            Init();
+            Instance.StopRivals(this);
+            Call(onStart);
+        }
+
+        internal void Step(float seconds, float realSeconds) => Step(useRealTime ? realSeconds : seconds);
+
+        /// <summary>Shows how far it had got, then goes on. So the first step shows the start, and the last one exactly the end.</summary>
+        private protected virtual void Step(float passed)
+        {
+            if (RunningTime < 0)
+            {
+                RunningTime = Math.Min(0, RunningTime + passed);
+                if (RunningTime == 0) Begin();
+                return;
+            }
+
+            bool isOver = reverse ? percentage <= 0 : percentage >= 1;
+            if (isOver) percentage = Math.Clamp(percentage, 0, 1);
+            Apply(ease(percentage));
+            Call(onUpdate);
+            if (!IsRunning) return; // stopped by what it called
+            if (isOver) EndPass();
+            else
+            {
+                RunningTime += passed;
+                float part = Length > 0 ? RunningTime / Length : 1;
+                percentage = reverse ? 1 - part : part;
+            }
+        }
+
+        void EndPass()
+        {
+            RunningTime = 0;
+            if (looptype == LoopType.none) Stop();
+            else if (looptype == LoopType.loop) percentage = 0;
+            else reverse = !reverse;
+            Call(onComplete);
+        }
+
+        private protected void Complete()
+        {
+            Stop();
+            Call(onComplete);
+        }
+
+        /// <summary>Takes the start values.</summary>
+        private protected virtual void Init() { }
+
+        /// <param name="part">The way that is done: 0 at the start, 1 at the end, and beyond them where the ease swings over.</param>
+        private protected virtual void Apply(float part) { }
+
+        // Who it is
+
+        internal bool Drives(object what) => ReferenceEquals(target, what);
+        internal bool Has(string tag) => Array.IndexOf(tags, tag) >= 0;
+
+        /// <summary>Whether the other, begun before, must give way.</summary>
+        internal virtual bool IsRivalOf(Base other) => false;
+    }
+}

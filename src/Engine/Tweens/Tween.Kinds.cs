@@ -1,0 +1,183 @@
+using System.Numerics;
+using SparkVale.Foundation;
+
+namespace SparkVale.Engine;
+
+public sealed partial class Tween
+{
+    /// <summary>Waits, and completes. A delay before it only makes it longer.</summary>
+    sealed class TweenDelay(float time) : Base(time, 0)
+    {
+        private protected override void Step(float passed)
+        {
+            RunningTime += passed;
+            if (RunningTime >= Length) Complete();
+        }
+    }
+
+    /// <summary>A number that runs from one value to another: from 0 to 1, evenly, unless told otherwise.</summary>
+    public sealed class TweenValue : Base
+    {
+        float start, end = 1;
+        Action<float>? onUpdate;
+
+        internal TweenValue(float time, float delay) : base(time, delay) => Ease(EaseType.linear);
+
+        public TweenValue From(float value) { start = value; return this; }
+        public TweenValue To(float value) { end = value; return this; }
+        public Base OnUpdate(Action<float>? callback) { onUpdate = callback; return this; }
+
+        private protected override void Apply(float part) => Call(onUpdate, start + (end - start) * part);
+    }
+
+    /// <summary>What changes a thing on the scene. When that is destroyed meanwhile, the tween runs on for the sake of whoever waits for its end.</summary>
+    public abstract class TweenThing : Base
+    {
+        bool isLost;
+
+        private protected TweenThing(object target, float time, float delay) : base(time, delay, target) { }
+
+        private protected abstract void Take(Node node);
+        private protected abstract void Change(Node node, float part);
+
+        private protected override void Init()
+        {
+            if (Node != null) Take(Node);
+        }
+
+        private protected override void Apply(float part)
+        {
+            if (Node is { IsAlive: true }) Change(Node, part);
+            else if (!isLost)
+            {
+                isLost = true;
+                Log.Warning($"target is null on {GetType().Name}");
+            }
+        }
+    }
+
+    /// <summary>
+    /// A place or a size. Only the axes that were named are driven, so that others may change the rest meanwhile. A start or end
+    /// that was not named is the value at the beginning.
+    /// </summary>
+    public abstract class TweenVector : TweenThing
+    {
+        float? startX, startY, endX, endY;
+        Vector2 start, end;
+        Action<Vector2>? onUpdate;
+
+        private protected TweenVector(object target, float time, float delay) : base(target, time, delay) { }
+
+        bool DrivesX => startX != null || endX != null;
+        bool DrivesY => startY != null || endY != null;
+
+        private protected bool IsGlobal { get; private set; }
+
+        public TweenVector FromX(float x) { startX = x; return this; }
+        public TweenVector FromY(float y) { startY = y; return this; }
+        public TweenVector From(float x, float y) => FromX(x).FromY(y);
+        public TweenVector From(Vector2 value) => From(value.X, value.Y);
+        public TweenVector ToX(float x) { endX = x; return this; }
+        public TweenVector ToY(float y) { endY = y; return this; }
+        public TweenVector To(float x, float y) => ToX(x).ToY(y);
+        public TweenVector To(Vector2 value) => To(value.X, value.Y);
+
+        /// <summary>Places are those within the parent, as they are without this word.</summary>
+        public TweenVector Local { get { IsGlobal = false; return this; } }
+
+        /// <summary>Places are those on the canvas.</summary>
+        public TweenVector Global { get { IsGlobal = true; return this; } }
+
+        public Base OnUpdate(Action<Vector2>? callback) { onUpdate = callback; return this; }
+
+        private protected abstract Vector2 Get(Node node);
+        private protected abstract void Set(Node node, Vector2 value);
+
+        private protected override void Take(Node node)
+        {
+            var now = Get(node);
+            (start, end) = (new(startX ?? now.X, startY ?? now.Y), new(endX ?? now.X, endY ?? now.Y));
+        }
+
+        private protected override void Change(Node node, float part)
+        {
+            var (now, next) = (Get(node), start + (end - start) * part);
+            next = new(DrivesX ? next.X : now.X, DrivesY ? next.Y : now.Y);
+            Call(onUpdate, next);
+            Set(node, next);
+        }
+
+        internal override bool IsRivalOf(Base other) =>
+            other.GetType() == GetType() && other.Node == Node && other is TweenVector axes && (axes.DrivesX && DrivesX || axes.DrivesY && DrivesY);
+    }
+
+    public sealed class TweenMove : TweenVector
+    {
+        bool snap;
+
+        internal TweenMove(object target, float time, float delay) : base(target, time, delay) { }
+
+        /// <summary>It goes from one whole point to the next.</summary>
+        public TweenMove Snap => SetSnap(true);
+        public TweenMove SetSnap(bool isWanted) { snap = isWanted; return this; }
+
+        private protected override Vector2 Get(Node node) => IsGlobal ? node.WorldPosition : node.Position;
+
+        private protected override void Set(Node node, Vector2 value)
+        {
+            if (snap) value = new(MathF.Round(value.X), MathF.Round(value.Y));
+            if (IsGlobal) node.WorldPosition = value;
+            else node.Position = value;
+        }
+    }
+
+    public sealed class TweenScale : TweenVector
+    {
+        internal TweenScale(object target, float time, float delay) : base(target, time, delay) { }
+
+        private protected override Vector2 Get(Node node) => node.Scale;
+        private protected override void Set(Node node, Vector2 value) => node.Scale = value;
+    }
+
+    /// <summary>Turns a thing the shorter way round, or carries it around a point.</summary>
+    public sealed class TweenRotate : TweenThing
+    {
+        float? from, to;
+        float start, end, turned;
+        Vector2? centre;
+
+        internal TweenRotate(object target, float time, float delay) : base(target, time, delay) { }
+
+        public TweenRotate From(float degrees) { from = degrees; return this; }
+        public TweenRotate To(float degrees) { to = degrees; return this; }
+
+        /// <param name="point">On the canvas.</param>
+        public TweenRotate Around(Vector2 point, float degrees) { (centre, to) = (point, degrees); return this; }
+
+        private protected override void Take(Node node)
+        {
+            turned = 0;
+            (start, end) = centre == null ? (from ?? node.Turn, to ?? node.Turn) : (0, to ?? 0);
+            if (centre != null) return;
+            float straight = MathF.Abs(start - end), below = MathF.Abs(start - 360 - end), above = MathF.Abs(start - (end - 360));
+            if (below < straight && below < above) start -= 360;
+            else if (above < straight && above < below) end -= 360;
+        }
+
+        private protected override void Change(Node node, float part)
+        {
+            float degrees = start + (end - start) * part;
+            if (centre is not { } point) node.Turn = degrees;
+            else
+            {
+                // By what was added since the last step, as others may move it too.
+                float more = degrees - turned;
+                turned = degrees;
+                node.WorldPosition = Vector2.Transform(node.WorldPosition, Matrix3x2.CreateRotation(more * MathF.PI / 180, point));
+                node.Turn += more;
+            }
+        }
+
+        internal override bool IsRivalOf(Base other) => other is TweenRotate && other.Node == Node;
+    }
+}

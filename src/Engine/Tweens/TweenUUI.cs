@@ -1,0 +1,37 @@
+namespace SparkVale.Engine;
+
+/// <summary>Fades of what the player reads and presses, and the growth of boxes that hold words.</summary>
+public static class TweenUUI
+{
+    public static TweenOpacityUUI ImageOpacity(Node image, float time, float delay = 0) => Opacity(image, time, delay);
+    public static TweenOpacityUUI TextOpacity(Node text, float time, float delay = 0) => Opacity(text, time, delay);
+    public static TweenOpacityUUI SpriteRendererOpacity(Node sprite, float time, float delay = 0) => Opacity(sprite, time, delay);
+
+    /// <summary>Any other number of a thing, such as the height of a box.</summary>
+    public static TweenOpacityUUI LayoutElement(Func<float> get, Action<float> set, float time, float delay = 0) => new(get, set, time, delay);
+
+    static TweenOpacityUUI Opacity(Node node, float time, float delay) => new(() => node.Alpha, value => node.Alpha = value, time, delay);
+
+    /// <summary>
+    /// A missing end or start is the value at the beginning. It bears no target: who wants to stop it keeps it or gives it a tag.
+    /// </summary>
+    public sealed class TweenOpacityUUI : Tween.Base
+    {
+        readonly Func<float> get;
+        readonly Action<float> set;
+        float? from, to;
+        float start, end;
+
+        internal TweenOpacityUUI(Func<float> get, Action<float> set, float time, float delay) : base(time, delay)
+        {
+            (this.get, this.set) = (get, set);
+            Ease(Foundation.EaseType.linear);
+        }
+
+        public TweenOpacityUUI From(float value) { from = value; return this; }
+        public TweenOpacityUUI To(float value) { to = value; return this; }
+
+        private protected override void Init() => (start, end) = (from ?? get(), to ?? get());
+        private protected override void Apply(float part) => set(start + (end - start) * part);
+    }
+}

@@ -1,0 +1,49 @@
+using SparkVale.Foundation;
+
+namespace SparkVale.Engine.Tests;
+
+/// <summary>A fresh scene for each test. Whatever writes an error to the log fails it.</summary>
+public abstract class SceneTest : IDisposable
+{
+    protected const float Frame = 1 / 60f;
+
+    readonly List<string> errors = [];
+
+    protected Scene Scene { get; } = new(() => new DateTime(2026, 3, 1, 12, 0, 0, DateTimeKind.Utc));
+
+    protected SceneTest()
+    {
+        Context.Current = new Context();
+        Context.Current.Add(Scene);
+        Context.Current.Add(new Log()).Written += (level, text) =>
+        {
+            if (level == LogLevel.Error) errors.Add(text);
+        };
+    }
+
+    public virtual void Dispose() => Assert.Empty(errors);
+
+    /// <summary>The errors so far, which the test expected.</summary>
+    protected string[] TakeErrors()
+    {
+        string[] taken = [.. errors];
+        errors.Clear();
+        return taken;
+    }
+
+    protected Node Add(string name = "thing") => Scene.Root.Add(new Node(name));
+
+    protected void Advance(float seconds)
+    {
+        for (int frame = 0, frames = (int)MathF.Round(seconds / Frame); frame < frames; frame++) Scene.Advance(Frame);
+    }
+
+    protected void WaitUntil(Func<bool> condition)
+    {
+        for (int frame = 0; !condition(); frame++)
+        {
+            Assert.True(frame < 3600, "Waited for a minute of play");
+            Scene.Advance(Frame);
+        }
+    }
+}

@@ -1,0 +1,90 @@
+namespace SparkVale.Engine.Tests.Services;
+
+public sealed class Purse : Singleton<Purse>;
+public sealed class Diary : Singleton<Diary>;
+public sealed class Postman : MonoSingleton<Postman>;
+
+public sealed class ServiceTests : SceneTest
+{
+    [Fact]
+    public void An_instance_is_that_of_the_scene_or_a_new_one()
+    {
+        var own = Add().Add(new Purse());
+        Assert.Same(own, Purse.Instance);
+        Assert.Equal("Singleton", Diary.Instance.Node.Name);
+        Assert.Equal("_Postman", Postman.Instance.Node.Name);
+
+        own.Node.DestroyNow();
+        Postman.Instance.Node.DestroyNow();
+        Assert.Null(Purse.Instance);
+        Assert.True(Postman.Instance.IsAlive);
+    }
+
+    [Fact]
+    public void A_new_routine_under_a_key_stops_the_old_one()
+    {
+        var routines = CoroutineManager.Instance;
+        List<float> seen = [];
+        int answers = 0;
+        var first = routines.SetProgression("glow", 0, 1, 0.5f, seen.Add, () => answers++);
+        Assert.Equal([0], seen);
+        Advance(0.1f);
+        routines.SetProgression("glow", 0.9f, 1, 0.5f, seen.Add, () => answers++);
+        Assert.False(first.IsRunning);
+        Advance(0.2f);
+        Assert.Equal((1, 1), (seen[^1], answers));
+        Assert.True(routines.HasCoroutine("glow"));
+    }
+
+    [Fact]
+    public void A_routine_that_begins_anew_in_its_first_step_leaves_only_the_last_under_its_key()
+    {
+        var routines = CoroutineManager.Instance;
+        int steps = 0;
+        routines.SetProgression("glow", 1, 1, 1, _ => { }, () => routines.SetCoroutine("glow", Endless()));
+        Advance(0.1f);
+        routines.StopCoroutine("glow");
+        int before = steps;
+        Advance(0.1f);
+        Assert.Equal(before, steps);
+
+        IEnumerable<Wait> Endless()
+        {
+            for (; ; steps++) yield return Wait.Frame;
+        }
+    }
+
+    [Fact]
+    public void A_delay_answers_once_in_the_games_own_time_unless_all_is_stopped()
+    {
+        int answers = 0;
+        for (int i = 0; i < 3; i++) CoroutineManager.Instance.SetDelay(0.5f, () => answers++);
+        Scene.Clock.Scale = 2;
+        Advance(0.2f);
+        Assert.Equal(0, answers);
+        Advance(0.1f);
+        Assert.Equal(3, answers);
+        CoroutineManager.Instance.SetDelay(0.5f, () => answers++);
+        CoroutineManager.Instance.StopAllCoroutines();
+        Advance(1);
+        Assert.Equal(3, answers);
+    }
+
+    [Fact]
+    public void A_pool_lends_each_thing_to_one_at_a_time()
+    {
+        int made = 0;
+        Templates.Add("Effects/Puff", () => new Node($"puff {made++}"));
+        var pools = PrefabPoolManager.Instance;
+        Node[] lent = [.. Enumerable.Range(0, 6).Select(_ => pools.GetFree("Effects/Puff"))];
+        Assert.Equal((6, 15), (lent.Distinct().Count(), made));
+        Assert.All(lent, node => Assert.False(node.IsActive));
+
+        Assert.True(pools.RemoveInstance(lent[0]));
+        Assert.False(pools.RemoveInstance(lent[0])); // or two would get it
+        lent[1].DestroyNow();
+        Assert.True(pools.RemoveInstance(lent[1]));
+        Assert.Equal(11, Enumerable.Range(0, 11).Select(_ => pools.GetFree("Effects/Puff")).Distinct().Count(node => node.IsAlive));
+        Assert.Throws<ArgumentException>(() => pools.GetFree("Effects/Nothing"));
+    }
+}
