@@ -1,12 +1,17 @@
 using SparkVale.Levels;
-using SparkVale.MatchGame;
-var faults = new List<LevelFault>();
-var level = LevelText.Read(args[0], File.ReadAllText(args[0]), faults);
-faults.ForEach(Console.WriteLine);
-if (level != null)
+
+return args switch
 {
-    string json = LevelFile.Write(level);
-    Console.WriteLine(json);
-    Console.WriteLine(LevelFile.TryRead("x", json, out _, out var f));
-    Console.WriteLine(f);
+    ["build", var from, var to] => LevelFolder.Build(from, to),
+    ["check", .. var names] => LevelFolder.Check(names),
+    _ => Help(),
+};
+
+static int Help()
+{
+    Console.Error.WriteLine("""
+        levels check [NAME ...]     names every fault of the levels in content/levels, or of certain ones
+        levels build FROM TO        turns a folder of level texts into the game's level files
+        """);
+    return 2;
 }

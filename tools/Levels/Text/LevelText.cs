@@ -9,7 +9,7 @@ public sealed partial class LevelText
 {
     const int Columns = GameFieldDescription.Columns, TierWithoutStars = 9;
 
-    /// <summary>Of what the text says nothing.</summary>
+    /// <summary>A line that sets something, and the indented lines below it.</summary>
     sealed record Entry(int Line, string Key, string Value, List<(int Line, string Text)> Block);
 
     readonly string file;
@@ -17,7 +17,7 @@ public sealed partial class LevelText
     readonly Dictionary<string, int> sources = [];
 
     readonly Dictionary<char, string> letters = new(Vocabulary.Letters);
-    readonly GameFieldDescription level = new() { m_Cells = [], m_Elements = [], m_Generators = [], m_GlobalGeneratorsSettings = [], m_levelSettings = new() };
+    readonly GameFieldDescription level = new() { m_Cells = [], m_Elements = [], m_Generators = [], m_GlobalGeneratorsSettings = [], m_levelSettings = new() { m_LightStarsCount = 3 } };
     readonly List<(string[] Cells, int Turn, string Drops, int Line)> drops = [];
     readonly List<GlobalGeneratorSlotSettings> limits = [];
     readonly List<PortalDescription> portals = [];
@@ -423,6 +423,9 @@ public sealed partial class LevelText
                 }
             }
         }
+        bool canGoOn = step.m_PressToContinue || cells.Exists(cell => cell.m_CellType == HighlightedCellType.Active)
+            || panels.Contains(TutorialGameStepElementHighlightedObjectType.BombBonus);
+        if (!canGoOn) throw new UnclearException("nobody could go on: it needs a swap, a touch or a tap");
         // The words stand where the cells they speak of are not.
         bool isLow = cells.Count == 0 || cells.Average(cell => cell.m_CellRow) * 2 >= Board().Rows - 1;
         var (x, y) = box ?? (0.5f, isLow ? 0.2f : 0.8f);

@@ -1,0 +1,56 @@
+using SparkVale.MatchGame;
+
+namespace SparkVale.Levels;
+
+/// <summary>The folder with the texts of the levels, one file a level.</summary>
+static class LevelFolder
+{
+    /// <summary>In the order in which people count: 2 before 10.</summary>
+    static IEnumerable<string> FilesIn(string folder) =>
+        Directory.EnumerateFiles(folder, "*.txt").OrderBy(file => Path.GetFileName(file).Length).ThenBy(file => file, StringComparer.Ordinal);
+
+    /// <summary>The levels of the game, wherever in the project the tool is started.</summary>
+    static string Home()
+    {
+        for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder != null; folder = folder.Parent)
+            if (Path.Combine(folder.FullName, "content", "levels") is var home && Directory.Exists(home)) return home;
+        throw new DirectoryNotFoundException("There is no content/levels above the tool");
+    }
+
+    /// <summary>The levels with these names, or all; names of files serve as well. Says what is wrong with the others.</summary>
+    public static List<(string Name, GameFieldDescription Level)> Read(string[] names, List<LevelFault> faults)
+    {
+        var files = names.Length == 0 ? FilesIn(Home()) : names.Select(name => File.Exists(name) ? name : Path.Combine(Home(), name + ".txt"));
+        var levels = new List<(string, GameFieldDescription)>();
+        foreach (string file in files)
+            if (LevelText.Read(Path.GetFileName(file), File.ReadAllText(file), faults) is { } level) levels.Add((Path.GetFileNameWithoutExtension(file), level));
+        return levels;
+    }
+
+    public static int Check(string[] names)
+    {
+        var faults = new List<LevelFault>();
+        int good = Read(names, faults).Count;
+        faults.ForEach(Console.WriteLine);
+        Console.WriteLine($"{good} levels are good, {faults.Select(fault => fault.File).Distinct().Count()} are not");
+        return faults.Count > 0 ? 1 : 0;
+    }
+
+    /// <summary>Writes a level file for each text, in a form that the compiler's log understands when something is wrong.</summary>
+    public static int Build(string from, string to)
+    {
+        Directory.CreateDirectory(to);
+        var faults = new List<LevelFault>();
+        var built = new HashSet<string>();
+        foreach (string file in FilesIn(from))
+        {
+            if (LevelText.Read(Path.GetFullPath(file), File.ReadAllText(file), faults) is not { } level) continue;
+            string target = Path.Combine(to, Path.GetFileNameWithoutExtension(file) + ".json");
+            File.WriteAllText(target, LevelFile.Write(level));
+            built.Add(target);
+        }
+        foreach (string old in Directory.EnumerateFiles(to, "*.json").Where(file => !built.Contains(file)).ToList()) File.Delete(old);
+        foreach (var fault in faults) Console.Error.WriteLine($"{fault.File}({fault.Line}): error LEVEL: {fault.Field}: {fault.Reason}");
+        return faults.Count > 0 ? 1 : 0;
+    }
+}
