@@ -44,6 +44,12 @@ public sealed class CellView(GameControllerBase game, int row, int column)
         return state;
     }
 
+    /// <summary>The last of the steps that wait for a wave.</summary>
+    public VisualState? NewestVisualState => waiting.Count > 0 ? waiting[^1] : null;
+
+    /// <summary>The hammer strikes what is in the cell.</summary>
+    public void BombEmptyCell(bool isSaveVisualStates) => EmptyCell(isSaveVisualStates);
+
     public TaskBase? TryKillCarpet() => CarpetView?.TryKill(this);
 
     /// <summary>A wave has come: the next waiting step may play.</summary>

@@ -11,6 +11,14 @@ public sealed class GameFieldControllerStats(GameControllerBase game)
 
     public void AddToStatistic(string key) => Change(stats, key, 1);
     public void DeleteFromStatistic(string key) => Change(stats, key, -1);
+
+    /// <summary>Play has taken one of them off the board.</summary>
+    public void Destroy(string key)
+    {
+        DeleteFromStatistic(key);
+        AddDestroyStat(key);
+    }
+
     public int GetCountFromStatistic(string key) => stats.GetValueOrDefault(key);
 
     /// <summary>What goes before the level has begun is not play.</summary>

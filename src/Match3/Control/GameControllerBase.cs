@@ -34,9 +34,7 @@ public abstract class GameControllerBase
     public SandController SandController { get; }
     public BearsController BearsController { get; }
     public CatchersController CatchersController { get; }
-    public CrowdController CrowdController { get; }
     public LampsController LampsController { get; }
-    public GiftController GiftController { get; }
     public GunController GunController { get; }
 
     public ScoreController ScoreController { get; }
@@ -63,9 +61,7 @@ public abstract class GameControllerBase
         SandController = new(this);
         BearsController = new(this);
         CatchersController = new(this);
-        CrowdController = new(this);
         LampsController = new(this);
-        GiftController = new(this);
         GunController = new(this);
         ScoreController = new(this);
     }

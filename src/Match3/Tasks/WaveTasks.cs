@@ -33,7 +33,7 @@ public abstract class WaveTask(GameControllerBase game, IReadOnlyList<CellView> 
 public enum ExplosionEffectType { Small, Medium, Big, ExtraBig, Horizontal, Vertical, GunRight, GunLeft, GunTop, GunBottom, Gift }
 
 /// <summary>The explosion of a super chip, a gun or a gift.</summary>
-public sealed class BlowUpSuperCellTask(GameControllerBase game, IReadOnlyList<CellView> cells, ExplosionEffectType type) : WaveTask(game, cells)
+public class BlowUpSuperCellTask(GameControllerBase game, IReadOnlyList<CellView> cells, ExplosionEffectType type) : WaveTask(game, cells)
 {
     static readonly (string Preset, string Sound)[] Effects =
     [
@@ -50,10 +50,28 @@ public sealed class BlowUpSuperCellTask(GameControllerBase game, IReadOnlyList<C
         ("ExplosionEffect-Gift", "ExplosionSuperSF7"),
     ];
 
+    /// <summary>Whoever fires and is still there afterwards.</summary>
+    protected virtual BoardView? Shooter => null;
+
     protected internal override void Run() => Show(new(this, Effects[(int)type].Preset)
     {
-        Sound = Effects[(int)type].Sound, To = Cells[0], Cells = Cells,
+        Sound = Effects[(int)type].Sound, View = Shooter, Look = Shooter?.Look, To = Cells[0], Cells = Cells,
     });
+}
+
+/// <summary>A gun has left its cell to fire, and is back when the shot is seen.</summary>
+public sealed class ShootGunTask(GameControllerBase game, GameElementGunView gun, IReadOnlyList<CellView> cells, GunRotate direction)
+    : BlowUpSuperCellTask(game, cells, direction switch
+    {
+        GunRotate.North => ExplosionEffectType.GunTop,
+        GunRotate.South => ExplosionEffectType.GunBottom,
+        GunRotate.East => ExplosionEffectType.GunRight,
+        _ => ExplosionEffectType.GunLeft,
+    })
+{
+    protected override BoardView Shooter => gun;
+
+    protected internal override void Settle() => Cells[0].ElementView = gun;
 }
 
 /// <summary>Two bonus stars become one and take the whole board.</summary>

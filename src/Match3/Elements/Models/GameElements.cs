@@ -42,7 +42,7 @@ public class GameElementSuper : GameElementBase
 /// <summary>Survives every hit until its controller unlocks it.</summary>
 public abstract class GameElementLocked(ElementType type) : GameElementBase(type)
 {
-    public bool IsLocked { get; protected set; } = true;
+    public bool IsLocked { get; private set; } = true;
 
     public void Unlock() => IsLocked = false;
     public override bool TryKill() => !IsLocked;
@@ -54,10 +54,7 @@ public sealed class GameElementWeight() : GameElementLocked(ElementType.Weight);
 
 public sealed class GameElementBear() : GameElementLocked(ElementType.Bear);
 
-public sealed class GameElementBonusStar() : GameElementLocked(ElementType.StarBonus)
-{
-    public void Lock() => IsLocked = true;
-}
+public sealed class GameElementBonusStar() : GameElementLocked(ElementType.StarBonus);
 
 public sealed class GameElementBee(Color color) : GameElementBase(ElementType.Bee)
 {

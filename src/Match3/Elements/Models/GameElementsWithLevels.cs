@@ -9,7 +9,7 @@ public sealed class GraniteModel() : GameElementBase(ElementType.Granite)
     public GraniteLevels Level { get; private set; } = GraniteLevels.Level2;
     public override string StatisticKey => GenerateKey(Level);
 
-    public void DropDownGraniteLevel() => Level = Level > GraniteLevels.Level_Kill ? Level - 1 : Level;
+    public void DropDownGraniteLevel() => Level--;
 }
 
 public sealed class GameElementDiamond() : GameElementBase(ElementType.Diamond)
@@ -18,9 +18,7 @@ public sealed class GameElementDiamond() : GameElementBase(ElementType.Diamond)
     public override string StatisticKey => GenerateKey(Level);
 
     /// <summary>Cuts it once more; at <see cref="DiamondLevels.Level4"/> it is taken.</summary>
-    public void DropDownDiamondLevel() => Level = Level is >= DiamondLevels.Level1 and < DiamondLevels.Level4
-        ? Level + 1
-        : throw new InvalidOperationException($"A diamond cannot go on from {Level}.");
+    public void DropDownDiamondLevel() => Level++;
 }
 
 public sealed class GameElementMultilevelStone(StoneLevels level) : GameElementBase(ElementType.MultilevelStone)
@@ -29,7 +27,7 @@ public sealed class GameElementMultilevelStone(StoneLevels level) : GameElementB
     public override string StatisticKey => GenerateKey(Level);
     public override bool CanStarFallOnThisElement => Level == StoneLevels.Level1;
 
-    public void DropDownStoneLevel() => Level = Level > StoneLevels.Level1 ? Level - 1 : Level;
+    public void DropDownStoneLevel() => Level--;
     public override ElementDescription GetDescription() => base.GetDescription() with { m_stoneLevel = Level };
 }
 
@@ -40,7 +38,7 @@ public sealed class GameElementCrowd() : GameElementBase(ElementType.Crowd)
     public override string StatisticKey => GenerateKey(Level);
     public override bool CanTouchOthers => Level == CrowdLevels.Level_Kill;
 
-    public void ChangeCrowdLevel() => Level = Level > CrowdLevels.Level_Kill ? Level - 1 : Level;
+    public void ChangeCrowdLevel() => Level--;
 }
 
 public sealed class GameElementFlower(Color color, FLowerGrade grade) : GameElementBase(ElementType.Flower)

@@ -1,0 +1,52 @@
+namespace SparkVale.MatchGame;
+
+/// <summary>Sends hits to cells. A chain on the cell takes them first; a cell is under a blocker exactly when it is chained.</summary>
+public sealed class BlockerController(GameControllerBase game)
+{
+    readonly List<ChainView> chains = [];
+
+    public void Init(IEnumerable<ChainDescription> descriptions)
+    {
+        foreach (var description in descriptions)
+        {
+            if (description.m_Level == ChainLevels.None) continue;
+            var field = game.GameFieldController;
+            var chain = new ChainView(game,
+                field.GetCellView(description.m_FirstElementRow, description.m_FirstElementColumn)!,
+                field.GetCellView(description.m_SecondElementRow, description.m_SecondElementColumn)!,
+                description.m_Level);
+            chains.Add(chain);
+            game.GameFieldControllerStats.AddToStatistic(chain.StatisticKey);
+            game.Stage.Add(chain, chain.First, isHidden: false);
+        }
+    }
+
+    public bool IsCellUnderBlocker(CellView cell) => chains.Count > 0 && GetChain(cell) != null;
+
+    /// <summary>The first chain on the cell; there may be more.</summary>
+    public ChainView? GetChain(CellView cell)
+    {
+        foreach (var chain in chains)
+            if (chain.First == cell || chain.Second == cell) return chain;
+        return null;
+    }
+
+    /// <summary>A hit from a match or a blast.</summary>
+    public void ChangeBlockersLevels(CellView cell, bool isSaveVisualStates)
+    {
+        if (!cell.IsHole && !TryHitChain(cell, isSaveVisualStates)) cell.EmptyCell(isSaveVisualStates);
+    }
+
+    /// <summary>A hit from the hammer.</summary>
+    public void ChangeBlockersLevelsByBomb(CellView cell, bool isSaveVisualStates)
+    {
+        if (!cell.IsHole && !TryHitChain(cell, isSaveVisualStates)) cell.BombEmptyCell(isSaveVisualStates);
+    }
+
+    bool TryHitChain(CellView cell, bool isSaveVisualStates)
+    {
+        if (GetChain(cell) is not { } chain) return false;
+        if (chain.TakeHit(new(cell, isSaveVisualStates ? cell.AddVisualState() : null))) chains.Remove(chain);
+        return true;
+    }
+}

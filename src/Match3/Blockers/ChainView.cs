@@ -1,0 +1,40 @@
+using static SparkVale.MatchGame.GameFieldControllerStatsKeyGenerator;
+
+namespace SparkVale.MatchGame;
+
+/// <summary>Ties two cells together: what stands in them cannot move, and no hit reaches it.</summary>
+public sealed class ChainView(GameControllerBase game, CellView first, CellView second, ChainLevels level) : BoardView
+{
+    ChainLevels level = level;
+
+    public CellView First => first;
+    public CellView Second => second;
+    public string StatisticKey => GenerateKey(level);
+    public override Look Look => new((int)level);
+
+    public CellView GetAnotherCell(CellView cell) => cell == first ? second : first;
+
+    /// <summary>True when the chain breaks.</summary>
+    public bool TakeHit(KillEnemyParams hit)
+    {
+        game.GameFieldControllerStats.Destroy(StatisticKey);
+        bool isGone = --level == ChainLevels.None;
+        if (!isGone) game.GameFieldControllerStats.AddToStatistic(StatisticKey);
+        var task = isGone
+            ? new DamageTask(game, this, hit.Cell, BreakPreset, "DestroyChain") { IsGone = true }
+            : new DamageTask(game, this, hit.Cell, "ChainView.Shake", "AnimateChain");
+        game.TaskManager.AddTask(task);
+        hit.VisualState?.Add(task);
+        return isGone;
+    }
+
+    /// <summary>The player has tried to move what it holds.</summary>
+    public void PlayShakeAnimation() => game.Stage.Play(new(null, "ChainView.Shake") { Sound = "AnimateChain", View = this });
+
+    string BreakPreset => (Math.Sign(second.Row - first.Row), Math.Sign(second.Column - first.Column)) switch
+    {
+        (_, 0) => "m_chainVerticalBreakEffect",
+        (0, _) => "m_chainHorizontalBreakEffect",
+        var (up, right) => up == right ? "m_chainSkewRightBreakEffect" : "m_chainSkewLeftBreakEffect",
+    };
+}

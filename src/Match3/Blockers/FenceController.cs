@@ -1,0 +1,77 @@
+using static SparkVale.MatchGame.GameFieldControllerStatsKeyGenerator;
+
+namespace SparkVale.MatchGame;
+
+/// <summary>Stands between two neighbouring cells: nothing falls, is swapped or grows across it.</summary>
+public sealed class FenceView(CellView first, CellView second, FenceType type) : BoardView
+{
+    public CellView First => first;
+    public CellView Second => second;
+    public bool IsDestructible => type == FenceType.Destructible;
+
+    /// <summary>Lies, since its cells stand on one another.</summary>
+    public bool IsHorizontal => first.Column == second.Column;
+
+    public override Look Look => new(Kind: (int)type);
+
+    public bool Separates(CellView one, CellView other) => one == first && other == second || one == second && other == first;
+}
+
+public sealed class FenceController(GameControllerBase game)
+{
+    readonly List<FenceView> fences = [];
+
+    public void Init(IEnumerable<FenceDescription> descriptions)
+    {
+        foreach (var description in descriptions)
+        {
+            if (description.m_Type == FenceType.None) continue;
+            var field = game.GameFieldController;
+            var fence = new FenceView(
+                field.GetCellView(description.m_FirstElementRow, description.m_FirstElementColumn)!,
+                field.GetCellView(description.m_SecondElementRow, description.m_SecondElementColumn)!,
+                description.m_Type);
+            fences.Add(fence);
+            game.GameFieldControllerStats.AddToStatistic(GenerateKey(description.m_Type));
+            game.Stage.Add(fence, fence.First, isHidden: false);
+        }
+    }
+
+    /// <summary>Whether a fence stands between the two.</summary>
+    public bool CheckFence(CellView first, CellView second)
+    {
+        foreach (var fence in fences)
+            if (fence.Separates(first, second)) return true;
+        return false;
+    }
+
+    /// <summary>A blast takes the fences between two of its cells.</summary>
+    /// <param name="start">The middle, which is not hit itself.</param>
+    public void DestroyFences(CellView start, ICollection<CellView> hit)
+    {
+        for (int i = fences.Count - 1; i >= 0; i--)
+        {
+            var fence = fences[i];
+            bool isFirstHit = hit.Contains(fence.First), isSecondHit = hit.Contains(fence.Second);
+            if (!fence.IsDestructible || !(isFirstHit && (isSecondHit || fence.Second == start) || isSecondHit && fence.First == start)) continue;
+            var cell = isFirstHit ? fence.First : fence.Second;
+            (cell.NewestVisualState ?? cell.AddVisualState()).Add(Destroy(fence, cell));
+        }
+    }
+
+    /// <summary>The hammer takes all fences around a cell.</summary>
+    public void TryKillFence(CellView cell)
+    {
+        for (int i = fences.Count - 1; i >= 0; i--)
+            if (fences[i] is { IsDestructible: true } fence && (fence.First == cell || fence.Second == cell)) Destroy(fence, cell);
+    }
+
+    DamageTask Destroy(FenceView fence, CellView cell)
+    {
+        fences.Remove(fence);
+        game.GameFieldControllerStats.AddDestroyStat("DestroyFence");
+        var task = new DamageTask(game, fence, cell, fence.IsHorizontal ? "m_fenceHorizontalExposion" : "m_fenceVertialExposion", "DestroyChain") { IsGone = true };
+        game.TaskManager.AddTask(task);
+        return task;
+    }
+}

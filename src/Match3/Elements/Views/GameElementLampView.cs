@@ -1,0 +1,53 @@
+namespace SparkVale.MatchGame;
+
+/// <summary>Each hit makes it brighter. Full, it waits for the end of the cascade, throws its light stars and begins anew.</summary>
+public sealed class GameElementLampView(GameControllerBase game, GameElementLamp model) : GameElementBaseView(game, model)
+{
+    /// <summary>Hits that came while it waited; they count after the throw.</summary>
+    int savedHits;
+
+    public bool IsNeedFlySuns => model.CurrentGrade == LampGrades.ThirdGrade;
+    public bool IsNeedUpdate => savedHits > 0;
+    public override Look Look => new((int)model.CurrentGrade);
+
+    public override bool TryKill(KillEnemyParams hit)
+    {
+        if (IsNeedFlySuns)
+        {
+            savedHits++;
+            Show(hit, new DamageTask(game, this, hit.Cell, "m_automatchTouchEffect", "LampLevelUP") { IsAwaited = false });
+        }
+        else Upgrade(hit);
+        return false;
+    }
+
+    public override void Touch(TouchParams touch) => TakeHit(touch.Cell);
+
+    /// <summary>Throws up to so many stars at elements that no lamp has chosen yet.</summary>
+    public void LightUpField(CellView cell, int count)
+    {
+        var free = game.GameFieldController.Cells.Select(target => target.ElementView).OfType<GameElementBaseView>()
+            .Where(view => !view.IsHighlighted && view.ElementModel.CanFlySunToElement).ToList();
+        var targets = new List<GameElementBaseView>();
+        for (int i = Math.Min(count, free.Count); i > 0; i--)
+        {
+            var target = free[game.Random.Next(free.Count)];
+            free.Remove(target);
+            target.IsHighlighted = true;
+            targets.Add(target);
+        }
+        if (targets.Count > 0) game.TaskManager.AddTask(new MoveObjectFromLampTask(game, this, cell, targets));
+        Upgrade(new(cell, null));
+    }
+
+    public void TakeSavedHits(CellView cell)
+    {
+        for (; IsNeedUpdate && !IsNeedFlySuns; savedHits--) Upgrade(new(cell, null));
+    }
+
+    void Upgrade(KillEnemyParams hit)
+    {
+        model.Upgrade();
+        Show(hit, new DamageTask(game, this, hit.Cell, IsNeedFlySuns ? "Lamp.Lvl3Charge" : "Lamp.LevelUp", "LampLevelUP"));
+    }
+}

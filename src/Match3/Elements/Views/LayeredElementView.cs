@@ -1,0 +1,31 @@
+namespace SparkVale.MatchGame;
+
+/// <summary>Loses a level with each hit. The last one takes it out of its cell and leaves there what it held.</summary>
+public abstract class LayeredElementView(GameControllerBase game, GameElementBase model) : GameElementBaseView(game, model)
+{
+    /// <summary>True when no level is left.</summary>
+    protected abstract bool DropLevel();
+
+    /// <summary>What is seen and heard of a hit, by what it has left.</summary>
+    protected abstract (string Preset, string Sound) Damage { get; }
+
+    /// <summary>What it held, on its way into the cell.</summary>
+    protected virtual GameElementBaseView? Release(CellView cell) => null;
+
+    public override bool TryKill(KillEnemyParams hit)
+    {
+        var stats = game.GameFieldControllerStats;
+        string key = ElementModel.StatisticKey;
+        stats.Destroy(key);
+        bool isGone = DropLevel();
+        if (isGone) hit.Cell.ElementView = Release(hit.Cell);
+        else stats.AddToStatistic(ElementModel.StatisticKey);
+        Show(hit, isGone ? CreateLastTask(hit.Cell, key) : new DamageTask(game, this, hit.Cell, Damage.Preset, Damage.Sound));
+        return false;
+    }
+
+    protected virtual TaskBase CreateLastTask(CellView cell, string key) => new DamageTask(game, this, cell, Damage.Preset, Damage.Sound)
+    {
+        IsGone = true, Reveals = cell.ElementView, TargetKey = key,
+    };
+}

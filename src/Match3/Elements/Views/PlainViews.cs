@@ -1,0 +1,76 @@
+namespace SparkVale.MatchGame;
+
+// Elements that do no more than their kind says.
+
+public sealed class GameElementColorView(GameControllerBase game, GameElementColor model) : GameElementBaseView(game, model);
+
+public sealed class BonusStarElementView(GameControllerBase game, GameElementBonusStar model) : GameElementBaseView(game, model);
+
+/// <summary>No match and no blast harms a bee; the hammer does.</summary>
+public sealed class GameElementBeeView(GameControllerBase game, GameElementBee model) : GameElementBaseView(game, model)
+{
+    public override void KillByBomb(KillEnemyParams hit) => LeaveCell(hit);
+}
+
+public sealed class GameElementStoneView(GameControllerBase game, GameElementStone model) : GameElementBaseView(game, model)
+{
+    public override string DestroySound => "stoneLevelDown";
+    public override void Touch(TouchParams touch) => TakeHit(touch.Cell);
+}
+
+/// <summary>Leaves through a catcher below it.</summary>
+public sealed class GameElementWeightView(GameControllerBase game, GameElementWeight model) : GameElementBaseView(game, model)
+{
+    public override string DestroyPreset => "KillByTaskManager.Weight";
+}
+
+/// <summary>Leaves through a catcher above it.</summary>
+public sealed class GameElementBalloonView(GameControllerBase game, GameElementBalloon model) : GameElementBaseView(game, model)
+{
+    public override string DestroyPreset => "KillByTaskManager.Balloon";
+}
+
+public sealed class GameElementBearView(GameControllerBase game, GameElementBear model) : GameElementBaseView(game, model)
+{
+    protected override (string Preset, string Sound) Flight => ("FlyEffect-Bear", "butterfly");
+}
+
+/// <summary>Brings moves, unless the level is won already.</summary>
+public sealed class GameElementChipMovesView(GameControllerBase game, GameElementChipMoves model) : GameElementBaseView(game, model)
+{
+    readonly int turns = GameElementChipMoves.GetTurnCountByLevel(model.Level);
+
+    public override Look Look => base.Look with { Count = turns };
+
+    protected override TaskBase CreateKillTask(CellView cell)
+    {
+        if (game.State == GameState.FinishGame) return base.CreateKillTask(cell);
+        game.AddBonusLogicTurn(turns);
+        return new FlyToTargetTask(game, this, cell, "FlyEffect-ChipMoves", "chip_moves") { Turns = turns };
+    }
+}
+
+/// <summary>Glass takes no harm. A match beside it fills it with its colour, and then it breaks like a chip.</summary>
+public sealed class GameElementCrystalBallView(GameControllerBase game, GameElementCrystalBall model) : GameElementBaseView(game, model)
+{
+    public override string DestroySound => "crystal";
+    protected override (string Preset, string Sound) Flight => base.Flight with { Sound = "fly jar" };
+
+    public override void KillByBomb(KillEnemyParams hit) => LeaveCell(hit);
+
+    public override void Touch(TouchParams touch)
+    {
+        if (model.Type != CrystalBallType.Transparent || touch is not { Type: TouchType.TouchByColor6, Color: not Color.None }) return;
+        model.SetColoredType(touch.Color);
+        string preset = touch.Color switch
+        {
+            Color.Blue => "_blueFill",
+            Color.Green => "_greenFill",
+            Color.Red => "_redFill",
+            Color.Yellow => "_yellowFill",
+            Color.Black => "_blackFill",
+            _ => "_whiteFill",
+        };
+        Show(new(touch.Cell, null), new DamageTask(game, this, touch.Cell, preset, "jar") { IsAwaited = false });
+    }
+}

@@ -1,0 +1,110 @@
+namespace SparkVale.MatchGame;
+
+/// <summary>A super chip: its end is an explosion, in which others like it go off too.</summary>
+public sealed class SuperElementView(GameControllerBase game, GameElementSuper model) : GameElementBaseView(game, model)
+{
+    /// <param name="StarPoints">What it gives to the star meter.</param>
+    /// <param name="Points">What it gives to the player.</param>
+    sealed record Kind(int StarPoints, int Points, ExplosionEffectType Explosion, Action<Blast> AddArea);
+
+    static readonly Kind
+        SmallLightning = new(100, 2, ExplosionEffectType.Small, blast => blast.AddCross(1, 1)),
+        FireRing = new(150, 3, ExplosionEffectType.Medium, blast => blast.AddCross(2, 3)),
+        BigLightningH = new(150, 3, ExplosionEffectType.Horizontal, blast =>
+        {
+            blast.AddCross(1, 3);
+            blast.AddRow();
+        }),
+        BigLightningV = new(150, 3, ExplosionEffectType.Vertical, blast =>
+        {
+            blast.AddCross(1, 3);
+            blast.AddColumn(0, GameFieldController.Rows);
+        }),
+        FireSpark = new(200, 4, ExplosionEffectType.Big, blast =>
+        {
+            blast.AddCross(3, 3);
+            blast.AddColumn(-2, 2);
+            blast.AddColumn(2, 2);
+        }),
+        SphereOfFire = new(300, 6, ExplosionEffectType.ExtraBig, blast =>
+        {
+            blast.AddCross(4, 3);
+            blast.AddColumn(-2, 3);
+            blast.AddColumn(-3, 2);
+            blast.AddColumn(2, 3);
+            blast.AddColumn(3, 2);
+        });
+
+    readonly Kind kind = model.SuperElementType switch
+    {
+        SuperElementType.FireSpark => FireSpark,
+        SuperElementType.FireRing => FireRing,
+        SuperElementType.BigLightning_h => BigLightningH,
+        SuperElementType.BigLightning_v => BigLightningV,
+        SuperElementType.SphereOfFire => SphereOfFire,
+        _ => SmallLightning,
+    };
+
+    TaskBase? blowUp;
+
+    public override Look Look => new(Kind: (int)model.SuperElementType);
+
+    // Its explosion is loud enough.
+    public override string? DestroySound => null;
+
+    public override void Kill(KillEnemyParams hit)
+    {
+        game.StarBonusController.AddReward(kind.StarPoints);
+        var blast = CreateBlast(hit.Cell);
+        game.TaskManager.AddTask(blowUp = new BlowUpSuperCellTask(game, blast.Cells, kind.Explosion));
+        base.Kill(hit);
+        game.ScoreController.Add(kind.Points);
+        blast.Fire();
+    }
+
+    /// <summary>Another explosion has set it off: it goes off when the wave is here, and only then its energy leaves for the meter.</summary>
+    internal void WaitForWave(CellView cell)
+    {
+        if (KillTask?.State is not { } state) return;
+        game.StarBonusController.CalculateReward(cell, state);
+        state.Add(blowUp);
+    }
+
+    /// <summary>What would go if it went off now, with all super chips that would follow it.</summary>
+    public IReadOnlyList<CellView> GetExplosionArea(CellView cell)
+    {
+        var area = new HashSet<CellView>();
+        var chips = new List<CellView> { cell };
+        for (int i = 0; i < chips.Count; i++)
+        {
+            if (chips[i].ElementView is not SuperElementView chip) continue;
+            foreach (var hit in chip.CreateBlast(chips[i]).Cells)
+            {
+                if (hit.IsHole || hit.IsCellEmpty) continue;
+                if (hit.ElementView is not SuperElementView || game.BlockerController.IsCellUnderBlocker(hit)) area.Add(hit);
+                else if (!chips.Contains(hit)) chips.Add(hit);
+            }
+        }
+        return [.. area];
+    }
+
+    Blast CreateBlast(CellView cell)
+    {
+        var blast = new Blast(game, cell);
+        kind.AddArea(blast);
+        return blast;
+    }
+}
+
+/// <summary>Two bonus stars on one another hit the whole board and vanish.</summary>
+public static class TwoStarLightning
+{
+    public static void Fire(GameControllerBase game, CellView from, CellView to)
+    {
+        var blast = new Blast(game, to);
+        blast.AddBoard();
+        game.TaskManager.AddTask(new CombineAndBlowUpTwoBonusStarsTask(game, from.ElementView!, to.ElementView!, blast.Cells));
+        from.ElementView = to.ElementView = null;
+        blast.Fire();
+    }
+}

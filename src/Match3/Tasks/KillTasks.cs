@@ -1,0 +1,118 @@
+namespace SparkVale.MatchGame;
+
+/// <summary>An element bursts where it stood, by itself or in the wave of a blast.</summary>
+public sealed class KillGameElementTask(GameControllerBase game, GameElementBaseView view, CellView cell) : TaskBase(game)
+{
+    public GameElementBaseView GameElement => view;
+    public CellView Cell => cell;
+
+    protected internal override void Run() => Show(new(this, State == null ? view.DestroyPreset : "DestroyObjectEffect-Wave")
+    {
+        Sound = view.DestroySound, View = view, To = cell,
+    });
+
+    public override void OnDone(Cue cue)
+    {
+        game.Stage.Remove(view);
+        OnTaskCompleted();
+    }
+}
+
+/// <summary>A blocker shows what a hit has left of it.</summary>
+public sealed class DamageTask(GameControllerBase game, BoardView view, CellView cell, string preset, string sound) : TaskBase(game)
+{
+    // Further hits may come before this one is seen.
+    readonly Look look = view.Look;
+
+    /// <summary>Nothing is left.</summary>
+    public bool IsGone { get; init; }
+
+    /// <summary>Whether the turn waits for it.</summary>
+    public bool IsAwaited { get; init; } = true;
+
+    /// <summary>What it has let out.</summary>
+    public BoardView? Reveals { get; init; }
+
+    /// <summary>The goals that count it.</summary>
+    public string? TargetKey { get; init; }
+
+    protected internal override void Settle()
+    {
+        if (TargetKey != null) game.TargetController.UpdateLogicStateTargets(TargetKey);
+    }
+
+    protected internal override void Run()
+    {
+        if (TargetKey != null) game.TargetController.UpdateViewStateTargets(TargetKey);
+        if (!IsAwaited) OnTaskCompleted();
+        Show(new(this, preset) { Sound = sound, View = view, Look = look, To = cell, Reveals = Reveals });
+    }
+
+    public override void OnDone(Cue cue)
+    {
+        if (IsGone) game.Stage.Remove(view);
+        OnTaskCompleted();
+    }
+}
+
+/// <summary>A sand bank melts into simple sand, or into nothing when the sand was hit before it came.</summary>
+public sealed class KillSandBankTask(GameControllerBase game, GameElementSandBankView bank, CellView cell) : TaskBase(game)
+{
+    const string Sand = nameof(ElementType.Sand);
+
+    GameElementBaseView? left;
+
+    protected internal override void Settle()
+    {
+        if (bank.IsSandHit)
+        {
+            game.GameFieldControllerStats.AddDestroyStat(Sand);
+            game.TargetController.UpdateLogicStateTargets(Sand);
+        }
+        else left = game.GameObjectsFactory.CreateSand(cell, covered: null);
+        cell.ElementView = left;
+    }
+
+    protected internal override void Run() => Show(new(this, "SandBank.SandMelts") { Sound = "SandBank", View = bank, To = cell, Reveals = left });
+
+    public override void OnDone(Cue cue)
+    {
+        if (bank.IsSandHit)
+        {
+            game.Stage.Play(new(null, "m_sandFlaskDestroyEffect") { Sound = "sand down", To = cell });
+            game.TargetController.UpdateViewStateTargets(Sand);
+        }
+        game.Stage.Remove(bank);
+        OnTaskCompleted();
+    }
+}
+
+/// <summary>All of a crowd leave together.</summary>
+public sealed class KillCrowdTask(GameControllerBase game, IReadOnlyList<CellView> cells) : TaskBase(game)
+{
+    readonly GameElementBaseView[] crowd = [.. cells.Select(cell => cell.ElementView!)];
+
+    protected internal override void Settle()
+    {
+        foreach (var cell in cells) cell.ElementView = null;
+    }
+
+    protected internal override void Run() => Show(new(this, "Crowd.Destroy") { Sound = "bottomLine", Flying = crowd });
+
+    public override void OnDone(Cue cue)
+    {
+        foreach (var view in crowd) game.Stage.Remove(view);
+        OnTaskCompleted();
+    }
+}
+
+/// <summary>Sand grows over a cell, and over the element in it.</summary>
+/// <param name="from">The sand it grows out of.</param>
+public sealed class SpawnSandTask(GameControllerBase game, CellView from, CellView cell) : TaskBase(game)
+{
+    GameElementBaseView? sand;
+
+    protected internal override void Settle() => cell.ElementView = sand = game.GameObjectsFactory.CreateSand(cell, cell.ElementView);
+
+    protected internal override void Run() => Show(new(this, "_sandAnimations") { Sound = "sand spread", From = from, To = cell, Reveals = sand });
+}
