@@ -17,21 +17,6 @@ public sealed class RandomColorsController(GameControllerBase game)
 
 public sealed class RandomElementController(GameControllerBase game);
 
-public sealed class TargetController(GameControllerBase game)
-{
-    /// <summary>A hit that counts for the goals with this key. The only count that rules read.</summary>
-    public void UpdateLogicStateTargets(string key) { }
-
-    /// <summary>The same hit has arrived at its counter. For the eye only.</summary>
-    public void UpdateViewStateTargets(string key) { }
-
-    /// <summary>The goals with this key ask for one more.</summary>
-    public void UpdatePenaltyTargetState(string key) { }
-
-    /// <summary>The first goal with this key that the rules have not seen reached.</summary>
-    public TargetBase? FindOpenTarget(string key) => null;
-}
-
 public sealed class StarBonusController(GameControllerBase game)
 {
     public void AddReward(int points) { }

@@ -1,7 +1,9 @@
+using static SparkVale.MatchGame.GameFieldControllerStatsKeyGenerator;
+
 namespace SparkVale.MatchGame;
 
-/// <summary>One goal of a level.</summary>
-public abstract class TargetBase
+/// <summary>One goal of a level: so many of something. It counts twice: hits for the rules, arrivals for the eye.</summary>
+public sealed class TargetBase(TargetDescription description)
 {
     public enum Type
     {
@@ -9,6 +11,60 @@ public abstract class TargetBase
         Sand = 10, CrystalBall = 11, PearlBank = 12, Bear = 13, MultilevelStone = 14, Flower = 15, Gift = 16,
     }
 
-    /// <summary>The statistic key of what it counts.</summary>
-    public abstract string Key { get; }
+    int penalty;
+
+    public event Action? OnUpdateCount, OnTargetComplete;
+
+    public Type TargetType => description.m_type;
+    public Color Color => description.m_color;
+
+    /// <summary>The statistic key of what it counts. What has layers counts with the last of them.</summary>
+    public string Key { get; } = description.m_type switch
+    {
+        Type.Color6 => GenerateKey(ElementType.Color6, description.m_color),
+        Type.Box => GenerateKey(BoxLevels.Level1),
+        Type.Carpet => GenerateKey(CarpetLevels.Level1),
+        Type.MultilevelStone => GenerateKey(StoneLevels.Level1),
+        var type => type.ToString(),
+    };
+
+    /// <summary>How many it takes, with what penalties have added.</summary>
+    public int Quantity => description.m_quantity + penalty;
+
+    public int CountLogic { get; private set; }
+
+    /// <summary>Never read by a rule.</summary>
+    public int CountView { get; private set; }
+
+    /// <summary>Reached as far as the rules know; the last of it may still be flying.</summary>
+    public bool IsLogicComplete => CountLogic >= Quantity;
+
+    /// <summary>Reached for everybody to see.</summary>
+    public bool IsComplete => CountView >= Quantity;
+
+    /// <summary>All hits have arrived.</summary>
+    public bool IsViewUpdated => CountView >= Math.Min(CountLogic, Quantity);
+
+    public void UpdateLogicTargetState() => CountLogic++;
+
+    public void UpdateViewTargetBase()
+    {
+        if (IsComplete) return;
+        CountView++;
+        (IsComplete ? OnTargetComplete : OnUpdateCount)?.Invoke();
+    }
+
+    /// <summary>It takes one more, unless it is reached.</summary>
+    public void UpdatePenaltyTargetState()
+    {
+        if (IsLogicComplete) return;
+        penalty++;
+        OnUpdateCount?.Invoke();
+    }
+
+    public void ForceComplete()
+    {
+        CountLogic = CountView = Quantity;
+        OnTargetComplete?.Invoke();
+    }
 }

@@ -40,8 +40,9 @@ public sealed class GameElementDiamondView(GameControllerBase game, GameElementD
         return model.Level == DiamondLevels.Level4;
     }
 
+    // Even a goal that has enough takes it: a diamond is never broken for nothing.
     protected override TaskBase CreateLastTask(CellView cell, string key) =>
-        game.TargetController.FindOpenTarget(nameof(ElementType.Diamond)) is { } target
+        game.TargetController.Targets.FirstOrDefault(target => target.TargetType == TargetBase.Type.Diamond) is { } target
             ? new FlyToTargetTask(game, this, cell, Flight.Preset, Flight.Sound) { Target = target }
             : base.CreateLastTask(cell, key);
 }

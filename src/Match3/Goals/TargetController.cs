@@ -1,0 +1,48 @@
+namespace SparkVale.MatchGame;
+
+/// <summary>The goals of the level, one or two.</summary>
+public sealed class TargetController(GameControllerBase game)
+{
+    public IReadOnlyList<TargetBase> Targets { get; private set; } = [];
+
+    /// <summary>The level is won; what still flies may arrive later.</summary>
+    public bool IsLogicStatesTargetsCompleted => Targets.All(target => target.IsLogicComplete);
+
+    public bool IsTargetsCompleted => Targets.All(target => target.IsComplete);
+
+    /// <summary>Nothing flies to a goal any more.</summary>
+    public bool AreVisualStatesUpdated => Targets.All(target => target.IsViewUpdated);
+
+    public void InitializeController(IEnumerable<TargetDescription> descriptions) => Targets = [.. descriptions.Select(description => new TargetBase(description))];
+
+    /// <summary>The first goal with this key that the rules have not seen reached.</summary>
+    public TargetBase? FindOpenTarget(string key)
+    {
+        foreach (var target in Targets)
+            if (target.Key == key && !target.IsLogicComplete) return target;
+        return null;
+    }
+
+    /// <summary>A hit that counts for the goals with this key. What goes off after the win counts for nobody.</summary>
+    public void UpdateLogicStateTargets(string key)
+    {
+        if (game.State != GameState.FinishGame) ForEach(key, target => target.UpdateLogicTargetState());
+    }
+
+    /// <summary>Such a hit has arrived at its counter. For the eye only.</summary>
+    public void UpdateViewStateTargets(string key) => ForEach(key, target => target.UpdateViewTargetBase());
+
+    /// <summary>The goals with this key ask for one more.</summary>
+    public void UpdatePenaltyTargetState(string key) => ForEach(key, target => target.UpdatePenaltyTargetState());
+
+    public void ForceCompleteTargets()
+    {
+        foreach (var target in Targets) target.ForceComplete();
+    }
+
+    void ForEach(string key, Action<TargetBase> action)
+    {
+        foreach (var target in Targets)
+            if (target.Key == key) action(target);
+    }
+}
