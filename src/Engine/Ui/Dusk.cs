@@ -1,0 +1,25 @@
+namespace SparkVale.Engine;
+
+/// <summary>Night falls over what lies behind a window, more so at the edges. How dark it is, its thing's opacity says.</summary>
+public sealed class Dusk : Component, IDrawn, IPainted
+{
+    /// <summary>The opacity for which the colours are mixed, and beyond which it grows no darker.</summary>
+    public const float Full = 0.43f;
+
+    static readonly SKColor Plum = new(0x2B, 0x1B, 0x3D);
+
+    readonly SKPaint paint = new()
+    {
+        Shader = SKShader.CreateRadialGradient(new(640, 340), 780, [Plum.WithAlpha(119), Plum.WithAlpha(221)], SKShaderTileMode.Clamp),
+    };
+
+    public void Draw(Painter painter) => painter.Paint(this);
+
+    public void Paint(SKCanvas canvas, float alpha)
+    {
+        paint.Color = SKColors.Black.WithAlpha((byte)(255 * Math.Min(1, alpha / Full)));
+        canvas.DrawPaint(paint);
+    }
+
+    protected override void OnDestroyed() => paint.Dispose();
+}

@@ -1,0 +1,105 @@
+using System.Numerics;
+using SparkVale.Foundation;
+
+namespace SparkVale.Engine;
+
+/// <summary>
+/// Keeps the player's hands off while somebody holds a lock. Each lock has its reason and is given back by disposing of it: twice
+/// does no harm, and nobody can give back another's.
+/// </summary>
+public abstract class Locker<T> : MonoSingleton<T> where T : Locker<T>, new()
+{
+    readonly List<Held> held = [];
+
+    sealed class Held(Locker<T> locker, string reason) : IDisposable
+    {
+        public string Reason => reason;
+
+        public void Dispose()
+        {
+            if (locker.held.Remove(this) && locker.held.Count == 0 && locker.IsAlive) locker.Opens();
+        }
+    }
+
+    public static bool Locked => Instance.held.Count > 0;
+
+    /// <summary>Why it is locked: the reason of each lock.</summary>
+    public static IEnumerable<string> Reasons => Instance.held.Select(lease => lease.Reason);
+
+    /// <param name="fade">How dark it becomes below, from 0 to 1; less than 0 leaves that as it is.</param>
+    public static IDisposable Lock(string reason, float fade = -1)
+    {
+        var held = new Held(Instance, reason);
+        Instance.held.Add(held);
+        Instance.Closes(fade, isFirst: Instance.held.Count == 1);
+        return held;
+    }
+
+    /// <summary>The dusk that takes all touches.</summary>
+    protected Node Blocker { get; private set; } = null!;
+
+    private protected abstract Layer Layer { get; }
+
+    protected override void OnCreated()
+    {
+        Blocker = Scene.Get(Layer).Add(new Node(typeof(T).Name) { IsActive = false, Alpha = 0 });
+        Blocker.Add(new Dusk());
+        Blocker.Add(new Everywhere());
+    }
+
+    private protected abstract void Closes(float fade, bool isFirst);
+    private protected abstract void Opens();
+
+    sealed class Everywhere() : TouchArea(default)
+    {
+        public override bool Hits(Vector2 at) => true;
+    }
+}
+
+/// <summary>
+/// The lock of the scene. All below the windows is closed from the first lock on until the dusk has lifted after the last one,
+/// so that no second click goes through a closing window.
+/// </summary>
+public sealed class TouchLocker : Locker<TouchLocker>
+{
+    const float FadeTime = 0.4f, Lingers = 0.03f;
+
+    Tween.Base? fading;
+
+    /// <summary>Told when the scene is closed: whoever is being dragged below lets go.</summary>
+    public Action? releaseTouches { get; set; }
+
+    private protected override Layer Layer => Layer.TouchBlocker;
+
+    private protected override void Closes(float fade, bool isFirst)
+    {
+        if (isFirst)
+        {
+            Blocker.IsActive = true;
+            Log.Guard(() => releaseTouches?.Invoke());
+        }
+        if (fade >= 0 || isFirst) FadeTo(Math.Max(0, fade));
+    }
+
+    private protected override void Opens() => FadeTo(0, Lingers).OnComplete(() => Blocker.IsActive = false);
+
+    /// <summary>At its own pace: while the game's time stands still, the scene must open all the same.</summary>
+    Tween.Base FadeTo(float fade, float delay = 0)
+    {
+        fading?.Stop();
+        return fading = TweenUUI.ImageOpacity(Blocker, FadeTime, delay).To(fade).RealTime.Start();
+    }
+}
+
+/// <summary>The lock above the windows, for moments in which not even they may be touched, such as a purchase.</summary>
+public sealed class WindowsLocker : Locker<WindowsLocker>
+{
+    private protected override Layer Layer => Layer.WindowsBlocker;
+
+    private protected override void Closes(float fade, bool isFirst)
+    {
+        if (isFirst) (Blocker.IsActive, Blocker.Alpha) = (true, Math.Max(0, fade));
+    }
+
+    private protected override void Opens() => Blocker.IsActive = false;
+}

@@ -1,0 +1,107 @@
+using SparkVale.Foundation;
+
+namespace SparkVale.Engine;
+
+/// <summary>
+/// Opens and closes a window. While it is open it holds a touch lock, and gives it back when it begins to close or is destroyed.
+/// </summary>
+public sealed class WindowAnimationController : Component
+{
+    enum AnimationState : byte { Hide, StartHide, StartShow, Show }
+
+    AnimationState state;
+    int orders;
+    IDisposable? touchLock;
+    bool isAnnounced;
+
+    /// <param name="window">What is shown and hidden: the root of the window itself stays.</param>
+    public WindowAnimationController(Node window)
+    {
+        Window = window;
+        window.IsActive = false;
+    }
+
+    public Node Window { get; }
+    public bool isActiveWindow => Window.IsActiveInScene;
+
+    public Action? OnStartShowWindow { get; set; }
+    public Action? OnEndShowWindow { get; set; }
+    public Action? OnStartHideWindow { get; set; }
+
+    /// <summary>Answers each <see cref="Hide"/> once, even when the window is opened again or destroyed before it has gone.</summary>
+    public Action? OnEndHideWindow { get; set; }
+
+    /// <param name="fade">How dark it becomes behind the window.</param>
+    public void Show(float fade = Dusk.Full)
+    {
+        if (state == AnimationState.StartHide) EndHide();
+        if (state == AnimationState.Hide) TakeOff(); // when whoever waited for its end is the one who opens it again
+        if (state != AnimationState.Hide || !IsAlive) return;
+        state = AnimationState.StartShow;
+        int order = ++orders;
+        touchLock = TouchLocker.Lock(Node.Name, fade);
+        Call(OnStartShowWindow);
+        if (order != orders) return; // they have given another order
+        isAnnounced = true;
+        DialogsManager.OnSomeWindowOpened(Node);
+        if (order != orders) return;
+        Window.IsActive = true;
+        Moves.Open(this, EndShow);
+    }
+
+    public void Hide()
+    {
+        if (state is AnimationState.Hide or AnimationState.StartHide) return;
+        state = AnimationState.StartHide;
+        int order = ++orders;
+        using (touchLock)
+        {
+            touchLock = null;
+            Call(OnStartHideWindow); // may open another window: the scene stays closed between the two
+        }
+        if (order == orders) Moves.Close(this, EndHide);
+    }
+
+    void EndShow()
+    {
+        if (state != AnimationState.StartShow) return;
+        state = AnimationState.Show;
+        Call(OnEndShowWindow);
+    }
+
+    void EndHide()
+    {
+        if (state != AnimationState.StartHide) return;
+        state = AnimationState.Hide;
+        Call(OnEndHideWindow);
+        if (state == AnimationState.Hide) TakeOff();
+    }
+
+    void TakeOff()
+    {
+        Window.IsActive = false;
+        if (!isAnnounced) return;
+        isAnnounced = false;
+        DialogsManager.OnSomeWindowClosed(Node.Name);
+    }
+
+    /// <summary>Ends all that it holds, at once.</summary>
+    /// <returns>Who still waits for its end.</returns>
+    internal Action? TakeDown()
+    {
+        touchLock?.Dispose();
+        touchLock = null;
+        var waiting = state == AnimationState.StartHide ? OnEndHideWindow : null;
+        state = AnimationState.Hide;
+        orders++;
+        TakeOff();
+        return waiting;
+    }
+
+    protected override void OnDestroyed() => Call(TakeDown());
+
+    static void Call(Action? callback)
+    {
+        if (callback != null) Log.Guard(callback);
+    }
+}

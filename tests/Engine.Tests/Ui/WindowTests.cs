@@ -1,0 +1,157 @@
+using SparkVale.Foundation;
+
+namespace SparkVale.Engine.Tests.Ui;
+
+public sealed class WindowTests : SceneTest
+{
+    static readonly string[] Names = ["QuestWindow", "ShopWindow", "MailWindow"];
+
+    readonly List<string> told = [];
+
+    public WindowTests()
+    {
+        foreach (string name in Names) Templates.Add("Windows/UUI/" + name, () => Build(name));
+        Templates.Add("Windows/UUI/Match3/M3GameTaskWindow", () => Build("M3GameTaskWindow"));
+        DialogsManager.onSomeWindowOpened += name => told.Add(name + " opened");
+        DialogsManager.onSomeWindowClosed += name => told.Add(name + " closed");
+    }
+
+    static Node Build(string name)
+    {
+        var root = new Node(name);
+        root.Add(new WindowAnimationController(root.Add(new Node("window"))));
+        return root;
+    }
+
+    static bool IsOpen(string name) => DialogsManager.IsWindowActive(name);
+
+    /// <summary>Whether a click on the scene below the windows gets there.</summary>
+    bool IsSceneOpen()
+    {
+        bool isReached = false;
+        var below = Scene.Get(Layer.World).Add(new Node());
+        below.Add(new TouchArea(new(0, 0, 9, 9)) { Clicked = _ => isReached = true });
+        Scene.Input.Click(new(5, 5));
+        below.DestroyNow();
+        return isReached;
+    }
+
+    [Fact]
+    public void A_window_is_built_once_and_lives_until_all_are_destroyed()
+    {
+        Assert.False(DialogsManager.IsWindowActive("QuestWindow"));
+        Assert.False(DialogsManager.IsWindowFSMInstantiated("QuestWindow"));
+        var level = DialogsManager.GetWindowFSMUI("M3GameTaskWindow", "Match3/");
+        Assert.Same(level, DialogsManager.GetWindowFSMUI("M3GameTaskWindow"));
+        Assert.Throws<InvalidOperationException>(() => DialogsManager.GetWindowFSMUI("NoWindow"));
+
+        level.Show();
+        Assert.Same(level, DialogsManager.GetActiveWindow());
+        DialogsManager.DestroyAllWindows();
+        Assert.False(level.IsAlive);
+        Assert.False(DialogsManager.IsAnyWindowActive());
+        Assert.Equal(["M3GameTaskWindow opened", "M3GameTaskWindow closed"], told);
+        WaitUntil(IsSceneOpen);
+    }
+
+    [Fact]
+    public void Opening_and_closing_twice_is_the_same_as_once()
+    {
+        var window = DialogsManager.GetWindowFSMUI("QuestWindow");
+        int starts = 0, ends = 0;
+        window.OnStartShowWindow += () => starts++;
+        window.OnEndHideWindow += () => ends++;
+        window.Show();
+        window.Show();
+        Assert.False(IsSceneOpen());
+        Advance(1);
+        window.Hide();
+        window.Hide();
+        WaitUntil(() => !IsOpen("QuestWindow"));
+        WaitUntil(IsSceneOpen);
+        Assert.Equal((1, 1), (starts, ends));
+        Assert.Equal(["QuestWindow opened", "QuestWindow closed"], told);
+    }
+
+    [Fact]
+    public void Time_that_stands_still_keeps_no_window_half_open()
+    {
+        Scene.Clock.Scale = 0;
+        var window = DialogsManager.GetWindowFSMUI("QuestWindow");
+        bool isShown = false;
+        window.OnEndShowWindow += () => isShown = true;
+        window.Show();
+        WaitUntil(() => isShown);
+        window.Hide();
+        WaitUntil(IsSceneOpen);
+    }
+
+    [Fact]
+    public void A_lock_is_given_back_once_by_its_holder_and_by_nobody_else()
+    {
+        var first = TouchLocker.Lock("first");
+        var second = TouchLocker.Lock("second", 0.43f);
+        first.Dispose();
+        first.Dispose();
+        Assert.Equal(["second"], TouchLocker.Reasons);
+        Advance(1);
+        Assert.False(IsSceneOpen());
+        second.Dispose();
+        Assert.False(IsSceneOpen()); // until the dusk has lifted
+        Advance(0.2f);
+        using (TouchLocker.Lock("third")) Advance(1);
+        Assert.False(IsSceneOpen());
+        Advance(0.5f);
+        Assert.True(IsSceneOpen());
+    }
+
+    /// <summary>Windows that open and close each other from all their callbacks, are destroyed in the middle, and a game that stands still now and then.</summary>
+    [Theory]
+    [InlineData(1), InlineData(2), InlineData(3), InlineData(4), InlineData(5), InlineData(6)]
+    public void After_any_sequence_nothing_is_locked_and_each_opening_was_followed_by_a_closing(ulong seed)
+    {
+        var random = new RandomSource(seed);
+        int chances = 0, hides = 0, ends = 0;
+        var touched = new HashSet<WindowAnimationController>();
+        for (int step = 0; step < 400; step++)
+        {
+            chances = 3;
+            Act();
+            Scene.Clock.Scale = random.Next(3);
+            for (int frame = random.Next(20); frame > 0; frame--) Scene.Advance(0.03f);
+        }
+        chances = 0;
+        foreach (string name in Names) DialogsManager.GetWindowFSMUI(name).Hide();
+        Advance(1);
+
+        Assert.Empty(TouchLocker.Reasons);
+        Assert.True(IsSceneOpen());
+        Assert.False(DialogsManager.IsAnyWindowActive());
+        foreach (string name in Names)
+        {
+            string[] own = [.. told.Where(line => line.StartsWith(name))];
+            Assert.Equal(own.Select((_, i) => name + (i % 2 == 0 ? " opened" : " closed")), own);
+            Assert.Equal(0, own.Length % 2);
+        }
+        Assert.Equal(hides, ends);
+
+        void Act()
+        {
+            if (chances-- <= 0) return;
+            var window = DialogsManager.GetWindowFSMUI(Names[random.Next(Names.Length)]);
+            if (touched.Add(window))
+            {
+                window.OnStartShowWindow += Act;
+                window.OnEndShowWindow += Act;
+                window.OnStartHideWindow += () => hides++;
+                window.OnStartHideWindow += Act;
+                window.OnEndHideWindow += () => ends++;
+                window.OnEndHideWindow += Act;
+            }
+            int what = random.Next(20);
+            if (what == 0) DialogsManager.DestroyAllWindows();
+            else if (what < 12) window.Show();
+            else window.Hide();
+        }
+    }
+}
