@@ -1,0 +1,196 @@
+using System.Globalization;
+using SparkVale.Foundation;
+
+namespace SparkVale.Game.Player;
+
+// What stands under which key. Saves of players and the server rely on these names and kinds; some numbers are kept as text.
+public sealed partial class GameState
+{
+    public const int DEFAULT_COINS = 300, DEFAULT_GAMECURRENCY = 400, MIN_CATEGORY_RANK = 1;
+    public const byte DEFAULT_LOCATION = 80;
+
+    // Money and prestige
+
+    /// <summary>Dust, for which the town is woken.</summary>
+    public int GameCurrency
+    {
+        get => Number("gameCurrencySafe", Get("gameCurrency", DEFAULT_GAMECURRENCY));
+        set => SetNumber("gameCurrencySafe", GameCurrency, value);
+    }
+
+    /// <summary>Coins.</summary>
+    public int PremiumCurrency
+    {
+        get => Number("premiumCurrencySafe", Get("premiumCurrency", DEFAULT_COINS));
+        set => SetNumber("premiumCurrencySafe", PremiumCurrency, value);
+    }
+
+    public int Prestige
+    {
+        get => Number("safePrest", Get("prestige", 0));
+        set => SetNumber("safePrest", Prestige, value);
+    }
+
+    /// <summary>The part of the prestige that was given as a reward and belongs to no building.</summary>
+    public int BonusPrestige { get => Get("bonus_prestige", 0); set => Change("bonus_prestige", BonusPrestige, value); }
+
+    public int PrestigeRank { get => Get("prestige_rank", MIN_CATEGORY_RANK); set => Change("prestige_rank", PrestigeRank, value); }
+
+    public int HighestPrestigeRank
+    {
+        get => Get("highest_prestige_rank_ever", MIN_CATEGORY_RANK);
+        set => Change("highest_prestige_rank_ever", HighestPrestigeRank, value);
+    }
+
+    public Table UsedPrestigeRanks { get => Nested("usedRanks"); set => Set("usedRanks", value); }
+
+    public int GlobalScore
+    {
+        get => Number("safeglobalscore", Get("globalscore", 0));
+        set => SetNumber("safeglobalscore", GlobalScore, value);
+    }
+
+    // Boosters
+
+    /// <summary>Hammers.</summary>
+    public int BombBonusCount { get => Number("bombBonusCount"); set => SetNumber("bombBonusCount", BombBonusCount, value); }
+
+    public int FirstStartingBonusCount
+    {
+        get => Number("firstStartingBonusCount");
+        set => SetNumber("firstStartingBonusCount", FirstStartingBonusCount, value);
+    }
+
+    public int SecondStartingBonusCount
+    {
+        get => Number("secondStartingBonusCount");
+        set => SetNumber("secondStartingBonusCount", SecondStartingBonusCount, value);
+    }
+
+    public int ThirdStartingBonusCount
+    {
+        get => Number("thirdStartingBonusCount");
+        set => SetNumber("thirdStartingBonusCount", ThirdStartingBonusCount, value);
+    }
+
+    public int FirstStartingBonusTutorialShownCount
+    {
+        get => Number("firstStartingBonusTutorialShownCount");
+        set => SetNumber("firstStartingBonusTutorialShownCount", FirstStartingBonusTutorialShownCount, value);
+    }
+
+    public int SecondStartingBonusTutorialShownCount
+    {
+        get => Number("secondStartingBonusTutorialShownCount");
+        set => SetNumber("secondStartingBonusTutorialShownCount", SecondStartingBonusTutorialShownCount, value);
+    }
+
+    public int ThirdStartingBonusTutorialShownCount
+    {
+        get => Number("thirdStartingBonusTutorialShownCount");
+        set => SetNumber("thirdStartingBonusTutorialShownCount", ThirdStartingBonusTutorialShownCount, value);
+    }
+
+    // Who the player is
+
+    public int Level { get => Get("level", 1); set => Change("level", Level, value); }
+    public string Name { get => Get("name", ""); set => Change("name", Name, value); }
+    public string EnteredName { get => Get("entered_name", ""); set => Change("entered_name", EnteredName, value); }
+    public bool IsSynchronizedWithFb { get => Get("sync_with_fb", false); set => Change("sync_with_fb", IsSynchronizedWithFb, value); }
+    public bool RatedApp { get => Get("rated_app", false); set => Change("rated_app", RatedApp, value); }
+    public int PurchasesCount { get => Get("purchases", 0); set => Change("purchases", PurchasesCount, value); }
+    public int HelpGiven { get => Get("helpgiven", 0); set => Change("helpgiven", HelpGiven, value); }
+    public int HelpReceived { get => Get("helpreceived", 0); set => Change("helpreceived", HelpReceived, value); }
+    public int RewardVideosShown { get => Get("interstitial_videos_watched", 0); set => Change("interstitial_videos_watched", RewardVideosShown, value); }
+
+    // The story
+
+    /// <summary>Stars, for which quests are completed.</summary>
+    public int QuestStars { get => Number("safeQuestStars"); set => SetNumber("safeQuestStars", QuestStars, value); }
+
+    public bool WasCurrentQuestRewarded
+    {
+        get => Get("wasCurrentQuestRewarded", false);
+        set => Change("wasCurrentQuestRewarded", WasCurrentQuestRewarded, value);
+    }
+
+    public bool SeenCinematic { get => Get("seen_cinematic", false); set => Change("seen_cinematic", SeenCinematic, value); }
+
+    public byte LastOpenLocationId
+    {
+        get => Get("lastOpenLocation", DEFAULT_LOCATION);
+        set => Change("lastOpenLocation", LastOpenLocationId, value);
+    }
+
+    /// <summary>The tasks of the quests, by quest.</summary>
+    public Table UsedQuests { get => Nested("citizenTasks"); set => Set("citizenTasks", value); }
+
+    /// <summary>Null before the first achievement.</summary>
+    public Table? UsedGameAchivments { get => Get<Table?>("usedGameAchivments", null); set => Set("usedGameAchivments", value); }
+
+    public Table UsedDesires { get => Nested("usedDesires"); set => Set("usedDesires", value); }
+    public Table UsedLocationDesires { get => Nested("usedLocationDesires"); set => Set("usedLocationDesires", value); }
+    public Table HelpDesires { get => Nested("helpDesires"); set => Set("helpDesires", value); }
+    public Table UsedSingleItemsCollections { get => Nested("usedCollections"); set => Set("usedCollections", value); }
+    public Table UsedCompositeItemsCollections { get => Nested("usedCompositeCollections"); set => Set("usedCompositeCollections", value); }
+
+    // The town
+
+    /// <summary>The town's record. A new profile begins with the town that ships with the game.</summary>
+    public Table Map
+    {
+        get
+        {
+            if (Get<Table?>("map", null) is { } map) return map;
+            if (BinMsg.Decode(Content.Bytes("default-state_broken")) is not Table first) return new Table();
+            Set("map", first);
+            return first;
+        }
+        set => Set("map", value);
+    }
+
+    public string MapVersion { get => Get("mapVersion", ""); set => Change("mapVersion", MapVersion, value); }
+    public bool IsTreeAvailable { get => Get("tree_is_available", false); set => Change("tree_is_available", IsTreeAvailable, value); }
+    public bool IsTreeActive { get => Get("tree_is_active", false); set => Change("tree_is_active", IsTreeActive, value); }
+    public bool AreHelpersAvailable { get => Get("helpers_are_available", false); set => Change("helpers_are_available", AreHelpersAvailable, value); }
+    public bool AreHelpersActive { get => Get("helpers_are_active", false); set => Change("helpers_are_active", AreHelpersActive, value); }
+    public bool IsScientistCreature { get => Get("isScientistCreature", false); set => Change("isScientistCreature", IsScientistCreature, value); }
+
+    // Flags by name
+
+    /// <summary>Null before the first flag.</summary>
+    public Table? PrefsFlagsValues { get => Get<Table?>("PrefsFlagsValues", null); set => Set("PrefsFlagsValues", value); }
+
+    public List<object?> ArrayFlags
+    {
+        get => PrefsFlagsValues?.Get<List<object?>?>("flagList", null) ?? [];
+        set => SetFlag("flagList", value);
+    }
+
+    public bool GetFlagValues(string key) => PrefsFlagsValues?.GetBool(key) ?? false;
+
+    public void SetFlagValue(bool value, string key) => SetFlag(key, value);
+
+    void SetFlag(string key, object value)
+    {
+        var flags = PrefsFlagsValues ?? new Table();
+        flags[key] = value;
+        PrefsFlagsValues = flags;
+    }
+
+    /// <summary>A table that is kept once it is set: an empty one at first.</summary>
+    Table Nested(string key) => Get<Table?>(key, null) ?? new Table();
+
+    void Change<T>(string key, T before, T value)
+    {
+        if (!Equals(before, value)) Set(key, value);
+    }
+
+    int Number(string key, int otherwise = 0) =>
+        int.TryParse(Get(key, ""), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int number) ? number : otherwise;
+
+    void SetNumber(string key, int before, int value)
+    {
+        if (before != value) Set(key, value.ToString(CultureInfo.InvariantCulture));
+    }
+}

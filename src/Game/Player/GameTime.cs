@@ -1,0 +1,36 @@
+using SparkVale.Engine;
+
+namespace SparkVale.Game.Player;
+
+/// <summary>
+/// The time by which a profile counts, in seconds since 1970: taken once from the device or the server, and from then on the
+/// time that really passed. Whoever turns the device's clock back while the game runs changes nothing.
+/// </summary>
+public sealed class GameTime(Clock clock)
+{
+    /// <summary>While a computer sleeps, only its wall clock goes on. Less than this is the difference between two good clocks.</summary>
+    const double Slept = 10;
+
+    double start, localStart, began;
+
+    public double Now => start + Passed;
+
+    /// <summary>By the clock on the player's wall: since local midnight of 1970-01-01.</summary>
+    public double Local => localStart + Passed;
+
+    double Passed => clock.Now - began;
+
+    public static double OnDevice(Clock clock) => (clock.UtcNow - DateTime.UnixEpoch).TotalSeconds;
+
+    public void Begin(double utc)
+    {
+        (start, began) = (utc, clock.Now);
+        localStart = Math.Floor((DateTime.UnixEpoch.AddSeconds(utc).ToLocalTime() - DateTime.UnixEpoch).TotalSeconds);
+    }
+
+    /// <summary>Takes the hours into account that the computer slept.</summary>
+    public void CatchUp()
+    {
+        if (OnDevice(clock) > Now + Slept) Begin(OnDevice(clock));
+    }
+}
