@@ -1,13 +1,21 @@
 #pragma warning disable CS9113 // Each class moves into a file of its own when it is written, and this file goes with the last one.
 namespace SparkVale.MatchGame;
 
-public sealed class PossibleMatchController(GameControllerBase game)
+public sealed class GeneratorController(GameControllerBase game)
 {
-    public bool HasPossibleMatches() => true;
+    public void Regenerate() { }
+    public void GenerateForOneStep(FallingStep step) { }
+    public bool IsCellIsGeneratorCell(CellView cell) => false;
 }
 
-public sealed class GeneratorController(GameControllerBase game);
-public sealed class PortalsController(GameControllerBase game);
+public sealed class PortalsController(GameControllerBase game)
+{
+    /// <summary>Carries what can go from an entry to its exit; true when something went.</summary>
+    public bool CheckPortals(FallingStep step) => false;
+
+    /// <summary>Where the entry in this cell leads; null without one.</summary>
+    public CellView? GetExit(CellView cell) => null;
+}
 
 public sealed class RandomColorsController(GameControllerBase game)
 {
@@ -19,15 +27,23 @@ public sealed class RandomElementController(GameControllerBase game);
 
 public sealed class StarBonusController(GameControllerBase game)
 {
+    public bool IsLogicStateFull => false;
+    public bool IsPlaceStarNearTarget => false;
+    public void OffStarBonus() { }
+
+    /// <summary>A super chip goes off.</summary>
     public void AddReward(int points) { }
+
+    /// <summary>Turns what super chips have earned together into energy; its flight waits in the visual state, if there is one.</summary>
     public void CalculateReward(CellView cell, VisualState? state) { }
-}
 
-public sealed class Matcher(GameControllerBase game)
-{
-    /// <summary>The largest match on the board, the lowest and leftmost of equals.</summary>
-    public MatchResult? FindMatch() => null;
+    /// <summary>Pays for stars and places them; their tasks are collected.</summary>
+    public void PlaceStars(List<CellView> candidates) { }
 
-    /// <summary>The match through one of two cells, the first one's before the second's.</summary>
-    public MatchResult? FindMatch(CellView first, CellView second) => null;
+    /// <summary>Places one that costs nothing.</summary>
+    public void PlaceOnField(CellView cell) { }
+
+    public List<CellView> FindVictimWithColorNear(bool isFindTargetColor, List<CellView> except) => [];
+    public List<CellView> FindVictim(List<CellView> except) => [];
+    public List<CellView> FindRemoveElement(Color color) => [];
 }

@@ -10,12 +10,15 @@ public sealed class CellView(GameControllerBase game, int row, int column)
 
     public int Row => row;
     public int Column => column;
+    public int Index => row * GameFieldController.Columns + column;
     public bool IsHole { get; set; }
     public GameElementBaseView? ElementView { get; set; }
     public CarpetView? CarpetView { get; set; }
 
     public GameElementBase? Element => ElementView?.ElementModel;
     public bool IsCellEmpty => ElementView == null;
+
+    public bool IsNextTo(CellView other) => Math.Abs(row - other.Row) + Math.Abs(column - other.Column) == 1;
 
     /// <summary>Clears the cell after a match, a blast or a booster; blockers above it have had their say already.</summary>
     public void EmptyCell(bool isSaveVisualStates)
@@ -37,6 +40,15 @@ public sealed class CellView(GameControllerBase game, int row, int column)
         if (state is { Tasks.Count: 0 }) waiting.Remove(state);
     }
 
+    /// <summary>Takes out what is there, whatever it thinks of it. Its picture is the caller's.</summary>
+    public GameElementBaseView? ForceCleanElementInCell()
+    {
+        var view = ElementView;
+        if (view != null) game.GameFieldControllerStats.DeleteFromStatistic(view.ElementModel.StatisticKey);
+        ElementView = null;
+        return view;
+    }
+
     public VisualState AddVisualState()
     {
         var state = new VisualState(this);
@@ -47,8 +59,15 @@ public sealed class CellView(GameControllerBase game, int row, int column)
     /// <summary>The last of the steps that wait for a wave.</summary>
     public VisualState? NewestVisualState => waiting.Count > 0 ? waiting[^1] : null;
 
-    /// <summary>The hammer strikes what is in the cell.</summary>
-    public void BombEmptyCell(bool isSaveVisualStates) => EmptyCell(isSaveVisualStates);
+    /// <summary>The hammer strikes what is in the cell, and the carpet below unless something covers it.</summary>
+    public void BombEmptyCell(bool isSaveVisualStates)
+    {
+        var state = isSaveVisualStates ? AddVisualState() : null;
+        var carpet = ElementView is LayeredElementView or GameElementSandBankView or GameElementGunView or GameElementPearlBankView ? null : TryKillCarpet();
+        ElementView?.KillByBomb(new(this, state));
+        state?.Add(carpet);
+        if (state is { Tasks.Count: 0 }) waiting.Remove(state);
+    }
 
     public TaskBase? TryKillCarpet() => CarpetView?.TryKill(this);
 

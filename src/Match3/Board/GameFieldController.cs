@@ -16,4 +16,11 @@ public sealed class GameFieldController
     /// <summary>Null outside the board.</summary>
     public CellView? GetCellView(int row, int column) =>
         (uint)row < Rows && (uint)column < Columns ? Cells[row * Columns + column] : null;
+
+    /// <summary>Builds everything that the level's file describes.</summary>
+    public void LoadLevel(GameFieldDescription level) { }
+
+    /// <summary>Exchanges what can be shuffled and collects the tasks that show it.</summary>
+    /// <param name="isRedrawn">Chips come back in other colours, as changing places has brought no move.</param>
+    public void ShuffleField(bool isRedrawn) { }
 }

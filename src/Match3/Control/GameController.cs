@@ -1,13 +1,234 @@
+using SparkVale.Adapters;
+using SparkVale.Foundation;
+
 namespace SparkVale.MatchGame;
 
-/// <summary>One level from its file to its result.</summary>
-public sealed class GameController(IBoardStage stage, ulong seed) : GameControllerBase(stage, seed)
+/// <summary>One level, from the window with its goals to the way back to the town.</summary>
+public sealed class GameController : GameControllerBase
 {
-    int turns, bonusTurn;
+    readonly RandomSource guesses;
+    readonly bool hasTurnsLimit;
+    int turns, bonusTurn, turnLeftView;
+    bool isContinuing, isStuck, isResultSent, isLifeCounted, hasLeft;
+    Action? afterPhase;
 
-    public override int TurnsLeftLogic => Math.Max(0, turns + bonusTurn - CurrentTurn);
+    public LoadMatch3Game MatchParams { get; }
+
+    public bool IsLevelWin { get; private set; }
+
+    /// <summary>Lives that this level has cost.</summary>
+    public int UsedLives { get; private set; }
+
+    /// <summary>The counter of moves shows another number.</summary>
+    public event Action<int>? OnTurnAction;
+
+    public GameController(
+        LoadMatch3Game matchParams, GameFieldDescription level, IBoardStage stage, IDialogAdapter dialogs, IPlayerAdapter player, ulong seed)
+        : base(stage, dialogs, player, seed)
+    {
+        MatchParams = matchParams;
+        guesses = new(~seed);
+        var settings = level.m_levelSettings ?? new();
+        hasTurnsLimit = settings is { m_Type: LevelType.TurnsLimit, m_Turns: > 0 };
+        turns = turnLeftView = hasTurnsLimit ? settings.m_Turns : 0;
+        StepsToCreateBonuses = settings._introBonuses;
+        IntroductoryBonusesController.MostEffectiveBonus = settings.m_MostEffectiveIntroBonus;
+        TutorialController.Prepare(level.m_Tutorial);
+        TargetController.OnCompleted += OnTargetsCompleted;
+        GameFieldController.LoadLevel(level);
+        BonusController.Prepare();
+    }
+
+    public override int TurnsLeftLogic => isStuck || !hasTurnsLimit ? 0 : Math.Max(0, turns + bonusTurn - CurrentTurn);
+    public override bool IsTurnFinish => isStuck || hasTurnsLimit && turns + bonusTurn <= CurrentTurn;
+
+    public override int TurnLeftView
+    {
+        get => turnLeftView;
+        set => OnTurnAction?.Invoke(turnLeftView = value);
+    }
+
+    public bool IsZeroTurn => CurrentTurn == 0;
+
+    /// <summary>Whether the player may act on the board.</summary>
+    public bool IsReady => State == GameState.Playing && !MatchLogic.IsActive && !IsTurnFinish && !TargetController.IsLogicStatesTargetsCompleted;
+
+    /// <summary>Shows the goals; the player starts the level from there.</summary>
+    public void Open() => Dialogs.ShowStartTargetsInfoDialog(() =>
+    {
+        if (State != GameState.Inited || MatchLogic.IsActive) return;
+        afterPhase = StartGame;
+        MatchLogic.StartLevel();
+        Continue();
+    });
+
+    void StartGame()
+    {
+        State = GameState.Playing;
+        TutorialController.TryUpdate();
+    }
+
+    public override bool Continue()
+    {
+        if (isContinuing) return false;
+        isContinuing = true;
+        try
+        {
+            while (MatchLogic.Continue())
+                if (!CheckLevel()) return true;
+            return false;
+        }
+        finally
+        {
+            isContinuing = false;
+        }
+    }
+
+    /// <summary>After the last phase: what comes next. False when it is the player's turn.</summary>
+    bool CheckLevel()
+    {
+        if (afterPhase is { } next)
+        {
+            afterPhase = null;
+            next();
+            return true;
+        }
+        return State == GameState.Playing && EndLevel();
+    }
+
+    public override void MakeTurn()
+    {
+        if (IsZeroTurn)
+        {
+            IntroductoryBonusesController.SaveBonusSettings();
+            Player.ChangeGameLife(1);
+        }
+        CurrentTurn++;
+        if (hasTurnsLimit) TurnLeftView--;
+        TutorialController.FinishTutorialStep();
+    }
 
     public override void AddBonusLogicTurn(int turns) => bonusTurn += turns;
 
-    public void SetupLevelTurns(int turns) => this.turns = turns;
+    public override void GiveUpTurns()
+    {
+        isStuck = true;
+        TurnLeftView = 0;
+    }
+
+    /// <summary>Moves were bought, perhaps with boosters that come along.</summary>
+    public void BuyTurns(int turns, bool first = false, bool second = false)
+    {
+        if (State != GameState.FinishGame || IsLevelWin) return;
+        this.turns += turns;
+        isStuck = false;
+        State = GameState.Playing;
+        TurnLeftView = TurnsLeftLogic;
+        MatchLogic.ActivateAdditionalStepsBonus(first, second);
+        Continue();
+    }
+
+    /// <summary>The goals are reached, perhaps in the middle of a turn: from here on nothing can take the win away.</summary>
+    void OnTargetsCompleted()
+    {
+        if (isResultSent) return;
+        isResultSent = IsLevelWin = true;
+        Dialogs.HideAllWindows();
+        IntroductoryBonusesController.SaveBonusSettings();
+        SendLevelResult();
+        if (!IsZeroTurn) Player.ChangeGameLife(-1);
+    }
+
+    /// <summary>True when the level is won or out of moves.</summary>
+    bool EndLevel()
+    {
+        if (TargetController.IsLogicStatesTargetsCompleted)
+        {
+            State = GameState.FinishGame;
+            OnTargetsCompleted();
+            Stage.Play(new(null, "VictoryInM3") { Sound = "VictoryInM3" });
+            Dialogs.ShowWinGameDialog(() =>
+            {
+                if (MatchLogic.IsActive || hasLeft) return;
+                afterPhase = FinishGame;
+                StarBonusController.OffStarBonus();
+                MatchLogic.FinishGame();
+                Continue();
+            });
+            return true;
+        }
+        if (!IsTurnFinish) return false;
+        State = GameState.FinishGame;
+        Stage.Play(new(null, "DefeatInM3") { Sound = "DefeatInM3" });
+        Dialogs.ShowLoseGameDialog();
+        return true;
+    }
+
+    void FinishGame() => Dialogs.ShowFinalDialog(OnBackToTownClick);
+
+    /// <summary>The level's dust; below zero when the level does not count points. While it still goes on, what moves left over may bring is guessed.</summary>
+    public int GetGameCurrencyCount()
+    {
+        if (!TutorialController.IsCalculatePoints) return -1;
+        int points = ScoreController.Points;
+        if (MatchLogic.IsActive)
+            for (int i = TurnsLeftLogic; i > 0; i--)
+                points += GameConfig.GetSuperCellCost(GameConfig.SuperCellsTypes[guesses.Next(GameConfig.SuperCellsTypes.Length)]);
+        return points;
+    }
+
+    /// <summary>Hands over how the level stands now; a later result replaces an earlier one.</summary>
+    public void SendLevelResult() => Player.SendLevelResult(new()
+    {
+        LevelId = MatchParams.LevelPath,
+        Result = IsLevelWin ? 1 : 0,
+        GameCurrencyCount = Math.Max(0, GetGameCurrencyCount()),
+        StarCount = MatchParams.Stars,
+    }, MatchParams.QuestType, UsedLives, MatchParams.EventId);
+
+    /// <summary>The player gives up a level in which a move was made. It costs one life at most.</summary>
+    public void DecrementPlayerEnergy()
+    {
+        if (isLifeCounted || Player.GetGameLife() <= 0 || !Player.IsLifeCounted) return;
+        isLifeCounted = true;
+        UsedLives++;
+    }
+
+    public void OnBackToTownClick()
+    {
+        if (hasLeft) return;
+        SendLevelResult();
+        Leave();
+        Player.BackToTown();
+    }
+
+    /// <summary>The program ends in the middle of the level.</summary>
+    public void Quit()
+    {
+        if (hasLeft) return;
+        if (!isResultSent)
+        {
+            if (!IsZeroTurn) UsedLives = 1;
+            SendLevelResult();
+        }
+        Leave();
+    }
+
+    /// <summary>Ends the level where it stands. No answer of the stage finds anything any more.</summary>
+    public void Leave()
+    {
+        hasLeft = true;
+        State = GameState.Inited;
+        afterPhase = null;
+        MatchLogic.Clear();
+        TaskManager.ForceClean();
+    }
+
+    /// <summary>For the console: wins at once.</summary>
+    public void ForceWinMatchGame()
+    {
+        TargetController.ForceCompleteTargets();
+        GiveUpTurns();
+        Continue();
+    }
 }

@@ -1,3 +1,4 @@
+using SparkVale.Adapters;
 using SparkVale.Foundation;
 
 namespace SparkVale.MatchGame;
@@ -9,17 +10,21 @@ namespace SparkVale.MatchGame;
 public abstract class GameControllerBase
 {
     public IBoardStage Stage { get; }
+    public IDialogAdapter Dialogs { get; }
+    public IPlayerAdapter Player { get; }
 
     /// <summary>For everything that decides. Looks draw from a source of their own, or a level could not be played again.</summary>
     public RandomSource Random { get; }
 
     public TaskManager TaskManager { get; } = new();
+    public MatchLogic MatchLogic { get; }
 
     public GameFieldController GameFieldController { get; }
     public GameFieldControllerStats GameFieldControllerStats { get; }
     public GameObjectsFactory GameObjectsFactory { get; }
     public Matcher Matcher { get; }
     public PossibleMatchController PossibleMatchController { get; }
+    public GameElementMove GameElementMove { get; }
     public GeneratorController GeneratorController { get; }
     public PortalsController PortalsController { get; }
     public RandomColorsController RandomColorsController { get; }
@@ -37,17 +42,23 @@ public abstract class GameControllerBase
     public LampsController LampsController { get; }
     public GunController GunController { get; }
 
+    public SwapElementsController SwapElementsController { get; }
+    public SelectElementController SelectElementController { get; }
+    public BonusController BonusController { get; }
+    public IntroductoryBonusesController IntroductoryBonusesController { get; }
+    public TutorialController TutorialController { get; }
     public ScoreController ScoreController { get; }
 
-    protected GameControllerBase(IBoardStage stage, ulong seed)
+    protected GameControllerBase(IBoardStage stage, IDialogAdapter dialogs, IPlayerAdapter player, ulong seed)
     {
-        Stage = stage;
-        Random = new(seed);
+        (Stage, Dialogs, Player, Random) = (stage, dialogs, player, new(seed));
+        MatchLogic = new(this);
         GameFieldController = new(this);
         GameFieldControllerStats = new(this);
         GameObjectsFactory = new(this);
         Matcher = new(this);
         PossibleMatchController = new(this);
+        GameElementMove = new(this);
         GeneratorController = new(this);
         PortalsController = new(this);
         RandomColorsController = new(this);
@@ -63,6 +74,11 @@ public abstract class GameControllerBase
         CatchersController = new(this);
         LampsController = new(this);
         GunController = new(this);
+        SwapElementsController = new(this);
+        SelectElementController = new(this);
+        BonusController = new(this);
+        IntroductoryBonusesController = new(this);
+        TutorialController = new(this);
         ScoreController = new(this);
     }
 
@@ -71,11 +87,29 @@ public abstract class GameControllerBase
     /// <summary>Moves made. Rules that act once a turn compare it with the turn of their last act.</summary>
     public int CurrentTurn { get; protected set; }
 
-    /// <summary>Moves left; arrivals have no say in it.</summary>
+    /// <summary>Moves left, arrivals have no say in it; 0 in a level without a limit.</summary>
     public abstract int TurnsLeftLogic { get; }
+
+    /// <summary>Out of moves.</summary>
+    public abstract bool IsTurnFinish { get; }
+
+    /// <summary>The move after which the starting boosters come; 0 is before the first.</summary>
+    public int StepsToCreateBonuses { get; protected set; }
+
+    /// <summary>Moves left as the counter shows them; no rule reads it.</summary>
+    public abstract int TurnLeftView { get; set; }
+
+    /// <summary>A move counts.</summary>
+    public abstract void MakeTurn();
 
     /// <summary>Moves won on the board.</summary>
     public abstract void AddBonusLogicTurn(int turns);
+
+    /// <summary>No move can be found on this board, whatever is tried: the level goes on as if they were used up.</summary>
+    public abstract void GiveUpTurns();
+
+    /// <summary>Goes on with the level as far as the stage allows. Call it after each of its answers.</summary>
+    public abstract bool Continue();
 }
 
 public enum GameState : byte { Inited, Playing, FinishGame }

@@ -1,12 +1,17 @@
 namespace SparkVale.MatchGame;
 
-/// <summary>What the level has earned so far.</summary>
+/// <summary>The dust that the level has earned so far.</summary>
 public sealed class ScoreController(GameControllerBase game)
 {
     public int Points { get; private set; }
 
+    /// <summary>The old amount and the new one.</summary>
+    public event Action<int, int>? OnUpdatePoints;
+
     public void Add(int points)
     {
-        if (game.State != GameState.Inited) Points += points;
+        if (points == 0 || !game.TutorialController.IsCalculatePoints) return;
+        OnUpdatePoints?.Invoke(Points, Points + points);
+        Points += points;
     }
 }

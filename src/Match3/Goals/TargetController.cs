@@ -5,6 +5,9 @@ public sealed class TargetController(GameControllerBase game)
 {
     public IReadOnlyList<TargetBase> Targets { get; private set; } = [];
 
+    /// <summary>Raised when the last goal is reached for the rules.</summary>
+    public event Action? OnCompleted;
+
     /// <summary>The level is won; what still flies may arrive later.</summary>
     public bool IsLogicStatesTargetsCompleted => Targets.All(target => target.IsLogicComplete);
 
@@ -26,7 +29,9 @@ public sealed class TargetController(GameControllerBase game)
     /// <summary>A hit that counts for the goals with this key. What goes off after the win counts for nobody.</summary>
     public void UpdateLogicStateTargets(string key)
     {
-        if (game.State != GameState.FinishGame) ForEach(key, target => target.UpdateLogicTargetState());
+        if (game.State == GameState.FinishGame || IsLogicStatesTargetsCompleted) return;
+        ForEach(key, target => target.UpdateLogicTargetState());
+        if (IsLogicStatesTargetsCompleted) OnCompleted?.Invoke();
     }
 
     /// <summary>Such a hit has arrived at its counter. For the eye only.</summary>
@@ -38,7 +43,12 @@ public sealed class TargetController(GameControllerBase game)
     public void ForceCompleteTargets()
     {
         foreach (var target in Targets) target.ForceComplete();
+        OnCompleted?.Invoke();
     }
+
+    /// <summary>Whether a goal asks for the chip in this cell.</summary>
+    public bool IsColorTarget(CellView cell) => cell.Element is GameElementColor chip
+        && Targets.Any(target => target.TargetType == TargetBase.Type.Color6 && target.Color == chip.Color);
 
     void ForEach(string key, Action<TargetBase> action)
     {

@@ -1,25 +1,31 @@
 namespace SparkVale.MatchGame;
 
-/// <summary>A phase of a turn: fills a queue of commands and lets them play one after another.</summary>
+/// <summary>A phase of a turn: plays commands one after another and waits for what they leave behind.</summary>
 public abstract class BasePartLogic(GameControllerBase game)
 {
     protected readonly GameControllerBase game = game;
 
-    protected Queue<BaseCommand> LogicCommands { get; } = new();
-
     public abstract IEnumerator<Step> Play();
 
-    protected Step RunCommands()
-    {
-        return new(Run());
+    public static implicit operator Step(BasePartLogic phase) => new(phase.Play());
 
-        IEnumerator<Step> Run()
-        {
-            while (LogicCommands.TryDequeue(out var command))
-            {
-                yield return new(command.Play());
-                if (command.IsNeedRunTasks) yield return Step.RunTasks;
-            }
-        }
+    /// <summary>Removes a match. With a super chip to come, what was removed waits for it.</summary>
+    protected IEnumerator<Step> RemoveMatch(MatchResult match)
+    {
+        yield return new DeleteElementsCommand(game, match.MatchedCells, isNeedTouch: true);
+        yield return new CreateSuperByElementsCommand(game, match);
+        yield return Step.RunTasks;
     }
+
+    /// <summary>Puts a new super chip into an empty cell; what was there before gathers into it.</summary>
+    public static void CreateSuperCell(GameControllerBase game, CellView cell, SuperElementType type, List<GameElementBaseView> gathered)
+    {
+        var chip = CreateSuperElement(game, cell, type);
+        cell.ElementView = chip;
+        game.TaskManager.AddTask(new CreateSuperCellTask(game, chip, cell, gathered));
+    }
+
+    public static GameElementBaseView CreateSuperElement(GameControllerBase game, CellView cell, SuperElementType type) =>
+        game.GameObjectsFactory.CreateGameElement(
+            new() { m_type = ElementType.Super, m_SuperType = type, m_Row = cell.Row, m_Column = cell.Column }, isHidden: true)!;
 }

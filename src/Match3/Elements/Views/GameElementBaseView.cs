@@ -54,6 +54,10 @@ public abstract class GameElementBaseView(GameControllerBase game, GameElementBa
         if (TryKill(hit)) LeaveCell(hit);
     }
 
+    /// <summary>It cannot be moved this way, and shows it.</summary>
+    public void NoPossibilityOfSwap(Direction direction) =>
+        game.Stage.Play(new(null, "NoPossibilityOfSwap") { View = this, Value = (int)direction });
+
     /// <summary>Something happened next to it: a match, a bonus star, the hammer.</summary>
     public virtual void Touch(TouchParams touch) { }
 

@@ -1,0 +1,21 @@
+using SparkVale.MatchGame;
+
+namespace SparkVale.Adapters;
+
+/// <summary>What a level reads and changes of the player, and the way back to the town.</summary>
+public interface IPlayerAdapter
+{
+    int GetGameLife();
+
+    /// <summary>Takes so many lives, or gives them back when the number is negative. Does nothing while lives are unlimited.</summary>
+    void ChangeGameLife(int amount);
+
+    /// <summary>False while the very first lesson runs.</summary>
+    bool IsLifeCounted { get; }
+
+    int BombBonusCount { get; set; }
+    void SetStartingBonusCount(Match3StartingBonusType type, int count);
+
+    void SendLevelResult(LevelResult result, QuestType questType, int usedLives, string eventId);
+    void BackToTown();
+}

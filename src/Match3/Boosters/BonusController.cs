@@ -1,0 +1,149 @@
+namespace SparkVale.MatchGame;
+
+/// <summary>The two boosters beside the board. One at most is armed; then taps on the board go to it.</summary>
+public sealed class BonusController
+{
+    public enum BonusType { BombBonus, SwapBonus }
+
+    public BombBonus BombBonus { get; }
+    public SwapBonus SwapBonus { get; }
+
+    /// <summary>Something about the boosters has changed: a count, or which is armed.</summary>
+    public event Action? OnChanged;
+
+    public BonusController(GameControllerBase game) => (BombBonus, SwapBonus) = (new(game, this), new(game, this));
+
+    public BonusBase? ActiveBonus => BombBonus.IsActive ? BombBonus : SwapBonus.IsActive ? SwapBonus : null;
+    public bool IsAnyBonusActive => ActiveBonus != null;
+
+    /// <summary>At the start of a level.</summary>
+    public void Prepare()
+    {
+        BombBonus.Init();
+        SwapBonus.Init();
+    }
+
+    internal void Changed() => OnChanged?.Invoke();
+}
+
+/// <summary>A booster and its button.</summary>
+public abstract class BonusBase(GameControllerBase game, BonusController controller, BonusController.BonusType type, BonusActivityModel.BonusType activity)
+{
+    protected readonly GameControllerBase game = game;
+
+    public BonusController.BonusType Type => type;
+
+    /// <summary>Whether the level offers it at all.</summary>
+    public bool IsOffered { get; private set; }
+
+    /// <summary>It waits for a cell.</summary>
+    public bool IsActive { get; private set; }
+
+    public abstract int Count { get; protected set; }
+
+    /// <summary>The key of the line that tells the player what to do; null while there is nothing to say.</summary>
+    public abstract string? Message { get; }
+
+    public virtual void Init() => IsOffered = game.TutorialController.IsBonusAvailable(activity);
+
+    /// <summary>A tap on its button: arms it, puts it away again, or offers some to buy.</summary>
+    public void Activate()
+    {
+        if (IsActive)
+        {
+            Deactivate();
+            return;
+        }
+        if (!IsOffered || game.MatchLogic.IsActive || game.State != GameState.Playing || game.TargetController.IsLogicStatesTargetsCompleted) return;
+        if (Count <= 0)
+        {
+            game.Dialogs.ShowBonusStoreDialog(type);
+            return;
+        }
+        controller.ActiveBonus?.Deactivate();
+        game.SwapElementsController.CancelClick();
+        IsActive = true;
+        controller.Changed();
+    }
+
+    public virtual void Deactivate()
+    {
+        IsActive = false;
+        controller.Changed();
+    }
+
+    /// <summary>A tap on the board while it is armed.</summary>
+    public abstract void Do(CellView cell);
+
+    protected void TakeOne() => Count--;
+}
+
+public sealed class BombBonus(GameControllerBase game, BonusController controller)
+    : BonusBase(game, controller, BonusController.BonusType.BombBonus, BonusActivityModel.BonusType.SecondLevelBonus)
+{
+    /// <summary>The player's own.</summary>
+    public override int Count
+    {
+        get => game.Player.BombBonusCount;
+        protected set => game.Player.BombBonusCount = value;
+    }
+
+    public override string? Message => IsActive ? "match3.bonuses.bomb_bonus.msg" : null;
+
+    public override void Init()
+    {
+        base.Init();
+        // A level that lends hammers never takes any away.
+        if (IsOffered && game.TutorialController.IsRestoringBonusEveryLaunch(BonusActivityModel.BonusType.SecondLevelBonus))
+            Count = Math.Max(Count, GameConfig.BombBonusDefaultCount);
+    }
+
+    public bool CanHit(CellView cell) => !cell.IsHole && (cell.Element?.IsHammerDestroy ?? cell.CarpetView != null);
+
+    public override void Do(CellView cell)
+    {
+        if (game.MatchLogic.IsActive || !CanHit(cell)) return;
+        TakeOne();
+        Deactivate();
+        game.MatchLogic.BombActivate(cell);
+        game.Continue();
+    }
+}
+
+/// <summary>Exchanges what lies in any two cells.</summary>
+public sealed class SwapBonus(GameControllerBase game, BonusController controller)
+    : BonusBase(game, controller, BonusController.BonusType.SwapBonus, BonusActivityModel.BonusType.FirstLevelBonus)
+{
+    CellView? from;
+
+    /// <summary>Lent for this level.</summary>
+    public override int Count { get; protected set; } = 1;
+
+    public override string? Message => !IsActive ? null : from == null ? "match3.bonuses.swap_bonus.msg_1" : "match3.bonuses.swap_bonus.msg_2";
+
+    public override void Do(CellView cell)
+    {
+        if (game.MatchLogic.IsActive || cell.IsHole || game.BlockerController.IsCellUnderBlocker(cell)) return;
+        if (from == null)
+        {
+            if (cell.Element is not (GameElementColor or GameElementStone or GameElementSuper or GameElementBonusStar or BoxModel
+                or GameElementMultilevelStone { Level: StoneLevels.Level1 }) || cell.Element is GameElementGun) return;
+            from = cell;
+            game.SelectElementController.Select(cell);
+            return;
+        }
+        if (cell == from || cell.Element is not { } other || !from.Element!.CanSwapWithViaBonus(other)) return;
+        var first = from;
+        TakeOne();
+        Deactivate();
+        game.MatchLogic.SwapByBonus(first, cell);
+        game.Continue();
+    }
+
+    public override void Deactivate()
+    {
+        from = null;
+        game.SelectElementController.Deselect();
+        base.Deactivate();
+    }
+}

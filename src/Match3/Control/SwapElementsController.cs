@@ -1,0 +1,85 @@
+namespace SparkVale.MatchGame;
+
+public enum Direction { Up, Down, Left, Right }
+
+/// <summary>Turns what the finger does on the board into moves: a swipe, two taps, or a second tap on a super chip.</summary>
+public sealed class SwapElementsController(GameControllerBase game)
+{
+    /// <summary>In points of the board; a cell is 76 wide.</summary>
+    const float SwipeDistance = 50;
+
+    CellView? pressed, selected;
+
+    public bool IsLocked => game.State != GameState.Playing || game.MatchLogic.IsActive || game.IsTurnFinish
+        || game.TargetController.IsLogicStatesTargetsCompleted;
+
+    /// <summary>The finger comes down on a cell.</summary>
+    public void Press(CellView cell) => pressed = !IsLocked && cell.Element?.CanSelectable == true ? cell : null;
+
+    public void Release() => pressed = null;
+
+    /// <summary>Where the finger is, seen from the middle of the pressed cell; y counts upward.</summary>
+    public void Drag(float x, float y)
+    {
+        if (pressed is not { } from || IsLocked || game.BonusController.IsAnyBonusActive || x * x + y * y < SwipeDistance * SwipeDistance) return;
+        CancelClick();
+        pressed = null;
+        var direction = Math.Abs(x) > Math.Abs(y) ? x > 0 ? Direction.Right : Direction.Left : y > 0 ? Direction.Up : Direction.Down;
+        var (row, column) = direction switch
+        {
+            Direction.Up => (1, 0),
+            Direction.Down => (-1, 0),
+            Direction.Left => (0, -1),
+            _ => (0, 1),
+        };
+        var to = game.GameFieldController.GetCellView(from.Row + row, from.Column + column);
+        if (to == null || !CanSwap(from, to)) from.ElementView?.NoPossibilityOfSwap(direction);
+        else TryTurn(from, to, direction);
+    }
+
+    public void DetectClick(CellView cell)
+    {
+        if (game.BonusController.ActiveBonus is { } bonus)
+        {
+            bonus.Do(cell);
+            return;
+        }
+        if (IsLocked) return;
+        if (selected is not { } first)
+        {
+            if (!game.SelectElementController.Select(cell)) return;
+            selected = cell;
+            return;
+        }
+        CancelClick();
+        if (cell == first)
+        {
+            if (cell.Element?.GetElementType() != ElementType.Super || !game.TutorialController.IsClickAllowedForCell(cell)) return;
+            game.MatchLogic.DoubleClickCell(cell);
+            game.Continue();
+        }
+        else if (cell.IsNextTo(first) && !(cell.IsCellEmpty && first.Element is GameElementBonusStar) && CanSwap(first, cell))
+            TryTurn(first, cell, DirectionTo(first, cell));
+    }
+
+    /// <summary>Forgets the cell of a first tap.</summary>
+    public void CancelClick()
+    {
+        if (selected == null) return;
+        selected = null;
+        game.SelectElementController.Deselect();
+    }
+
+    void TryTurn(CellView from, CellView to, Direction direction)
+    {
+        if (!game.TutorialController.IsClickAllowedForCell(from) || !game.TutorialController.IsClickAllowedForCell(to)) return;
+        game.MatchLogic.Turn(from, to, direction);
+        game.Continue();
+    }
+
+    static bool CanSwap(CellView from, CellView to) =>
+        !to.IsHole && from.Element is { } element && element.CanSwapWith(to.Element ?? GameElementEmpty.Instance);
+
+    static Direction DirectionTo(CellView from, CellView to) =>
+        to.Row > from.Row ? Direction.Up : to.Row < from.Row ? Direction.Down : to.Column < from.Column ? Direction.Left : Direction.Right;
+}

@@ -1,0 +1,83 @@
+using static SparkVale.MatchGame.BonusActivityModel;
+
+namespace SparkVale.MatchGame;
+
+/// <summary>
+/// The lesson inside a level: which step is shown at which turn, and which cells the player may touch meanwhile. It also answers what
+/// the level has switched on.
+/// </summary>
+public sealed class TutorialController(GameControllerBase game)
+{
+    readonly Queue<TutorialStepDescription> steps = new();
+    TutorialDescription description = new();
+    List<StarMonitorSettingsDescription> monitors = [];
+    int turn = -1;
+
+    /// <summary>The step that is shown now.</summary>
+    public TutorialStepDescription? CurrentStep { get; private set; }
+
+    public event Action? OnStepChanged;
+
+    public void Prepare(TutorialDescription? description)
+    {
+        this.description = description ?? new();
+        monitors = [.. this.description.m_Monitors ?? []];
+    }
+
+    /// <summary>A turn is over, or the level has just begun: the steps of the next one.</summary>
+    public void TryUpdate()
+    {
+        if (CurrentStep != null) return;
+        foreach (var monitor in monitors)
+        {
+            if (monitor.m_GameStepId > game.CurrentTurn || ScriptableStarMonitor.GetMonitorStep(game, monitor) is not { } step) continue;
+            monitors.Remove(monitor);
+            Show(step);
+            return;
+        }
+        if (turn == game.CurrentTurn) return; // the hammer ends no turn
+        turn = game.CurrentTurn;
+        foreach (var step in description.m_Steps ?? [])
+            if (step.m_GameStepId == turn.ToString()) steps.Enqueue(step);
+        if (steps.TryDequeue(out var first)) Show(first);
+    }
+
+    /// <summary>The player has done something, or has read it.</summary>
+    public void FinishTutorialStep()
+    {
+        if (CurrentStep != null) Show(steps.TryDequeue(out var next) ? next : null);
+    }
+
+    public void OnFadeClick()
+    {
+        if (CurrentStep is { m_PressToContinue: true }) FinishTutorialStep();
+    }
+
+    /// <summary>While a step is shown, only its own cells take part, unless they leave nothing to do.</summary>
+    public bool IsClickAllowedForCell(CellView cell) =>
+        CurrentStep is not { } step || !step.m_PressToContinue && (IsActive(step, cell) || !CanMoveWithin(step));
+
+    bool CanMoveWithin(TutorialStepDescription step) =>
+        game.PossibleMatchController.Moves().Exists(move => IsActive(step, move.From) && IsActive(step, move.To));
+
+    static bool IsActive(TutorialStepDescription step, CellView cell) => Array.Exists(step.m_HighlightedCells ?? [],
+        light => light.m_CellType == HighlightedCellType.Active && light.m_CellRow == cell.Row && light.m_CellColumn == cell.Column);
+
+    void Show(TutorialStepDescription? step)
+    {
+        CurrentStep = step;
+        game.SwapElementsController.CancelClick();
+        OnStepChanged?.Invoke();
+    }
+
+    public bool IsBonusAvailable(BonusType type) => Find(type)?.m_IsActive ?? false;
+    public bool IsRestoringBonusEveryLaunch(BonusType type) => Find(type)?.m_RestoreEveryLaunch ?? false;
+    public bool IsStartingBonusInTutorial(BonusType type) => Find(type)?.m_ShowTutorial ?? false;
+    public string? GetStartingBonusTutorialTerm(BonusType type) => Find(type)?.m_TutorialLocalizationKey;
+
+    /// <summary>Whether the level earns dust.</summary>
+    public bool IsCalculatePoints => Find(BonusType.Points)?.m_IsActive ?? true;
+
+    TutorialBonusActivityDescription? Find(BonusType type) =>
+        Array.Find(description.m_GlobalSettings?.m_BonusesActivity ?? [], entry => entry.m_BonusType == type);
+}

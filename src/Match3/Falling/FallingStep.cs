@@ -1,0 +1,21 @@
+namespace SparkVale.MatchGame;
+
+/// <summary>One step of a fall: nothing moves farther than one cell in it.</summary>
+public sealed class FallingStep
+{
+    readonly bool[] isBlocked = new bool[GameFieldController.Rows * GameFieldController.Columns];
+
+    /// <summary>Where something has arrived in the current wave.</summary>
+    public List<CellView> Added { get; } = [];
+
+    public bool IsBlocked(CellView cell) => isBlocked[cell.Index];
+
+    /// <summary>Closes a cell for the rest of the step; false when it was closed already.</summary>
+    public bool Block(CellView cell) => !isBlocked[cell.Index] && (isBlocked[cell.Index] = true);
+
+    public void Clear()
+    {
+        Array.Clear(isBlocked);
+        Added.Clear();
+    }
+}

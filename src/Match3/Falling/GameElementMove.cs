@@ -1,0 +1,68 @@
+namespace SparkVale.MatchGame;
+
+public enum CandidateType { Down, Down_Left, Down_Right }
+
+/// <summary>How elements fall: straight down first, then one slide at a time.</summary>
+public sealed class GameElementMove(GameControllerBase game)
+{
+    /// <summary>Lets everything over an empty cell drop by one. From the bottom up, so that a whole column moves together.</summary>
+    public void AllDropDown(FallingStep step)
+    {
+        foreach (var to in game.GameFieldController.Cells)
+            if (Above(to) is { } from && CanMove(step, from, to)) Move(step, from, to, CandidateType.Down);
+    }
+
+    /// <summary>The lowest slide that is possible to this side; false when there is none.</summary>
+    public bool AllDropLeftRightDown(FallingStep step, CandidateType type)
+    {
+        int side = type == CandidateType.Down_Left ? -1 : 1;
+        foreach (var from in game.GameFieldController.Cells)
+        {
+            if (game.GameFieldController.GetCellView(from.Row - 1, from.Column + side) is not { } to || !CanMove(step, from, to)
+                || game.GeneratorController.IsCellIsGeneratorCell(to) || IsCornerFenced(from, to)) continue;
+            Move(step, from, to, type);
+            return true;
+        }
+        return false;
+    }
+
+    /// <summary>Keeps slides out of the empty cells that something will drop into: those below, and those that a portal leads to.</summary>
+    public void BlockColumn(FallingStep step, CellView cell)
+    {
+        BlockTeleport(step, cell);
+        for (int row = cell.Row - 1; game.GameFieldController.GetCellView(row, cell.Column) is { IsHole: false, IsCellEmpty: true } below; row--)
+        {
+            // Closed cells have been here before; portals may lead in a ring.
+            if (step.Block(below)) BlockTeleport(step, below);
+        }
+    }
+
+    void BlockTeleport(FallingStep step, CellView cell)
+    {
+        if (game.PortalsController.GetExit(cell) is { IsCellEmpty: true } exit && step.Block(exit)) BlockColumn(step, exit);
+    }
+
+    CellView? Above(CellView cell) => game.GameFieldController.GetCellView(cell.Row + 1, cell.Column);
+
+    bool CanMove(FallingStep step, CellView from, CellView to) =>
+        to is { IsCellEmpty: true, IsHole: false } && from.Element is { CanDropDown: true } && !step.IsBlocked(to) && !step.IsBlocked(from)
+        && !game.BlockerController.IsCellUnderBlocker(from) && !game.FenceController.CheckFence(from, to);
+
+    /// <summary>A slide goes around a corner: down and then aside, or aside and then down.</summary>
+    bool IsCornerFenced(CellView from, CellView to)
+    {
+        return IsFenced(game.GameFieldController.GetCellView(to.Row, from.Column)) && IsFenced(game.GameFieldController.GetCellView(from.Row, to.Column));
+
+        bool IsFenced(CellView? corner) =>
+            corner != null && (game.FenceController.CheckFence(from, corner) || game.FenceController.CheckFence(corner, to));
+    }
+
+    void Move(FallingStep step, CellView from, CellView to, CandidateType type)
+    {
+        step.Block(to);
+        step.Added.Add(to);
+        game.TaskManager.AddTask(new MoveObjectByLineTask(game, from.ElementView!, from, to));
+        (from.ElementView, to.ElementView) = (null, from.ElementView);
+        if (type == CandidateType.Down) BlockColumn(step, to);
+    }
+}

@@ -1,0 +1,98 @@
+namespace SparkVale.MatchGame;
+
+/// <summary>Finds what matches on the board.</summary>
+public sealed class Matcher(GameControllerBase game)
+{
+    /// <summary>By bit, from the lowest; see <see cref="Patterns"/>.</summary>
+    static readonly (int Row, int Column)[] Offsets = [(-2, 0), (-1, 0), (1, 0), (2, 0), (0, 2), (0, 1), (0, -1), (0, -2)];
+
+    const int Edge = 2, Pitch = GameFieldController.Columns + 2 * Edge;
+
+    /// <summary>The colours of the whole board with an edge around it, so that every cell has all its neighbours.</summary>
+    readonly Color[] colors = new Color[(GameFieldController.Rows + 2 * Edge) * Pitch];
+
+    readonly HashSet<SuperElementType> withoutReward = [];
+
+    /// <summary>A level can do without some super chips: their shapes still match, and earn none.</summary>
+    public void SwitchOff(SuperElementType reward) => withoutReward.Add(reward);
+
+    /// <summary>The largest match on the board, the lowest and leftmost of equals.</summary>
+    public MatchResult? FindMatch()
+    {
+        ReadColors();
+        CellView? centre = null;
+        Pattern best = default;
+        foreach (var cell in game.GameFieldController.Cells)
+        {
+            int at = Place(cell);
+            if (colors[at] == Color.None) continue;
+            ref readonly var pattern = ref Patterns.Of(Neighbours(at, colors[at]));
+            if (pattern.Size > best.Size && !AreBees(cell, pattern)) (centre, best) = (cell, pattern);
+        }
+        return centre == null ? null : Describe(centre, best);
+    }
+
+    /// <summary>The match through one of two cells, the first one's before the second's.</summary>
+    public MatchResult? FindMatch(CellView first, CellView second)
+    {
+        ReadColors();
+        return FindMatchAt(first) ?? FindMatchAt(second);
+    }
+
+    MatchResult? FindMatchAt(CellView cell)
+    {
+        int at = Place(cell);
+        if (colors[at] == Color.None) return null;
+        var pattern = Patterns.Of(Neighbours(at, colors[at]));
+        return pattern.Size == 0 || AreBees(cell, pattern) ? null : Describe(cell, pattern);
+    }
+
+    /// <summary>Takes the board as it is now for the questions that follow.</summary>
+    public void ReadColors()
+    {
+        foreach (var cell in game.GameFieldController.Cells) colors[Place(cell)] = cell.Element?.GetColorForMatch() ?? Color.None;
+    }
+
+    /// <summary>The shape that the element of a neighbour would make in this cell; size 0 for none.</summary>
+    public Pattern FindPattern(CellView cell, CellView from)
+    {
+        var color = colors[Place(from)];
+        if (color == Color.None) return default;
+        int own = from.Column < cell.Column ? 0xC0 : from.Column > cell.Column ? 0x30 : from.Row > cell.Row ? 0x0C : 0x03;
+        return Patterns.Of(Neighbours(Place(cell), color) & ~own);
+    }
+
+    int Neighbours(int at, Color color)
+    {
+        int set = 0;
+        if (colors[at - 2] == color) set |= 0x80;
+        if (colors[at - 1] == color) set |= 0x40;
+        if (colors[at + 1] == color) set |= 0x20;
+        if (colors[at + 2] == color) set |= 0x10;
+        if (colors[at + 2 * Pitch] == color) set |= 0x08;
+        if (colors[at + Pitch] == color) set |= 0x04;
+        if (colors[at - Pitch] == color) set |= 0x02;
+        if (colors[at - 2 * Pitch] == color) set |= 0x01;
+        return set;
+    }
+
+    static int Place(CellView cell) => (cell.Row + Edge) * Pitch + cell.Column + Edge;
+
+    MatchResult Describe(CellView centre, in Pattern pattern) =>
+        new(Cells(centre, pattern), withoutReward.Contains(pattern.Reward) ? SuperElementType.None : pattern.Reward);
+
+    CellView[] Cells(CellView centre, in Pattern pattern)
+    {
+        var cells = new CellView[pattern.Size];
+        cells[0] = centre;
+        int count = 1;
+        for (int bit = 7; bit >= 0; bit--)
+            if ((pattern.Key >> bit & 1) != 0)
+                cells[count++] = game.GameFieldController.GetCellView(centre.Row + Offsets[bit].Row, centre.Column + Offsets[bit].Column)!;
+        return cells;
+    }
+
+    /// <summary>No hit ever removes a bee, so that bees alone would match for ever.</summary>
+    bool AreBees(CellView centre, in Pattern pattern) =>
+        centre.Element is GameElementBee && Array.TrueForAll(Cells(centre, pattern), cell => cell.Element is GameElementBee);
+}

@@ -1,0 +1,60 @@
+namespace SparkVale.MatchGame;
+
+/// <summary>Plays the phases of a turn, one after another, as far as the stage allows.</summary>
+public sealed class MatchLogic(GameControllerBase game)
+{
+    readonly Script script = new(game.TaskManager);
+
+    /// <summary>Whether something is going on; the player waits until it is over.</summary>
+    public bool IsActive => !script.IsOver;
+
+    public void Turn(CellView from, CellView to, Direction direction) => script.Begin(PlayTurn(new(game, from, to, direction)));
+    public void DoubleClickCell(CellView cell) => script.Begin(PlayAndSettle(new DoubleSelectLogic(game, cell)));
+    public void BombActivate(CellView cell) => script.Begin(PlayAndSettle(new BombBonusLogic(game, cell)));
+    public void SwapByBonus(CellView from, CellView to) => script.Begin(PlayAndCheck(new SwapBonusLogic(game, from, to)));
+    public void StartLevel() => script.Begin(PlayAndCheck(null));
+    public void ActivateAdditionalStepsBonus(bool first, bool second) =>
+        script.Begin(PlayAndCheck(new ActivateAdditionalStepsBonusLogic(game, first, second)));
+    public void FinishGame() => script.Begin(new MagicTimeLogic(game).Play());
+
+    /// <summary>True when nothing is left to do.</summary>
+    public bool Continue() => script.Continue();
+
+    public void Clear() => script.Clear();
+
+    IEnumerator<Step> PlayTurn(TurnPlayerLogic turn)
+    {
+        yield return turn;
+        if (turn.IsTurnMade) yield return new(SettleBoard());
+    }
+
+    IEnumerator<Step> PlayAndSettle(BasePartLogic phase)
+    {
+        yield return phase;
+        yield return new(SettleBoard());
+    }
+
+    /// <summary>No turn, so the board stays as it is, unless it has left the player without a move.</summary>
+    IEnumerator<Step> PlayAndCheck(BasePartLogic? phase)
+    {
+        if (phase != null) yield return phase;
+        yield return new(PlaceStartBonus());
+        if (!game.PossibleMatchController.HasPossibleMatches()) yield return new AutoMatchLogic(game);
+    }
+
+    IEnumerator<Step> SettleBoard()
+    {
+        yield return new AutoMatchLogic(game);
+        if (!game.IsTurnFinish && !game.TargetController.IsLogicStatesTargetsCompleted) game.TutorialController.TryUpdate();
+        yield return new(PlaceStartBonus());
+    }
+
+    /// <summary>Starting boosters come at the move that the level names, once.</summary>
+    IEnumerator<Step> PlaceStartBonus()
+    {
+        var bonuses = game.IntroductoryBonusesController;
+        if (game.StepsToCreateBonuses != game.CurrentTurn || !bonuses.IsAnyBonusActive) yield break;
+        yield return new ActivateStartBonusLogic(game, bonuses.IsFirstBonusActive, bonuses.IsSecondBonusActive, bonuses.IsThirdBonusActive);
+        bonuses.ClearingSelectedBonuses();
+    }
+}

@@ -1,0 +1,45 @@
+namespace SparkVale.MatchGame;
+
+/// <summary>The end of a won level: moves that were left over become super chips, and whatever can go off goes off.</summary>
+public sealed class MagicTimeLogic(GameControllerBase game) : BasePartLogic(game)
+{
+    const int FallPasses = 3;
+
+    public override IEnumerator<Step> Play()
+    {
+        yield return new TurnTransformationCommand(game);
+        yield return Step.RunTasks;
+        for (int pass = 0; pass < FallPasses; pass++)
+        {
+            yield return new(FireAll());
+            while (game.Matcher.FindMatch() is { } match) yield return new(RemoveMatch(match));
+            yield return Step.RunTasks;
+            yield return new FallElementsCommand(game);
+        }
+    }
+
+    IEnumerator<Step> FireAll()
+    {
+        var free = game.GameFieldController.Cells.Where(cell => !cell.IsCellEmpty && !game.BlockerController.IsCellUnderBlocker(cell)).ToList();
+        var stars = free.FindAll(cell => cell.Element is GameElementBonusStar);
+        var colors = free.Select(cell => cell.Element!.GetColorForMatch()).Where(color => color != Color.None).Distinct().ToList();
+        if (stars.Count > 0 && colors.Count > 0)
+        {
+            foreach (var star in stars)
+            {
+                if (colors.Count == 0) break;
+                int color = game.Random.Next(colors.Count);
+                yield return new SwapStarWithColorCommand(game, star, colors[color]);
+                colors.RemoveAt(color);
+            }
+        }
+        else
+        {
+            // One may have set off another before its turn came.
+            foreach (var cell in free)
+                if (cell.Element?.GetElementType() == ElementType.Super) yield return new ActivateSuperCommand(game, cell);
+        }
+        yield return Step.RunTasks;
+        yield return new FallElementsCommand(game);
+    }
+}
