@@ -1,0 +1,52 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using SDL;
+using SparkVale.Engine;
+using static SDL.SDL3;
+
+namespace SparkVale.Desktop;
+
+/// <summary>The sound device. It asks for what to play from a thread of its own. Without any, a silent one takes its place.</summary>
+sealed unsafe class Speaker : IDisposable
+{
+    readonly SoundPlayer player;
+    readonly float[] samples = new float[4096];
+    readonly GCHandle self;
+    SDL_AudioStream* stream;
+
+    public Speaker(SoundPlayer player)
+    {
+        this.player = player;
+        self = GCHandle.Alloc(this);
+        if (Open()) return;
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "dummy"u8);
+        Open();
+    }
+
+    bool Open()
+    {
+        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)) return false;
+        var stereo = new SDL_AudioSpec { format = SDL_AudioFormat.SDL_AUDIO_F32LE, channels = 2, freq = SoundPlayer.Rate };
+        stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &stereo, &Fill, GCHandle.ToIntPtr(self));
+        return stream != null && SDL_ResumeAudioStreamDevice(stream);
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static void Fill(nint self, SDL_AudioStream* stream, int wanted, int total)
+    {
+        var speaker = (Speaker)GCHandle.FromIntPtr(self).Target!;
+        for (wanted /= sizeof(float); wanted > 0; wanted -= speaker.samples.Length)
+        {
+            var next = speaker.samples.AsSpan(0, Math.Min(wanted, speaker.samples.Length));
+            speaker.player.Mix(next);
+            fixed (float* start = next) SDL_PutAudioStreamData(stream, (nint)start, next.Length * sizeof(float));
+        }
+    }
+
+    public void Dispose()
+    {
+        SDL_DestroyAudioStream(stream);
+        self.Free();
+    }
+}

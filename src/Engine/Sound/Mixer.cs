@@ -1,0 +1,90 @@
+namespace SparkVale.Engine;
+
+/// <summary>Makes one sound of many. The sound device calls it from a thread of its own.</summary>
+sealed class Mixer
+{
+    public const int Rate = 48_000;
+
+    /// <summary>In samples, a pair for each moment: within 5 ms all changes of volume are even.</summary>
+    const int Block = 512;
+
+    const int MostEffects = 40;
+
+    /// <summary>-3 dB: the loudest moments of a level just fit.</summary>
+    const float Master = 0.708f;
+
+    const float MuteSeconds = 0.1f, DuckSeconds = 0.1f, ReturnSeconds = 1;
+
+    readonly Lock gate = new();
+    readonly List<Voice> effects = [], pieces = [];
+    Ramp effectsVolume = new(1), musicVolume = new(1), duck = new(1);
+
+    /// <summary>What the effects leave of the music.</summary>
+    float room = 1;
+
+    public void Play(Voice voice)
+    {
+        lock (gate)
+            if (effects.Count < MostEffects) effects.Add(voice);
+    }
+
+    public void Stop(Voice voice, float fade)
+    {
+        lock (gate) voice.Level.Go(0, fade);
+    }
+
+    /// <summary>Fades from all that plays to a clip; one that has not quite gone yet comes back.</summary>
+    public void PlayMusic(Clip? clip, float fade)
+    {
+        lock (gate)
+        {
+            // With nothing to fade from, it begins as it was written.
+            if (clip != null && !pieces.Exists(piece => piece.Clip == clip))
+                pieces.Add(new Voice(clip, loops: true) { Level = new(pieces.Count > 0 ? 0 : 1) });
+            foreach (var piece in pieces) piece.Level.Go(piece.Clip == clip ? 1 : 0, fade);
+        }
+    }
+
+    public void SetVolumes(float effects, float music)
+    {
+        lock (gate)
+        {
+            effectsVolume.Go(effects, MuteSeconds);
+            musicVolume.Go(music, MuteSeconds);
+        }
+    }
+
+    /// <summary>The next moments, left and right in turn.</summary>
+    public void Mix(Span<float> samples)
+    {
+        samples.Clear();
+        lock (gate)
+            for (int at = 0; at < samples.Length; at += Block) Add(samples[at..Math.Min(at + Block, samples.Length)]);
+        foreach (ref float sample in samples) sample = Soften(sample * Master);
+    }
+
+    void Add(Span<float> block)
+    {
+        float seconds = block.Length / 2f / Rate;
+        var (before, after) = effectsVolume.Advance(seconds);
+        float left = 1;
+        for (int i = effects.Count - 1; i >= 0; i--)
+            if (!effects[i].Add(block, before, after)) effects.RemoveAt(i);
+            else if (after > 0) left = Math.Min(left, effects[i].Duck);
+
+        if (left != room) duck.Go(left, left < room ? DuckSeconds : ReturnSeconds);
+        room = left;
+        var (from, to) = duck.Advance(seconds);
+        (before, after) = musicVolume.Advance(seconds);
+        for (int i = pieces.Count - 1; i >= 0; i--)
+            if (!pieces[i].Add(block, before * from, after * to)) pieces.RemoveAt(i);
+    }
+
+    /// <summary>Leaves all but the loudest as it is, and bends that so that it never reaches the limit.</summary>
+    static float Soften(float sample)
+    {
+        const float knee = 0.7f;
+        float over = Math.Abs(sample) - knee;
+        return over <= 0 ? sample : MathF.CopySign(knee + (1 - knee) * MathF.Tanh(over / (1 - knee)), sample);
+    }
+}

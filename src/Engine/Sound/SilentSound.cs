@@ -1,0 +1,28 @@
+namespace SparkVale.Engine;
+
+/// <summary>For games that nobody hears, such as tests: it only remembers what was asked for.</summary>
+public sealed class SilentSound : ISound
+{
+    /// <summary>Effects and pieces of music, in their order.</summary>
+    public List<string> Asked { get; } = [];
+
+    public string? Music { get; private set; }
+    public bool IsMusicMuted { get; set; }
+    public bool AreEffectsMuted { get; set; }
+    public float EffectsVolume { get; set; } = 1;
+
+    public IPlaying? Play(string effect, float volume = 1, float pitch = 1, int step = 0)
+    {
+        Asked.Add(effect);
+        return null;
+    }
+
+    public void PlayMusic(string? set, float? fade = null)
+    {
+        Music = set;
+        if (set != null) Asked.Add(set);
+    }
+
+    public bool Has(string effect) => true;
+    public float Length(string effect) => 0;
+}

@@ -1,0 +1,102 @@
+using SparkVale.Foundation;
+
+namespace SparkVale.Engine;
+
+/// <summary>Plays the sounds of a folder. What is to be heard next it tells whoever asks, such as the sound device.</summary>
+public sealed class SoundPlayer(string folder, TimeProvider time) : ISound
+{
+    /// <summary>Moments a second, a pair of samples each.</summary>
+    public const int Rate = Mixer.Rate;
+
+    readonly Lazy<SoundIndex> index = new(() => SoundIndex.Read(folder));
+    readonly Dictionary<string, KnownEffect> effects = [];
+    readonly Dictionary<string, Clip> clips = [];
+    readonly Mixer mixer = new();
+    readonly RandomSource random = new((ulong)time.GetTimestamp());
+
+    public bool IsMusicMuted { get; set { field = value; SetVolumes(); } }
+    public bool AreEffectsMuted { get; set { field = value; SetVolumes(); } }
+    public float EffectsVolume { get; set { field = value; SetVolumes(); } } = 1;
+
+    void SetVolumes() => mixer.SetVolumes(AreEffectsMuted ? 0 : EffectsVolume, IsMusicMuted ? 0 : 1);
+
+    public bool Has(string effect) => index.Value.Effects.ContainsKey(effect);
+    public float Length(string effect) => index.Value.Effects.GetValueOrDefault(effect)?.Seconds ?? 0;
+
+    /// <summary>Fills in the next moments, left and right in turn. Any thread may ask.</summary>
+    public void Mix(Span<float> samples) => mixer.Mix(samples);
+
+    public IPlaying? Play(string effect, float volume = 1, float pitch = 1, int step = 0)
+    {
+        if (!effects.TryGetValue(effect, out var known))
+        {
+            if (!index.Value.Effects.TryGetValue(effect, out var found))
+            {
+                Log.Warning($"No sound '{effect}'");
+                return null;
+            }
+            effects[effect] = known = new(found, [.. found.Files.Select(takes => takes.Select(Find).ToArray())]);
+        }
+        long now = time.GetTimestamp();
+        if (now < known.Free) return null;
+        known.Free = now + Ticks(known.Effect.Gap);
+
+        pitch *= 1 + known.Effect.Bend * (random.NextFloat() * 2 - 1);
+        var voice = new Voice(Read(known.Take(step, random)), volume, pitch, known.Effect.Loop)
+        {
+            Duck = MathF.Pow(10, -known.Effect.Duck / 20),
+        };
+        mixer.Play(voice);
+        return new Playing(mixer, time, voice, known.Effect.Loop ? long.MaxValue : now + Ticks(known.Effect.Seconds / pitch));
+    }
+
+    public void PlayMusic(string? set, float? fade = null)
+    {
+        if (set == null) mixer.PlayMusic(null, fade ?? 1);
+        else if (index.Value.Music.TryGetValue(set, out var piece)) mixer.PlayMusic(Read(Find(piece.File)), fade ?? piece.Fade);
+        else Log.Warning($"No music '{set}'");
+    }
+
+    long Ticks(float seconds) => (long)(seconds * time.TimestampFrequency);
+
+    Clip Find(string file) => clips.TryGetValue(file, out var clip) ? clip : clips[file] = new(Path.Combine(folder, file));
+
+    static Clip Read(Clip clip)
+    {
+        clip.Read();
+        if (clip.Fault is { } fault) Log.Error(fault);
+        return clip;
+    }
+
+    sealed class KnownEffect(Effect effect, Clip[][] steps)
+    {
+        int last = -1;
+
+        public Effect Effect => effect;
+
+        /// <summary>When it may sound again.</summary>
+        public long Free { get; set; }
+
+        /// <summary>Any take but the last one.</summary>
+        public Clip Take(int step, RandomSource random)
+        {
+            var takes = steps[Math.Clamp(step, 0, steps.Length - 1)];
+            last = last < 0 ? random.Next(takes.Length) : (last + 1 + random.Next(Math.Max(1, takes.Length - 1))) % takes.Length;
+            return takes[last];
+        }
+    }
+
+    sealed class Playing(Mixer mixer, TimeProvider time, Voice voice, long end) : IPlaying
+    {
+        bool isStopped;
+
+        /// <summary>By the clock, so that whoever waits for the end gets on even where nothing can be heard.</summary>
+        public bool IsPlaying => !isStopped && time.GetTimestamp() < end;
+
+        public void Stop(float fade)
+        {
+            isStopped = true;
+            mixer.Stop(voice, fade);
+        }
+    }
+}

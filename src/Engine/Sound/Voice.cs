@@ -1,0 +1,73 @@
+namespace SparkVale.Engine;
+
+/// <summary>A value on its way to another.</summary>
+struct Ramp(float start)
+{
+    float goal = start, speed;
+
+    public float Now { get; private set; } = start;
+    public readonly bool IsSilent => Now == 0 && goal == 0;
+
+    public void Go(float to, float seconds) => (goal, speed) = (to, seconds > 0 ? Math.Abs(to - Now) / seconds : float.PositiveInfinity);
+
+    /// <summary>The values before and after so many seconds.</summary>
+    public (float, float) Advance(float seconds)
+    {
+        float before = Now;
+        return (before, Now = goal > Now ? Math.Min(goal, Now + speed * seconds) : goal < Now ? Math.Max(goal, Now - speed * seconds) : Now);
+    }
+}
+
+/// <summary>A clip that sounds.</summary>
+sealed class Voice(Clip clip, float volume = 1, float pitch = 1, bool loops = false)
+{
+    /// <summary>An effect that could not be read in time is left out: it would only startle.</summary>
+    const float Patience = 0.25f;
+
+    /// <summary>Where it is in the clip. Whole numbers as long as the pitch is 1, so that loops close exactly.</summary>
+    double at;
+
+    float waited;
+
+    public Clip Clip => clip;
+
+    /// <summary>From 0 to 1. Of two pieces that fade into each other both have the same power in the middle.</summary>
+    public Ramp Level = new(1);
+
+    /// <summary>What it leaves of the music while it sounds.</summary>
+    public float Duck { get; init; } = 1;
+
+    /// <summary>Adds its next moments; the gain changes evenly in between. False once it has ended.</summary>
+    public bool Add(Span<float> block, float before, float after)
+    {
+        float seconds = block.Length / 2f / Mixer.Rate;
+        var (first, last) = Level.Advance(seconds);
+        if (Level.IsSilent) return false;
+        float gain = volume * before * MathF.Sin(first * MathF.PI / 2), end = volume * after * MathF.Sin(last * MathF.PI / 2);
+        float rise = (end - gain) * 2 / block.Length;
+
+        bool isWhole = clip.IsWhole;
+        int count = clip.Count;
+        var samples = clip.Samples;
+        for (int i = 0; i < block.Length; i += 2, at += pitch, gain += rise)
+        {
+            if (isWhole && at >= count)
+            {
+                if (!loops || count == 0) return false;
+                at -= count;
+            }
+            int here = (int)at, next = here + 1;
+            if (next >= count)
+            {
+                if (!isWhole) return loops || here > 0 || (waited += seconds) < Patience;
+                next = loops ? 0 : here;
+            }
+            float part = (float)(at - here);
+            block[i] += gain * Between(samples[here * 2], samples[next * 2], part);
+            block[i + 1] += gain * Between(samples[here * 2 + 1], samples[next * 2 + 1], part);
+        }
+        return true;
+    }
+
+    static float Between(short a, short b, float part) => (a + (b - a) * part) * (1f / short.MaxValue);
+}

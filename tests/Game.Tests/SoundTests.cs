@@ -1,0 +1,73 @@
+using SparkVale.Engine;
+using SparkVale.Foundation;
+
+namespace SparkVale.Game.Tests;
+
+/// <summary>The real sounds, as the build left them beside the game.</summary>
+public sealed class SoundTests
+{
+    sealed class HandClock : TimeProvider
+    {
+        public long Milliseconds { get; set; }
+        public override long TimestampFrequency => 1000;
+        public override long GetTimestamp() => Milliseconds;
+    }
+
+    readonly HandClock clock = new();
+    readonly SoundPlayer sound;
+
+    public SoundTests()
+    {
+        Context.Current = new Context();
+        Context.Current.Add(new Log()).Written += (_, text) => Assert.Fail(text);
+        sound = new(Path.Combine(AppContext.BaseDirectory, "sound"), clock);
+    }
+
+    [Theory]
+    [InlineData("CellFall")]
+    [InlineData("VictoryInM3")]
+    [InlineData("laboratory_building_tesla")]
+    public void Effects_are_heard(string effect)
+    {
+        Assert.True(sound.Has(effect));
+        Assert.NotNull(sound.Play(effect));
+        Assert.True(IsHeard());
+    }
+
+    [Fact]
+    public void Music_is_heard_and_an_unknown_name_is_not()
+    {
+        Assert.False(sound.Has("Puzzle"));
+        sound.PlayMusic("Puzzle");
+        Assert.True(IsHeard());
+    }
+
+    [Fact]
+    public void Effects_keep_their_gap_and_end_after_their_length_while_a_loop_waits_to_be_stopped()
+    {
+        var fall = sound.Play("CellFall");
+        Assert.True(fall!.IsPlaying);
+        Assert.Null(sound.Play("CellFall"));
+        clock.Milliseconds += (int)(sound.Length("CellFall") * 1100);
+        Assert.False(fall.IsPlaying);
+        Assert.NotNull(sound.Play("CellFall"));
+
+        var hum = sound.Play("laboratory_building_tesla");
+        clock.Milliseconds += 3_600_000;
+        Assert.True(hum!.IsPlaying);
+        hum.Stop(0.5f);
+        Assert.False(hum.IsPlaying);
+    }
+
+    /// <summary>A worker reads the file: a busy machine gets ten moments for each that is heard.</summary>
+    bool IsHeard()
+    {
+        var samples = new float[96];
+        for (int tries = 0; tries < 500; tries++, Thread.Sleep(10))
+        {
+            sound.Mix(samples);
+            if (samples.Any(sample => Math.Abs(sample) > 0.001f)) return true;
+        }
+        return false;
+    }
+}
