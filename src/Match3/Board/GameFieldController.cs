@@ -5,11 +5,14 @@ public sealed class GameFieldController
 {
     public const int Rows = GameFieldDescription.Rows, Columns = GameFieldDescription.Columns;
 
+    readonly GameControllerBase game;
+
     /// <summary>Row by row.</summary>
     public CellView[] Cells { get; } = new CellView[Rows * Columns];
 
     public GameFieldController(GameControllerBase game)
     {
+        this.game = game;
         for (int i = 0; i < Cells.Length; i++) Cells[i] = new(game, i / Columns, i % Columns);
     }
 
@@ -17,10 +20,81 @@ public sealed class GameFieldController
     public CellView? GetCellView(int row, int column) =>
         (uint)row < Rows && (uint)column < Columns ? Cells[row * Columns + column] : null;
 
-    /// <summary>Builds everything that the level's file describes.</summary>
-    public void LoadLevel(GameFieldDescription level) { }
+    /// <summary>Builds everything that the level's file describes. The file has been checked by <see cref="LevelFile"/>.</summary>
+    public void LoadLevel(GameFieldDescription level)
+    {
+        var settings = level.m_levelSettings!;
+        game.TargetController.InitializeController(settings.m_targets!);
+        game.StarBonusController.Init(settings, game.TutorialController.IsBonusAvailable(BonusActivityModel.BonusType.Star));
+        game.LampsController.LightStarsCount = settings.m_LightStarsCount;
+        game.RandomElementController.Init(level.m_RandomElements ?? []);
+        game.RandomColorsController.InitGlobalSettings(level);
+        game.GeneratorController.Init(level.m_Generators!, level.m_GlobalGeneratorsSettings!);
+        game.PortalsController.Init(level.m_Portals ?? []);
+        game.CatchersController.Init(level.m_Catchers ?? []);
+
+        foreach (var cell in Cells) PrepareCell(cell, level.m_Cells![cell.Index]);
+        var chips = PlaceElements(level.m_Elements!);
+        game.IceController.Init(level.m_Ice ?? []);
+        game.BlockerController.Init(level.m_Chains ?? []);
+        game.FenceController.Init(level.m_Fences ?? []);
+        if (!game.PossibleMatchController.HasPossibleMatches()) game.RandomColorsController.Recolor(chips.FindAll(CanSwapCell), isHidden: false);
+    }
+
+    void PrepareCell(CellView cell, CellDescription description)
+    {
+        cell.IsHole = description.IsHole;
+        if (description.Carpet == CarpetLevels.None) return;
+        cell.CarpetView = new(game, description.Carpet);
+        game.GameFieldControllerStats.AddToStatistic(cell.CarpetView.StatisticKey);
+        game.Stage.Add(cell.CarpetView, cell, isHidden: false);
+    }
+
+    /// <summary>First what is certain, then what is left to chance, so that chance can keep clear of matches. Gives the cells with random chips.</summary>
+    List<CellView> PlaceElements(ElementDescription[] elements)
+    {
+        var chips = new List<CellView>();
+        foreach (var element in elements.OrderBy(element => element.m_type switch
+        {
+            ElementType.RandomColor => 1,
+            ElementType.RandomColorAndBear => 2,
+            _ => 0,
+        }))
+        {
+            if (element.m_type == ElementType.Empty) continue;
+            var cell = GetCellView(element.m_Row, element.m_Column)!;
+            bool isRandom = element.m_type is ElementType.RandomColor or ElementType.RandomColorAndBear or ElementType.RandomElement;
+            var found = isRandom ? game.RandomColorsController.Resolve(element, isMatchAvoided: true) : element;
+            cell.ElementView = game.GameObjectsFactory.CreateGameElement(found, isHidden: false);
+            if (element.m_type == ElementType.RandomColor) chips.Add(cell);
+        }
+        return chips;
+    }
+
+    /// <summary>Whether what stands there may change its place in a shuffle.</summary>
+    bool CanSwapCell(CellView cell) => cell.Element is { CanShuffled: true } && !game.BlockerController.IsCellUnderBlocker(cell);
 
     /// <summary>Exchanges what can be shuffled and collects the tasks that show it.</summary>
     /// <param name="isRedrawn">Chips come back in other colours, as changing places has brought no move.</param>
-    public void ShuffleField(bool isRedrawn) { }
+    public void ShuffleField(bool isRedrawn)
+    {
+        const float DelayPerCell = 0.01f;
+        var cells = Cells.Where(CanSwapCell).ToList();
+        if (isRedrawn) game.RandomColorsController.Recolor(cells.FindAll(cell => cell.Element is GameElementColor), isHidden: true);
+
+        // Everything in the first half of the board changes places with something in the second.
+        int half = cells.Count / 2;
+        var first = Enumerable.Range(0, half).ToList();
+        var second = Enumerable.Range(cells.Count - half, half).ToList();
+        game.Random.Shuffle(first);
+        if (!isRedrawn)
+            foreach (var (from, to) in first.Zip(second))
+                (cells[from].ElementView, cells[to].ElementView) = (cells[to].ElementView, cells[from].ElementView);
+        foreach (var (from, to) in first.Zip(second))
+        {
+            game.TaskManager.AddTask(new ShuffleElementTask(game, cells[to], from * DelayPerCell));
+            game.TaskManager.AddTask(new ShuffleElementTask(game, cells[from], to * DelayPerCell));
+        }
+        if (cells.Count % 2 > 0) game.TaskManager.AddTask(new ShuffleElementTask(game, cells[half], half * DelayPerCell));
+    }
 }

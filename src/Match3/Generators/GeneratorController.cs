@@ -1,0 +1,90 @@
+namespace SparkVale.MatchGame;
+
+/// <summary>Fills the board from above, as the level says.</summary>
+public sealed class GeneratorController(GameControllerBase game)
+{
+    readonly List<GeneratorSlot> slots = [];
+    readonly bool[] hasGenerator = new bool[GameFieldDescription.Cells];
+    readonly Dictionary<string, int> generated = [];
+    GlobalGeneratorSlotSettings[] globalSettings = [];
+
+    public void Init(IEnumerable<GeneratorDescription> generators, GlobalGeneratorSlotSettings[] limits)
+    {
+        globalSettings = limits;
+        foreach (var generator in generators)
+        {
+            var cell = game.GameFieldController.GetCellView(generator.m_Row, generator.m_Column)!;
+            slots.Add(new(cell, generator.m_StepElements!));
+            hasGenerator[cell.Index] = true;
+        }
+    }
+
+    public bool IsCellIsGeneratorCell(CellView cell) => hasGenerator[cell.Index];
+
+    /// <summary>A new fall begins: the generators take another order, in which none keeps its place.</summary>
+    public void Regenerate()
+    {
+        for (int i = slots.Count - 1; i > 0; i--)
+        {
+            int j = game.Random.Next(i);
+            (slots[i], slots[j]) = (slots[j], slots[i]);
+        }
+        foreach (var slot in slots) slot.Restart(game.Random);
+    }
+
+    /// <summary>Each generator with an empty cell lets one element in, if it has any to give.</summary>
+    public void GenerateForOneStep(FallingStep step)
+    {
+        foreach (var slot in slots)
+        {
+            var cell = slot.Cell;
+            if (!cell.IsCellEmpty || step.IsBlocked(cell)) continue;
+            CompareMaxCount(slot.CurrentSettings);
+            if (slot.TakeNext(game.Random) is not { } element) continue;
+            slot.UpdateSettings(game.CurrentTurn);
+            if (game.GameObjectsFactory.CreateGameElement(Describe(element.Drop, cell)) is not { } view) continue;
+            generated[element.Key] = generated.GetValueOrDefault(element.Key) + 1;
+            cell.ElementView = view;
+            step.Block(cell);
+            step.Added.Add(cell);
+            game.TaskManager.AddTask(new MoveObjectByLineTask(game, view, null, cell));
+        }
+    }
+
+    static ElementDescription Describe(GeneratorDropElementDescription drop, CellView cell)
+    {
+        var element = new ElementDescription
+        {
+            m_Row = cell.Row, m_Column = cell.Column, m_type = drop.m_ElementType, m_colour = drop.m_ElementColor, m_SuperType = drop.m_ElementSuperType,
+            m_BoxLevel = drop.m_ElementBoxLevel, m_levelChipMoves = drop.m_chipLevel, m_stoneLevel = drop.m_stoneLevel, m_flowerLevel = drop.m_flowerLevel,
+        };
+        if (drop.ContainerDescription is not { ContainerType: ElementType.SecretsBox } container) return element;
+        var box = new ElementDescription { m_Row = cell.Row, m_Column = cell.Column, m_type = ElementType.SecretsBox, m_containerColour = container.ContainerColor };
+        ElementDescription.SetElementToContainer(element, box);
+        return box;
+    }
+
+    /// <summary>Notes of which elements the board, or the level, has had enough.</summary>
+    void CompareMaxCount(GeneratorSlotSettings settings)
+    {
+        if (globalSettings.Length == 0) return;
+        GlobalGeneratorSlotSettings? current = null;
+        foreach (var limits in globalSettings)
+            if (limits.m_turnToApply <= game.CurrentTurn && (current == null || limits.m_turnToApply > current.m_turnToApply)) current = limits;
+        if (current == null) return;
+        foreach (var element in settings.DropElements)
+            element.IsMaxCount = Array.Find(current.m_DropElements ?? [], limit => IsLimitOf(element.Drop, limit)) is { } found
+                && (IsReached(found.m_Max, game.GameFieldControllerStats.GetCountFromStatistic(element.Key))
+                    || IsReached(found.m_GameMaxDrop, generated.GetValueOrDefault(element.Key)));
+    }
+
+    static bool IsReached(int limit, int count) => limit != -1 && count >= limit;
+
+    static bool IsLimitOf(GeneratorDropElementDescription drop, GlobalGeneratorSlotSettingsElement limit) => drop.m_ElementType == limit.m_type && drop.m_ElementType switch
+    {
+        ElementType.Color6 or ElementType.ChipMoves or ElementType.Flower => drop.m_ElementColor == limit.m_colour,
+        ElementType.Super => drop.m_ElementSuperType == limit.m_SuperType,
+        ElementType.Stone or ElementType.Balloon or ElementType.Weight or ElementType.CrystalBall or ElementType.MultilevelStone or ElementType.SandBank => true,
+        _ => false,
+    };
+}

@@ -1,0 +1,81 @@
+namespace SparkVale.MatchGame;
+
+/// <summary>Decides what the level's file has left to chance.</summary>
+public sealed class RandomColorsController(GameControllerBase game)
+{
+    RandomColorDescription[] settings = [];
+    int wantedBears, bearDraws;
+
+    public void InitGlobalSettings(GameFieldDescription level)
+    {
+        settings = level.m_RandomColors ?? [];
+        wantedBears = level.m_levelSettings?.m_BearCount ?? 0;
+        bearDraws = level.m_Elements!.Count(element => ElementType.RandomColorAndBear == element.m_type || ElementType.RandomColorAndBear == element.m_storedType);
+    }
+
+    /// <summary>What a random colour, a colour or a bear, or a random element turns out to be, in the same place.</summary>
+    /// <param name="isMatchAvoided">The level has not begun, and no match may be ready on the board.</param>
+    public ElementDescription Resolve(ElementDescription description, bool isMatchAvoided = false)
+    {
+        if (description.m_type == ElementType.RandomElement)
+        {
+            var found = game.RandomElementController.GetRandomDescription() with { m_Row = description.m_Row, m_Column = description.m_Column };
+            return found.m_type is ElementType.RandomColor or ElementType.RandomColorAndBear ? Resolve(found, isMatchAvoided) : found;
+        }
+        if (description.m_type == ElementType.RandomColorAndBear && IsBear()) return description with { m_type = ElementType.Bear };
+        var cell = game.GameFieldController.GetCellView(description.m_Row, description.m_Column)!;
+        var color = DrawColor(color => !isMatchAvoided || !IsMatch(cell, color));
+        return description with { m_type = color == Color.None ? ElementType.Empty : ElementType.Color6, m_colour = color };
+    }
+
+    /// <summary>Bears come by chance, but as soon as no more draws than bears are left, each draw is one.</summary>
+    bool IsBear()
+    {
+        int draw = game.Random.Next(Math.Max(1, bearDraws - 1));
+        bearDraws--;
+        if (draw >= wantedBears) return false;
+        wantedBears--;
+        return true;
+    }
+
+    /// <summary>A colour by the level's weights out of those that fit; out of all of them when none fits.</summary>
+    Color DrawColor(Func<Color, bool> fits)
+    {
+        var colors = settings.Where(color => color.m_weight > 0 && fits(color.m_color)).ToList();
+        if (colors.Count == 0) colors = [.. settings];
+        int draw = game.Random.Next(Math.Max(1, colors.Sum(color => color.m_weight)));
+        foreach (var color in colors)
+            if ((draw -= color.m_weight) < 0) return color.m_color;
+        return Color.None;
+    }
+
+    /// <summary>Gives the chips in these cells other colours, so that nothing matches yet and something can.</summary>
+    public void Recolor(IReadOnlyList<CellView> cells, bool isHidden)
+    {
+        const int Tries = 50;
+        for (int i = 0; i < Tries; i++)
+        {
+            foreach (var cell in cells)
+            {
+                game.GameFieldControllerStats.DeleteFromStatistic(cell.Element!.StatisticKey);
+                game.Stage.Remove(cell.ElementView!);
+                cell.ElementView = null;
+            }
+            foreach (var cell in cells)
+                cell.ElementView = game.GameObjectsFactory.CreateGameElement(
+                    Resolve(new() { m_type = ElementType.RandomColor, m_Row = cell.Row, m_Column = cell.Column }, isMatchAvoided: true), isHidden);
+            if (game.PossibleMatchController.HasPossibleMatches()) return;
+        }
+    }
+
+    bool IsMatch(CellView cell, Color color) =>
+        Count(cell, color, 0, 1) + Count(cell, color, 0, -1) >= 2 || Count(cell, color, 1, 0) + Count(cell, color, -1, 0) >= 2;
+
+    /// <summary>How many of this colour follow from the cell in one direction.</summary>
+    int Count(CellView cell, Color color, int row, int column)
+    {
+        int count = 0;
+        while (game.GameFieldController.GetCellView(cell.Row + row * (count + 1), cell.Column + column * (count + 1))?.Element?.GetColorForMatch() == color) count++;
+        return count;
+    }
+}

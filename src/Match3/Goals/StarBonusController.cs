@@ -1,0 +1,106 @@
+namespace SparkVale.MatchGame;
+
+/// <summary>Super chips that go off give energy; enough of it places a bonus star on the board.</summary>
+public sealed class StarBonusController(GameControllerBase game)
+{
+    int superCellCount, superCellReward;
+
+    /// <summary>Whether the level has a meter.</summary>
+    public bool IsEnabled { get; private set; }
+
+    /// <summary>What a star costs.</summary>
+    public int BonusStarEnergy { get; private set; }
+
+    /// <summary>Stars land beside chips that a goal asks for.</summary>
+    public bool IsPlaceStarNearTarget { get; private set; }
+
+    /// <summary>What the rules have; the meter shows it a little later.</summary>
+    public int LogicEnergyValue { get; private set; }
+
+    public bool IsLogicStateFull => IsEnabled && LogicEnergyValue >= BonusStarEnergy;
+
+    public void Init(LevelSettingsDescription settings, bool isEnabled)
+    {
+        IsEnabled = isEnabled;
+        IsPlaceStarNearTarget = settings.m_IsPlaceStarNearTarget;
+        BonusStarEnergy = GameConfig.BonusStarTiers[settings.m_IndexOfTier];
+    }
+
+    /// <summary>The level is over, and nothing is saved up any more.</summary>
+    public void OffStarBonus() => IsEnabled = false;
+
+    /// <summary>A super chip goes off.</summary>
+    public void AddReward(int starPoints)
+    {
+        if (!IsEnabled) return;
+        superCellCount++;
+        superCellReward += starPoints;
+    }
+
+    /// <summary>Turns what super chips have earned together into energy; its flight waits in the visual state, if there is one.</summary>
+    public void CalculateReward(CellView cell, VisualState? state)
+    {
+        if (!IsEnabled || superCellReward == 0) return;
+        var coefficients = GameConfig.SuperCellCoefficients;
+        int energy = superCellReward * coefficients[Math.Min(superCellCount, coefficients.Length) - 1];
+        (superCellCount, superCellReward) = (0, 0);
+        LogicEnergyValue += energy;
+        var flight = new FlySmallStarToBonusStar(game, cell, energy);
+        game.TaskManager.AddTask(flight);
+        state?.Add(flight);
+    }
+
+    /// <summary>Pays for stars and places them, as many as there are energy and cells; their tasks are collected.</summary>
+    public void PlaceStars(List<CellView> candidates)
+    {
+        game.Random.Shuffle(candidates);
+        foreach (var cell in candidates)
+        {
+            if (!IsLogicStateFull) return;
+            LogicEnergyValue -= BonusStarEnergy;
+            PlaceOnField(cell);
+        }
+    }
+
+    /// <summary>Places one that costs nothing.</summary>
+    public void PlaceOnField(CellView cell)
+    {
+        cell.EmptyCell(true);
+        var star = game.GameObjectsFactory.CreateGameElement(new() { m_type = ElementType.StarBonus, m_Row = cell.Row, m_Column = cell.Column })!;
+        cell.ElementView = star;
+        game.TaskManager.AddTask(new PlaceStarBonusTask(game, star, cell));
+    }
+
+    /// <summary>Where a star could be swapped with a chip at once.</summary>
+    /// <param name="isFindTargetColor">Only beside chips that a goal asks for.</param>
+    public List<CellView> FindVictimWithColorNear(bool isFindTargetColor, ICollection<CellView>? except = null)
+    {
+        return [.. FreeCells(except).Where(cell => (cell.IsCellEmpty || cell.Element!.CanStarFallOnThisElement)
+            && (IsPartner(cell, 0, 1) || IsPartner(cell, 0, -1) || IsPartner(cell, 1, 0) || IsPartner(cell, -1, 0)))];
+
+        bool IsPartner(CellView cell, int row, int column) =>
+            game.GameFieldController.GetCellView(cell.Row + row, cell.Column + column) is { Element: GameElementColor } other
+            && !game.BlockerController.IsCellUnderBlocker(other) && !game.FenceController.CheckFence(cell, other)
+            && (!isFindTargetColor || game.TargetController.IsColorTarget(other));
+    }
+
+    /// <summary>Anywhere else: in place of chips, else of stones, else in empty cells.</summary>
+    public List<CellView> FindVictim(ICollection<CellView>? except = null)
+    {
+        var free = FreeCells(except).ToLookup(cell => cell.Element switch
+        {
+            null => 2,
+            GameElementColor or GameElementCrystalBall { Type: CrystalBallType.Colored } => 0,
+            { CanStarFallOnThisElement: true } => 1,
+            _ => 3,
+        });
+        return [.. Enumerable.Range(0, 3).Select(rank => free[rank]).FirstOrDefault(cells => cells.Any()) ?? []];
+    }
+
+    /// <summary>All that a bonus star takes when it meets this colour.</summary>
+    public List<CellView> FindRemoveElement(Color color) =>
+        [.. game.GameFieldController.Cells.Where(cell => cell.Element?.GetColorForMatch() == color)];
+
+    IEnumerable<CellView> FreeCells(ICollection<CellView>? except) => game.GameFieldController.Cells
+        .Where(cell => !cell.IsHole && !game.BlockerController.IsCellUnderBlocker(cell) && except?.Contains(cell) != true);
+}
