@@ -1,17 +1,52 @@
 using SparkVale.Levels;
+using SparkVale.MatchGame;
 
-return args switch
+var names = new List<string>();
+var options = new Dictionary<string, string>();
+for (int i = 1; i < args.Length; i++)
+    if (args[i].StartsWith("--", StringComparison.Ordinal) && i + 1 < args.Length) options[args[i][2..]] = args[++i];
+    else names.Add(args[i]);
+int games = int.Parse(options.GetValueOrDefault("games", "1000"));
+
+return (args.FirstOrDefault(), names) switch
 {
-    ["build", var from, var to] => LevelFolder.Build(from, to),
-    ["check", .. var names] => LevelFolder.Check(names),
+    ("check", _) => LevelFolder.Check([.. names]),
+    ("build", [var from, var to]) => LevelFolder.Build(from, to),
+    ("play", [var name]) => Play(name),
+    ("rate", _) => Rating.Rate([.. names], games, options.GetValueOrDefault("table")),
+    ("tune", [var winRate, ..]) => Rating.Tune(int.Parse(winRate), [.. names.Skip(1)], games),
     _ => Help(),
 };
+
+// Shows a level move by move.
+int Play(string name)
+{
+    var faults = new List<LevelFault>();
+    var levels = LevelFolder.Read([name], faults);
+    faults.ForEach(Console.WriteLine);
+    if (levels.Count == 0) return 1;
+    var player = Player.All.First(player => player.Name == options.GetValueOrDefault("player", "goals"));
+    var session = new Session(levels[0].Level, ulong.Parse(options.GetValueOrDefault("seed", "1")));
+    var game = session.Game;
+    Console.WriteLine(BoardText.Draw(game.GameFieldController));
+    session.Play(player, move =>
+    {
+        Console.WriteLine($"{game.CurrentTurn}: {move.From} to {move.To}; left: {string.Join(", ", game.TargetController.Targets.Select(goal => $"{goal.TargetType} {Math.Max(0, goal.Quantity - goal.CountLogic)}"))}, {game.TurnsLeftLogic} moves");
+        Console.WriteLine(BoardText.Draw(game.GameFieldController));
+    });
+    Console.WriteLine(session.IsStuck ? "STUCK" : session.IsWon ? $"won with {session.MovesLeft} moves left, {session.Dust} dust" : "lost");
+    return session.IsStuck ? 1 : 0;
+}
 
 static int Help()
 {
     Console.Error.WriteLine("""
-        levels check [NAME ...]     names every fault of the levels in content/levels, or of certain ones
-        levels build FROM TO        turns a folder of level texts into the game's level files
+        levels check [NAME ...]                                  names every fault of the levels
+        levels play NAME [--seed 1] [--player goals]             plays one and shows the board after each move
+        levels rate [NAME ...] [--games 1000] [--table FILE]     lets three players play each level, and says how they fared
+        levels tune PERCENT [NAME ...] [--games 1000]            how many moves they need to win so many games of a hundred
+        levels build FROM TO                                     turns a folder of level texts into the game's level files
+        NAME is a level in content/levels, or a file. Without a name: all of them.
         """);
     return 2;
 }

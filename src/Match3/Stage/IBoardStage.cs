@@ -24,7 +24,10 @@ public sealed class InstantStage : IBoardStage
     public void Remove(BoardView view) { }
     public void Stop(Cue cue) { }
 
-    public void Play(Cue cue)
+    public void Play(Cue cue) => Answer(cue);
+
+    /// <summary>All that a stage can answer, in the order of things.</summary>
+    public static void Answer(Cue cue)
     {
         for (int i = 0; i < cue.Cells.Count; i++) cue.Mark(new(MarkKind.Cell, i));
         for (int i = 0; i < cue.Flying.Count; i++) cue.Mark(new(MarkKind.Arrived, i));
