@@ -5,7 +5,7 @@ public sealed class Folder(string path) : IFiles
 {
     const string Unfinished = ".new", Backup = ".backup", Damaged = ".damaged";
 
-    readonly string root = Path.GetFullPath(path) + Path.DirectorySeparatorChar;
+    readonly string root = Path.TrimEndingDirectorySeparator(Path.GetFullPath(path)) + Path.DirectorySeparatorChar;
 
     // The backups that wait to be written, and the one that is being written. Also the lock of both.
     readonly Dictionary<string, byte[]> waiting = [];

@@ -1,0 +1,103 @@
+using System.Globalization;
+using SparkVale.Foundation;
+
+namespace SparkVale.Game.Player;
+
+public enum CurrencyType
+{
+    /// <summary>Shown as dust.</summary>
+    Game = 0,
+
+    /// <summary>Shown as coins.</summary>
+    Premium = 1,
+}
+
+/// <summary>What one level of a thing in the town costs, asks for, takes and gives, as the list of prices states it. Never changed once read.</summary>
+public sealed class Cost
+{
+    /// <summary>The wonder tower shortens building, more with each of its levels.</summary>
+    static readonly double[] WonderTowerFactors = [1, 0.95, 0.9, 0.85, 0.8, 0.7];
+
+    public bool ShowInStore { get; init; }
+    public int SortNumber { get; init; } = -1;
+    public int RequiredUserLevel { get; init; } = 1;
+    public string RequiredQuestId { get; init; } = "";
+    public int RequiredPrestigeRank { get; init; }
+    public bool DisableCost { get; init; }
+
+    public CurrencyType Currency { get; init; }
+    public int Amount { get; init; }
+
+    /// <summary>Added to the price when just so many of the kind stand already.</summary>
+    public (int Amount, int Standing)[] Surcharges { get; init; } = [];
+
+    /// <summary>In seconds, without the help of the wonder tower.</summary>
+    public int BuildTime { get; init; }
+
+    public bool NoUseWonderEffect { get; init; }
+
+    /// <summary>Coins that end the whole work at its start; below 0 when nothing speeds it up.</summary>
+    public int SpeedUpCost { get; init; }
+
+    public int Prestige { get; init; }
+    public int BonusCoins { get; init; }
+
+    /// <summary>Reads an entry of the list of prices.</summary>
+    /// <exception cref="FormatException">A value is missing without which the price would be wrong.</exception>
+    public static Cost Read(Table table)
+    {
+        foreach (string key in (string[])["rul", "bcl", "dc", "fct", "nuwe", "ct", "sucs", "p"])
+            if (!table.Has(key)) throw new FormatException($"A price lacks \"{key}\"");
+        bool listed = table.GetBool("sis");
+        var price = table.Get<Table?>("currency", null) ?? [];
+        var surcharges = table.Get<List<object?>?>("bcl", null) ?? throw new FormatException("\"bcl\" of a price is no list");
+        if (surcharges.Count % 2 != 0) throw new FormatException("\"bcl\" of a price holds half a pair");
+        return new()
+        {
+            ShowInStore = listed,
+            SortNumber = listed ? table.GetInt("sn", -1) : -1,
+            RequiredUserLevel = table.GetInt("rul"),
+            RequiredQuestId = table.GetText("rqi"),
+            RequiredPrestigeRank = table.GetInt("rpr"),
+            DisableCost = table.GetBool("dc"),
+            Currency = price.GetInt("type") == 1 ? CurrencyType.Premium : CurrencyType.Game,
+            Amount = Math.Max(0, price.GetInt("cost")),
+            Surcharges = [.. surcharges.Chunk(2).Select(pair => (Whole(pair[0]), Whole(pair[1])))],
+            BuildTime = Math.Max(0, table.GetInt("ct")),
+            NoUseWonderEffect = table.GetBool("nuwe"),
+            SpeedUpCost = table.GetInt("sucs"),
+            Prestige = Math.Max(0, table.GetInt("p")),
+            BonusCoins = Math.Max(0, table.GetInt("bc")),
+        };
+
+        static int Whole(object? number) => Convert.ToInt32(number, CultureInfo.InvariantCulture);
+    }
+
+    /// <summary>The price when so many of the kind stand already.</summary>
+    public int GetCoinsCost(int standing) => Amount + Surcharges.FirstOrDefault(s => s.Standing == standing).Amount;
+
+    /// <summary>Seconds that the work takes in a town whose wonder tower has this level, 0 without one.</summary>
+    public int CreateTime(int wonderTower = 0)
+    {
+        if (NoUseWonderEffect || wonderTower < 1) return BuildTime;
+        double shorter = Math.Round(BuildTime * WonderTowerFactors[Math.Min(wonderTower, 5)]);
+        int step = shorter < 60 ? 1 : shorter <= 300 ? 60 : BuildTime < 86_400 ? 300 : 3600;
+        return step * (int)Math.Round(shorter / step);
+    }
+
+    /// <summary>The time of a work as players read it: whole minutes, hours or days.</summary>
+    public int RoundedTime(int wonderTower = 0)
+    {
+        int time = CreateTime(wonderTower);
+        int step = time < 60 ? 1 : time <= 300 ? 60 : time < 3600 ? 300 : time < 86_400 ? 3600 : 86_400;
+        return step * (int)Math.Round((double)time / step);
+    }
+
+    /// <summary>Coins that end a work now that has so many seconds left.</summary>
+    public int LastTimeToCoins(double secondsLeft, int wonderTower = 0)
+    {
+        int total = RoundedTime(wonderTower);
+        if (SpeedUpCost <= 0 || total == 0) return 0;
+        return (int)Math.Ceiling(SpeedUpCost * Math.Clamp(secondsLeft / total, 0, 1) - 1e-6);
+    }
+}

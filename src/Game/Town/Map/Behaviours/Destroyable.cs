@@ -1,0 +1,47 @@
+namespace SparkVale.TownMap.MapObjectBehaviours;
+
+/// <summary>Clears a thing away, at once or over time.</summary>
+public sealed class Destroyable(MapObject thing)
+{
+    public WorkTime? Work { get; private set; }
+    public bool Destroying => Work != null;
+    public double TimeLeft => Work?.Left(thing.Map.Owner.Now) ?? 0;
+
+    /// <param name="isForce">At once, whatever the prices say.</param>
+    public void DestroyObject(bool isForce = false)
+    {
+        double now = thing.Map.Owner.Now;
+        Work = new(now, isForce ? now : now + thing.CurrentLevel.DestroyCost.CreateTime(thing.Map.Objects.WonderTower));
+        thing.Select.UnSelect();
+        thing.Map.Changes();
+        if (TimeLeft <= 0) Done();
+        else thing.Map.Tell(TownNews.WorkStarted, thing);
+    }
+
+    internal void Resume(WorkTime work)
+    {
+        if (thing.Kind.Destroyable) Work = work;
+    }
+
+    /// <summary>It is gone.</summary>
+    public void Done()
+    {
+        Cancel();
+        thing.Map.Objects.Remove(thing);
+        thing.Map.Tell(TownNews.Demolished, thing);
+    }
+
+    public void FinishNow()
+    {
+        if (Destroying) Done();
+    }
+
+    /// <summary>It may stay.</summary>
+    public void Cancel()
+    {
+        if (!Destroying) return;
+        Work = null;
+        thing.Select.UnSelect();
+        thing.Map.Changes();
+    }
+}

@@ -1,0 +1,100 @@
+namespace SparkVale.TownMap.MapObjectBehaviours;
+
+/// <summary>
+/// Carries a thing over the map. Its ground stays its own until it is put down somewhere else, so that nothing can
+/// take its place meanwhile, and a town that is saved or closed just then has it where it stood.
+/// </summary>
+public sealed class Moveable(MapObject thing)
+{
+    MapObject? partner;
+
+    MapObjectsController Objects => thing.Map.Objects;
+
+    /// <summary>The cell over which it hangs, as long as the player has it in hand.</summary>
+    public int X { get; private set; }
+
+    public int Y { get; private set; }
+
+    /// <summary>Lifted, and on the way with a finger.</summary>
+    public bool Moving { get; private set; }
+
+    /// <summary>It could be put down here.</summary>
+    public bool Placeable { get; private set; } = true;
+
+    public bool Dropable => Moving && (Placeable || !thing.NewCreated);
+
+    bool CanMove => thing.NewCreated || thing.Kind.Moveable && !thing.IsBrokenNow && !thing.Map.Owner.IsVisited && !thing.IsInClosedLocation;
+
+    /// <summary>Takes it in hand: the arrows around it show that it can be moved. Lifted, it follows.</summary>
+    public void Pick(bool lift)
+    {
+        if (!CanMove) return;
+        (X, Y, Moving, partner) = (thing.X, thing.Y, lift, null);
+        Objects.MovingObject = thing;
+        if (lift && Objects.SelectedObject != null)
+        {
+            Objects.SelectedObject.Select.UnSelect();
+            (Moving, Objects.MovingObject) = (true, thing);
+        }
+        UpdatePlaceability();
+        if (!lift) return;
+        thing.Building.OnPick();
+        thing.Map.Tell(TownNews.Lifted, thing);
+    }
+
+    /// <summary>Carries it on to another cell.</summary>
+    public void Drag(int x, int y)
+    {
+        if (!Moving || (x, y) == (X, Y)) return;
+        (X, Y) = (x, y);
+        UpdatePlaceability();
+        thing.Building.OnDrag(x, y);
+        thing.Map.Changes();
+    }
+
+    void UpdatePlaceability()
+    {
+        partner = null;
+        Placeable = true;
+        var cells = thing.Map.Cells;
+        foreach (var step in thing.Kind.Footprint)
+        {
+            var (x, y) = (X + step.X, Y + step.Y);
+            if (cells.IsOpen(x, y) && cells.IsFree(x, y, thing)) continue;
+            if (cells[x, y] is { } other && CanSwap(other)) partner = other;
+            else Placeable = false;
+        }
+        if (!Placeable) partner = null;
+    }
+
+    /// <summary>What has the same shape and stands exactly here may go where this one came from. A new thing comes from nowhere.</summary>
+    bool CanSwap(MapObject other) => !thing.NewCreated && (other.X, other.Y) == (X, Y) && other.Move.CanMove && !other.Upgrade.Upgrading
+        && other.Kind.Footprint.AsSpan().SequenceEqual(thing.Kind.Footprint);
+
+    /// <summary>Puts it down where it hangs, or back where it stood when it cannot stay there. A new thing stays in hand until it fits.</summary>
+    public bool Drop()
+    {
+        if (!Dropable) return false;
+        var other = partner;
+        var (from, to) = ((thing.X, thing.Y), Placeable ? (X, Y) : (thing.X, thing.Y));
+        LetGo();
+        thing.Map.Objects.Put(thing, to, other, from);
+        thing.Building.OnPlace();
+        other?.Building.OnPlace();
+        thing.Map.Tell(TownNews.PutDown, thing);
+        if (other != null) thing.Map.Tell(TownNews.Swapped, other);
+        return true;
+    }
+
+    /// <summary>It is no longer in hand, whether it was lifted or only showed its arrows.</summary>
+    internal void Release()
+    {
+        if (!Drop() && Objects.MovingObject == thing) LetGo();
+    }
+
+    void LetGo()
+    {
+        (Moving, partner) = (false, null);
+        if (Objects.MovingObject == thing) Objects.MovingObject = null;
+    }
+}

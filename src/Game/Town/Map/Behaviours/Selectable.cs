@@ -1,0 +1,47 @@
+namespace SparkVale.TownMap.MapObjectBehaviours;
+
+/// <summary>A tap on a thing, and the one thing of the town that is selected.</summary>
+public sealed class Selectable(MapObject thing)
+{
+    MapObjectsController Objects => thing.Map.Objects;
+
+    public bool Selected => Objects.SelectedObject == thing;
+
+    /// <summary>The player has tapped it.</summary>
+    public void OnClick()
+    {
+        var map = thing.Map;
+        map.Tell(TownNews.Touched, thing);
+        if (thing.DisableEvents || thing.NewCreated || !thing.Kind.Selectable || thing.IsInClosedLocation) return;
+        if (Objects.MovingObject is { NewCreated: true } || !map.Owner.MaySelect(thing)) return;
+
+        if (!thing.Connect.IsWork) map.Tell(TownNews.RoadIsMissing, thing);
+        if (thing.Move.Moving) return;
+        map.Tell(TownNews.Tapped, thing);
+        if (Objects.MovingObject is { } other && other != thing) other.Move.Drop();
+        if (!Selected && thing.Building.OnSelect()) Select();
+    }
+
+    /// <summary>False when it, or the one that is selected now, does not want to.</summary>
+    public bool Select()
+    {
+        if (!thing.Kind.Selectable || !thing.IsAlive) return false;
+        if (Selected) return true;
+        Objects.SelectedObject?.Select.UnSelect();
+        Objects.SelectedObject = thing;
+        if (!thing.Move.Moving) thing.Move.Pick(lift: false);
+        thing.Map.Tell(TownNews.Selected, thing);
+        return true;
+    }
+
+    /// <summary>Puts it down, too, if it is in the player's hand. False when it was not selected.</summary>
+    public bool UnSelect()
+    {
+        if (!Selected) return false;
+        Objects.SelectedObject = null;
+        if (!thing.NewCreated) thing.Move.Release();
+        thing.Map.Tell(TownNews.Unselected, thing);
+        thing.Building.OnUnselect();
+        return true;
+    }
+}

@@ -1,0 +1,97 @@
+using SparkVale.Game.Player;
+
+namespace SparkVale.TownMap.MapObjectBehaviours;
+
+/// <summary>Builds a thing and raises it to its next level, at once or over time.</summary>
+public sealed class Upgradeable(MapObject thing)
+{
+    /// <summary>The work that is going on.</summary>
+    public WorkTime? Work { get; private set; }
+
+    public bool Upgrading => Work != null;
+    public double TimeLeft => Work?.Left(thing.Map.Owner.Now) ?? 0;
+
+    Cost Next => thing.GetNextLevel()?.Cost ?? thing.CurrentLevel.Cost;
+
+    /// <summary>Coins that end the work now.</summary>
+    public int SpeedUpPrice => Next.LastTimeToCoins(Math.Round(TimeLeft), thing.Map.Objects.WonderTower);
+
+    /// <summary>The work begins with its first place in the town. Ruins stay as they are until the story raises them.</summary>
+    internal void Build()
+    {
+        var site = thing.Kind.GetLevel(0);
+        if (site != null && (thing.Kind.Broken || thing.Kind.GetLevel(1)?.Cost.BuildTime > 0))
+        {
+            thing.Show(site);
+            if (!thing.Kind.Broken) Upgrade();
+        }
+        else if (!thing.Kind.IsDecoration) thing.Map.Tell(TownNews.Built, thing);
+        thing.Building.OnBuild();
+    }
+
+    /// <summary>Begins the work on the next level, if there is one.</summary>
+    /// <param name="makeInvisible">A scene will let the new level appear.</param>
+    public void Upgrade(bool makeInvisible = false)
+    {
+        if (Upgrading || thing.GetNextLevel() == null) return;
+        thing.Select.UnSelect();
+        thing.Building.OnUpgradeStart();
+        double now = thing.Map.Owner.Now;
+        Begin(new(now, now + Next.RoundedTime(thing.Map.Objects.WonderTower)), makeInvisible);
+    }
+
+    /// <summary>Goes on with a work that began before the town was closed. One that has ended meanwhile is done with the town's next step.</summary>
+    internal void Resume(WorkTime work)
+    {
+        if (thing.Kind.Upgradeable && thing.GetNextLevel() != null) Work = work;
+    }
+
+    void Begin(WorkTime work, bool makeInvisible)
+    {
+        Work = work;
+        thing.Map.Changes();
+        if (work.Left(thing.Map.Owner.Now) <= 0) Done(makeInvisible);
+        else thing.Map.Tell(TownNews.WorkStarted, thing);
+    }
+
+    /// <summary>The next level stands.</summary>
+    public void Done(bool makeInvisible = false)
+    {
+        if (thing.GetNextLevel() is not { } next) return;
+        var before = thing.CurrentLevel;
+        End();
+        if (makeInvisible) thing.Alpha = 0;
+        thing.Show(next);
+        thing.Map.CheckRoads(); // the player's house opens its door with its first level
+        thing.Map.Settle(thing);
+        thing.Building.OnUpgrade();
+        thing.Building.OnStartWork();
+        thing.Select.UnSelect();
+        foreach (var other in thing.Map.Objects.MapObjects.ToArray()) other.Building.OnLevelUp();
+        thing.Map.LetCitizensIn(thing, areNew: makeInvisible);
+        thing.Map.Tell(before.Level > 0 ? TownNews.Upgraded : TownNews.Built, thing);
+    }
+
+    /// <summary>Ends the work now, whoever has paid for it.</summary>
+    public void FinishNow()
+    {
+        if (Upgrading) Done();
+    }
+
+    /// <summary>Gives the work up: the thing keeps its level, and what was never built leaves the town.</summary>
+    public void Cancel()
+    {
+        if (!Upgrading) return;
+        End();
+        thing.Map.Tell(TownNews.WorkCancelled, thing);
+        thing.Select.UnSelect();
+        if (thing.CurrentLevel.Level == 0 && !thing.Kind.Broken) thing.Map.Objects.Remove(thing);
+        else thing.Building.OnUpgradeCancel();
+    }
+
+    void End()
+    {
+        Work = null;
+        thing.Map.Changes();
+    }
+}

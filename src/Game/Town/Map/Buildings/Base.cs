@@ -1,0 +1,66 @@
+namespace SparkVale.TownMap.Buildings;
+
+/// <summary>
+/// What is special about a kind of building. The town calls these at fixed moments; a kind that has something to do then
+/// overrides them, and is named in <see cref="BuildingKinds"/>.
+/// </summary>
+public class Base(MapObject thing)
+{
+    protected MapObject MapObject => thing;
+
+    /// <summary>The name of the bubble that hangs over it because it has something for the player.</summary>
+    public string? Informer { get; protected set; }
+
+    /// <summary>Once, when it stands in a town that is complete.</summary>
+    public virtual void OnStart() => ShowInformer();
+
+    /// <summary>Anything in town has been raised.</summary>
+    public virtual void OnLevelUp() => ShowInformer();
+
+    /// <summary>False keeps it from being selected.</summary>
+    public virtual bool OnSelect()
+    {
+        HideInformer();
+        return true;
+    }
+
+    public virtual void OnUnselect() => ShowInformer();
+
+    /// <summary>It has its first level.</summary>
+    public virtual void OnBuild() { }
+
+    public virtual void OnUpgradeStart() => HideInformer();
+    public virtual void OnUpgrade() => ShowInformer();
+    public virtual void OnUpgradeCancel() => ShowInformer();
+
+    /// <summary>It is carried over a cell.</summary>
+    public virtual void OnDrag(int x, int y) { }
+
+    /// <summary>It has been lifted, or leaves the town.</summary>
+    public virtual void OnPick() { }
+
+    /// <summary>It stands on its cells: after loading, a first placing or a move.</summary>
+    public virtual void OnPlace() { }
+
+    /// <summary>No street leads to it any more.</summary>
+    public virtual void OnStopWork() { }
+
+    /// <summary>A street leads to it again, or it has been raised.</summary>
+    public virtual void OnStartWork() { }
+
+    public virtual void OnRemove() { }
+
+    public virtual void ShowInformer() { }
+    public virtual void HideInformer() => Informer = null;
+    public virtual void OnInformerClicked() { }
+}
+
+/// <summary>Which kinds of building are special. Whoever brings one adds it before the town loads.</summary>
+public sealed class BuildingKinds
+{
+    readonly Dictionary<string, Func<MapObject, Base>> special = [];
+
+    public void Add(string identifier, Func<MapObject, Base> create) => special.Add(identifier, create);
+
+    internal Base Create(MapObject thing) => special.TryGetValue(thing.Identifier, out var create) ? create(thing) : new(thing);
+}

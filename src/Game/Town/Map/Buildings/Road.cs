@@ -1,0 +1,66 @@
+namespace SparkVale.TownMap.Buildings;
+
+/// <summary>
+/// Streets join by themselves: what a piece shows follows from the pieces around it, wherever they stand now. A piece in
+/// the player's hand joins the others as if it had been put down already.
+/// </summary>
+public static class Road
+{
+    const string Prefix = "r_";
+
+    /// <summary>The sides of a cell that a street can leave by, and the corners between them; the first counts most.</summary>
+    static readonly (int X, int Y)[] sides = [(1, 0), (0, -1), (-1, 0), (0, 1)], corners = [(1, 1), (1, -1), (-1, -1), (-1, 1)];
+
+    static readonly (int X, int Y)[] onwards = [(0, 1), (0, -1), (1, 0), (-1, 0)];
+
+    /// <summary>By the mask of the sides: a corner shows only between two sides that join.</summary>
+    static readonly int[] cornersOf = [0, 0, 0, 1, 0, 0, 2, 3, 0, 8, 0, 9, 4, 12, 6, 15];
+
+    static readonly string[,] names = Names();
+
+    /// <summary>The picture of a piece on a cell.</summary>
+    public static string PictureAt(Map map, int x, int y)
+    {
+        int mask = Mask(map, x, y, sides);
+        return names[mask, cornersOf[mask] == 0 ? 0 : Mask(map, x, y, corners) & cornersOf[mask]];
+    }
+
+    static int Mask(Map map, int x, int y, (int X, int Y)[] steps)
+    {
+        int mask = 0;
+        foreach (var step in steps) mask = mask << 1 | (Joins(map, x + step.X, y + step.Y) ? 1 : 0);
+        return mask;
+    }
+
+    static bool Joins(Map map, int x, int y)
+    {
+        if (map.Objects.MovingObject is { Kind.Road: true, Move: { Moving: true } hand } carried)
+        {
+            if ((x, y) == (hand.X, hand.Y) && hand.Placeable) return true;
+            if (map.Cells[x, y] == carried) return false;
+        }
+        return map.Cells.IsRoad(x, y);
+    }
+
+    static string[,] Names()
+    {
+        var names = new string[16, 16];
+        for (int side = 0; side < 16; side++)
+            for (int corner = 0; corner < 16; corner++)
+                names[side, corner] = $"{Prefix}{side:b4}{(corner == 0 ? "" : $"_{corner:b4}")}";
+        return names;
+    }
+
+    /// <summary>Where the player will want the next piece: straight on, else on any free cell beside it.</summary>
+    public static (int X, int Y)? NextTo(MapObject piece)
+    {
+        var cells = piece.Map.Cells;
+        foreach (var way in onwards)
+            if (cells.IsRoad(piece.X - way.X, piece.Y - way.Y) && IsFree(way)) return (piece.X + way.X, piece.Y + way.Y);
+        foreach (var way in onwards)
+            if (IsFree(way)) return (piece.X + way.X, piece.Y + way.Y);
+        return null;
+
+        bool IsFree((int X, int Y) way) => cells.IsOpen(piece.X + way.X, piece.Y + way.Y) && cells.IsEmpty(piece.X + way.X, piece.Y + way.Y);
+    }
+}

@@ -1,0 +1,41 @@
+using SparkVale.Foundation;
+using SparkVale.Game.Player;
+
+namespace SparkVale.TownMap;
+
+/// <summary>The list of prices: what each level of each kind costs to build and to demolish.</summary>
+public sealed class GameMapObjectsConfig
+{
+    public const string Name = "default-mapobjects";
+
+    static readonly Cost Nothing = new();
+    readonly Dictionary<string, (Cost Build, Cost Demolish)[]> prices = [];
+
+    /// <exception cref="FormatException">Something in it is missing or wrong; the whole list is refused, for half of it would sell things for nothing.</exception>
+    public GameMapObjectsConfig(Table data)
+    {
+        var costs = Tables(data, "costs").Select(Cost.Read).ToArray();
+        foreach (var entry in Tables(data, "descrs"))
+        {
+            string name = entry.GetText("name");
+            var indexes = entry.Get<List<object?>?>("desc", null) ?? [];
+            if (name == "" || indexes.Count % 2 != 0) throw new FormatException($"The prices of \"{name}\" are incomplete");
+            // For each level from 0 on: what it costs to build, what it costs to clear away.
+            if (!prices.TryAdd(name, [.. indexes.Select(CostAt).Chunk(2).Select(pair => (pair[0], pair[1]))]))
+                throw new FormatException($"The prices of \"{name}\" stand there twice");
+
+            Cost CostAt(object? index) => index is double number && number >= 0 && number < costs.Length && number % 1 == 0
+                ? costs[(int)number] : throw new FormatException($"\"{name}\" asks for price {index}, which is not there");
+        }
+    }
+
+    static IEnumerable<Table> Tables(Table data, string key) =>
+        (data.Get<List<object?>?>(key, null) ?? throw new FormatException($"The list of prices lacks \"{key}\"")).OfType<Table>();
+
+    /// <summary>What this level costs; nothing, where the list does not name it.</summary>
+    public Cost GetCost(string name, int level, bool isDestr)
+    {
+        if (!prices.TryGetValue(name, out var levels) || level < 0 || level >= levels.Length) return Nothing;
+        return isDestr ? levels[level].Demolish : levels[level].Build;
+    }
+}

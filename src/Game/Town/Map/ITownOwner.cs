@@ -1,0 +1,86 @@
+using SparkVale.Foundation;
+using SparkVale.Game.Player;
+
+namespace SparkVale.TownMap;
+
+/// <summary>The player whose town it is: what the rules of the town read of them and change.</summary>
+public interface ITownOwner
+{
+    /// <summary>Somebody else's town: it can be looked at, and nothing that happens there is kept.</summary>
+    bool IsVisited { get; }
+
+    /// <summary>Seconds of the game's time, which runs on while the game is closed.</summary>
+    double Now { get; }
+
+    /// <summary>The town as the profile keeps it.</summary>
+    Table Map { get; set; }
+
+    /// <summary>The version of the built-in towns from which this one was last arranged.</summary>
+    string MapVersion { get; set; }
+
+    /// <summary>The last location that is open, 10 to 80.</summary>
+    int OpenLocation { get; set; }
+
+    int Prestige { get; set; }
+
+    /// <summary>Renown that no building stands for.</summary>
+    int BonusPrestige { get; }
+
+    int GetBalance(CurrencyType currency);
+    void SetBalance(CurrencyType currency, int amount);
+
+    /// <summary>What a thing asks for beside money: quests, levels, other buildings.</summary>
+    bool Meets(Cost cost);
+
+    /// <summary>The story's introduction is over: the town is being restored, and may be tended.</summary>
+    bool IsRestoring { get; }
+
+    bool HasFinished(string quest);
+
+    /// <summary>Lessons let the player select only what they are about.</summary>
+    bool MaySelect(MapObject thing);
+
+    /// <summary>Something for the player falls out of a thing.</summary>
+    void DropPrize(MapObject from, PrizeKind kind, int amount);
+}
+
+public enum PrizeKind { Prestige, Coins }
+
+/// <summary>What has happened to a thing in town, for all who show it, count it or answer to it.</summary>
+public enum TownNews
+{
+    /// <summary>Under the finger, whether it reacts or not.</summary>
+    Touched,
+
+    /// <summary>It gives way under the finger, with its own sound.</summary>
+    Tapped,
+
+    /// <summary>Tapped, and it cannot work without a street.</summary>
+    RoadIsMissing,
+
+    Selected,
+    Unselected,
+    Lifted,
+    PutDown,
+
+    /// <summary>It had to make room for one that was put down in its place.</summary>
+    Swapped,
+
+    /// <summary>A new thing has found its first place.</summary>
+    Placed,
+
+    /// <summary>A new thing has been sent back.</summary>
+    SentBack,
+
+    /// <summary>Building, raising or demolishing takes its time.</summary>
+    WorkStarted,
+    WorkCancelled,
+
+    /// <summary>A first level is there.</summary>
+    Built,
+    Upgraded,
+    Demolished,
+    Removed,
+    Connected,
+    Disconnected,
+}

@@ -1,0 +1,230 @@
+using System.Numerics;
+using SparkVale.Foundation;
+using SparkVale.TownMap.Buildings;
+
+namespace SparkVale.TownMap;
+
+/// <summary>
+/// The town: what stands where, and all that can be done with it. It knows no picture; who shows it looks at the things
+/// again whenever <see cref="Version"/> has grown.
+/// </summary>
+public sealed class Map
+{
+    bool isDirty;
+
+    public ITownOwner Owner { get; }
+    public TownContent Content { get; }
+    public BuildingKinds Buildings { get; } = new();
+    public MapCellsController Cells { get; }
+    public MapObjectsController Objects { get; }
+    public MapRoadPathFinder Roads { get; }
+    public MapMinionNavigation Navigation { get; }
+    public MapArrangementActionsController Arrangement { get; }
+    public MapBuildingProcessController BuildingProcess { get; }
+
+    /// <summary>The town of the profile stands.</summary>
+    public bool Loaded { get; private set; }
+
+    /// <summary>Grows with every change of what stands where and how it looks.</summary>
+    public int Version { get; private set; }
+
+    /// <summary>The cell in the middle of the player's view: new things come there.</summary>
+    public (int X, int Y) ViewCentre { get; set; } = (45, 66);
+
+    public event Action<TownNews, MapObject>? Happened;
+
+    /// <summary>Others put into the saved town what lies and grows in it.</summary>
+    public event Action<Table>? Saving;
+
+    /// <summary>The people of a thing may come: new ones through the gate, known ones at their door.</summary>
+    public event Action<MapObject, bool>? CitizensEnter;
+
+    public Map(ITownOwner owner, TownContent content)
+    {
+        (Owner, Content) = (owner, content);
+        Cells = new(content.Plan, () => owner.OpenLocation);
+        Objects = new(this);
+        Roads = new(Cells);
+        Navigation = new(Cells, Objects);
+        Arrangement = new(this);
+        BuildingProcess = new(this);
+    }
+
+    // Places: y goes up, a cell is a flat diamond
+
+    /// <summary>From a cell, or a place between cells, to the town's plane.</summary>
+    public static Vector2 Cell2WorldPosition(float x, float y) => new(0.36f * x - 0.36f * y, 0.21f * x + 0.21f * y - 20.79f);
+
+    public static (int X, int Y) World2CellPosition(Vector2 place)
+    {
+        float y = (place.Y / 0.21f - place.X / 0.36f + 99) * 0.5f;
+        return ((int)MathF.Round(place.X / 0.36f + y), (int)MathF.Round(y));
+    }
+
+    // Opening and closing
+
+    /// <summary>Builds the town as the profile has it.</summary>
+    public void Load()
+    {
+        DestroyAll();
+        Rebuild(() => Objects.Load(Owner.Map.Get<List<object?>?>("objects", null) ?? []));
+        isDirty = false;
+        if (Owner.IsVisited || !Owner.IsRestoring) return;
+        if (Owner.MapVersion != Content.Plan.Version) Arrangement.TryToUpdateByNewDefaultState(Owner.OpenLocation);
+        Arrangement.CheckConsistansy();
+    }
+
+    /// <summary>Changes many things at once. Streets, ways and renown are looked at when all is in place.</summary>
+    internal void Rebuild(Action change)
+    {
+        Loaded = false;
+        change();
+        FindRoads();
+        Loaded = true;
+        Navigation.Init();
+        if (!Owner.IsVisited)
+        {
+            foreach (var thing in Objects.MapObjects) thing.CountedPrestige = thing.Prestige;
+            Owner.Prestige = Owner.BonusPrestige + Objects.MapObjects.Sum(thing => thing.CountedPrestige);
+        }
+        for (int i = 0; i < Objects.MapObjects.Count; i++) Start(Objects.MapObjects[i]);
+    }
+
+    void Start(MapObject thing)
+    {
+        thing.Building.OnStart();
+        LetCitizensIn(thing, areNew: false);
+    }
+
+    /// <summary>Writes the town into the profile, if it has changed.</summary>
+    public void Save()
+    {
+        if (!Loaded || !isDirty || Owner.IsVisited) return;
+        // Gardens and others keep their own lists in this table; a missing one is written as such.
+        var saved = new Table { ["prizes"] = null, ["gardens"] = null, ["b_treeOfLife"] = null };
+        foreach (var (key, value) in Owner.Map) saved[key] = value;
+        saved["objects"] = Objects.ToArrayList();
+        Saving?.Invoke(saved);
+        Owner.Map = saved;
+        isDirty = false;
+    }
+
+    /// <summary>The player leaves the town: whatever is in hand goes back first.</summary>
+    public void Close()
+    {
+        if (!Loaded) return;
+        Objects.CancelMovingAndSelection();
+        Save();
+        DestroyAll();
+    }
+
+    void DestroyAll()
+    {
+        Objects.DestroyAll();
+        (Loaded, isDirty) = (false, false);
+        Version++;
+    }
+
+    /// <summary>Ends what has taken its time, and keeps the profile up to date.</summary>
+    public void Advance()
+    {
+        if (!Loaded) return;
+        for (int i = Objects.MapObjects.Count - 1; i >= 0; i--)
+        {
+            if (i >= Objects.MapObjects.Count) continue;
+            var thing = Objects.MapObjects[i];
+            if (thing.Upgrade is { Upgrading: true, TimeLeft: <= 0 }) thing.Upgrade.Done();
+            else if (thing.Destroy is { Destroying: true, TimeLeft: <= 0 }) thing.Destroy.Done();
+        }
+        Save();
+    }
+
+    // What the rules tell
+
+    internal void Tell(TownNews news, MapObject thing) => Happened?.Invoke(news, thing);
+
+    /// <summary>Something looks different, or stands or lies elsewhere.</summary>
+    public void Changes()
+    {
+        Version++;
+        isDirty = true;
+    }
+
+    internal void LetCitizensIn(MapObject thing, bool areNew)
+    {
+        if (Loaded && !thing.IsInClosedLocation && thing.Kind.Levels.Any(level => level.Citizens.Length > 0)) CitizensEnter?.Invoke(thing, areNew);
+    }
+
+    /// <summary>Which buildings can be reached, after streets or buildings have changed.</summary>
+    internal void CheckRoads()
+    {
+        if (Loaded) FindRoads();
+    }
+
+    void FindRoads()
+    {
+        // Until the player's house stands, streets lead nowhere, and nobody is blamed for it.
+        if (Objects.FindExistingObject(MapObjectBehaviours.Connectable.MainHouse) is not { CurrentLevel.Level: > 0 } house) return;
+        Roads.Update((house.X + house.Kind.RoadConnect.X, house.Y + house.Kind.RoadConnect.Y));
+        for (int i = 0; i < Objects.MapObjects.Count; i++)
+        {
+            var thing = Objects.MapObjects[i];
+            if (!thing.Kind.IsNeedRoadConnect || thing.NewCreated) continue;
+            bool hasChanged = thing.Connect.Check();
+            Settle(thing);
+            if (!hasChanged) continue;
+            if (thing.Connect.IsWork) thing.Building.OnStartWork();
+            else thing.Building.OnStopWork();
+            Tell(thing.Connect.IsWork ? TownNews.Connected : TownNews.Disconnected, thing);
+        }
+    }
+
+    /// <summary>Brings the player's renown up to what a thing is worth now: more falls out of it as a prize, less is taken at once.</summary>
+    internal void Settle(MapObject thing)
+    {
+        if (!Loaded || Owner.IsVisited) return;
+        int gain = thing.Prestige - thing.CountedPrestige;
+        thing.CountedPrestige += gain;
+        if (gain > 0) Owner.DropPrize(thing, PrizeKind.Prestige, gain);
+        else if (gain < 0) Owner.Prestige = Math.Max(0, Owner.Prestige + gain);
+    }
+
+    /// <summary>A location has opened or closed.</summary>
+    public void OnLocationsChanged()
+    {
+        Version++;
+        Navigation.Init();
+        foreach (var thing in Objects.MapObjects.ToArray()) LetCitizensIn(thing, areNew: false);
+    }
+
+    // Something new
+
+    /// <summary>Puts something new into the player's hand, where they are looking. Nothing while another thing is in hand, or when no place is left.</summary>
+    public MapObject? AddObject(MapObjectKind kind)
+    {
+        var (x, y) = ViewCentre;
+        int location = Cells.IsOpen(x, y) ? Content.Plan.LocationOf(x, y) : Owner.OpenLocation;
+        if (!Cells.IsOpen(x, y) && Content.Plan.Locations.FirstOrDefault(l => l.Id == location) is { } last) (x, y) = (last.X, last.Y);
+        return Cells.GetSpace(kind, x, y, location) is { } place ? Objects.AddObject(kind, place.X, place.Y) : null;
+    }
+
+    /// <summary>A thing that the story gives: it stands at once, with its people.</summary>
+    /// <param name="isInvisible">A scene will let it appear.</param>
+    public MapObject BuildReward(MapObjectKind kind, int x, int y, int level, bool isNewCitizen, bool isInvisible = true)
+    {
+        var thing = Objects.Build(kind, x, y, level);
+        if (isInvisible) thing.Alpha = 0;
+        Arrive(thing, isNewCitizen);
+        return thing;
+    }
+
+    /// <summary>A thing has its place in town from now on.</summary>
+    internal void Arrive(MapObject thing, bool isNewCitizen)
+    {
+        CheckRoads();
+        Settle(thing);
+        thing.Building.OnStart();
+        LetCitizensIn(thing, isNewCitizen);
+        Tell(TownNews.Placed, thing);
+    }
+}

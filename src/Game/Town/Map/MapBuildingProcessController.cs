@@ -1,0 +1,120 @@
+using SparkVale.Game.Player;
+
+namespace SparkVale.TownMap;
+
+/// <summary>
+/// What the player buys, and what work on it costs. Money is taken in the same step in which something is given for it.
+/// </summary>
+public sealed class MapBuildingProcessController(Map map)
+{
+    /// <summary>The kind that has been chosen in the shop; its pieces are paid for as they are placed. Gifts cost nothing.</summary>
+    MapObjectKind? purchased;
+
+    /// <summary>A new thing waits in the player's hand for its first place.</summary>
+    public event Action<MapObject>? OnBuildingProcessStarted;
+
+    public event Action<MapObject>? OnBuildingProcessCanceled;
+    public event Action<MapObject>? OnBuildingProcessCompleted;
+
+    /// <summary>So much of a currency is missing for what the player wants.</summary>
+    public event Action<CurrencyType, int>? MoneyIsMissing;
+
+    /// <summary>Puts something from the shop into the player's hand.</summary>
+    public MapObject? StartPurchaseProcess(MapObjectKind kind) => Start(map.AddObject(kind), kind);
+
+    /// <summary>Puts a gift into the player's hand.</summary>
+    public MapObject? StartGift(MapObjectKind kind) => Start(map.AddObject(kind), null);
+
+    MapObject? Start(MapObject? thing, MapObjectKind? payFor)
+    {
+        if (thing == null) return null;
+        purchased = payFor;
+        OnBuildingProcessStarted?.Invoke(thing);
+        return thing;
+    }
+
+    /// <summary>The player wants it here. False while it does not fit, or cannot be paid.</summary>
+    public bool Confirm(MapObject thing)
+    {
+        if (!thing.NewCreated || !thing.Move.Dropable) return false;
+        bool isPurchase = thing.Kind == purchased;
+        var cost = FirstCost(thing.Kind);
+        if (isPurchase && !Pay(cost, cost.GetCoinsCost(map.Objects.GetBuildingCount(thing.Identifier)))) return false;
+
+        thing.Move.Drop();
+        if (thing.Kind.Upgradeable) thing.Upgrade.Build();
+        map.Arrive(thing, isNewCitizen: false);
+        if (thing.Kind.IsDecoration && thing.CurrentLevel.Cost.BonusCoins is > 0 and var coins) map.Owner.DropPrize(thing, PrizeKind.Coins, coins);
+        purchased = null;
+        OnBuildingProcessCompleted?.Invoke(thing);
+        if (isPurchase && thing.Kind.Road) OfferNext(thing);
+        return true;
+    }
+
+    /// <summary>Streets are bought piece by piece: the next one is in the player's hand at once, as long as there is money for it.</summary>
+    void OfferNext(MapObject piece)
+    {
+        var cost = FirstCost(piece.Kind);
+        if (!map.Owner.Meets(cost) || Buildings.Road.NextTo(piece) is not { } next) return;
+        if (map.Owner.GetBalance(cost.Currency) is var balance && balance < cost.Amount) MoneyIsMissing?.Invoke(cost.Currency, cost.Amount - balance);
+        else Start(map.Objects.AddObject(piece.Kind, next.X, next.Y), piece.Kind);
+    }
+
+    /// <summary>The player does not want it after all.</summary>
+    public void Cancel(MapObject thing)
+    {
+        if (!thing.NewCreated || !thing.IsAlive) return;
+        purchased = null;
+        map.Objects.Remove(thing);
+        map.Tell(TownNews.SentBack, thing);
+        OnBuildingProcessCanceled?.Invoke(thing);
+    }
+
+    /// <summary>Ends the work on a thing: building for coins, clearing away for nothing.</summary>
+    public bool SpeedUp(MapObject thing)
+    {
+        if (thing.Upgrade.Upgrading)
+        {
+            if (!Take(CurrencyType.Premium, thing.Upgrade.SpeedUpPrice)) return false;
+            thing.Upgrade.FinishNow();
+        }
+        else thing.Destroy.FinishNow();
+        return true;
+    }
+
+    /// <summary>Gives the work on a thing up, and the player their money back.</summary>
+    public void CancelWork(MapObject thing)
+    {
+        var cost = thing.Upgrade.Upgrading ? thing.GetNextLevel()?.Cost : thing.Destroy.Destroying ? thing.CurrentLevel.DestroyCost : null;
+        if (cost == null) return;
+        thing.Upgrade.Cancel();
+        thing.Destroy.Cancel();
+        Give(cost.Currency, cost.GetCoinsCost(1));
+    }
+
+    /// <summary>Clears a thing away for what that costs.</summary>
+    public bool Demolish(MapObject thing)
+    {
+        var cost = thing.CurrentLevel.DestroyCost;
+        if (!thing.Kind.Destroyable || thing.Destroy.Destroying || thing.Upgrade.Upgrading || !Pay(cost, cost.GetCoinsCost(1))) return false;
+        thing.Destroy.DestroyObject();
+        return true;
+    }
+
+    static Cost FirstCost(MapObjectKind kind) => (kind.GetLevel(1) ?? kind.Levels[0]).Cost;
+
+    bool Pay(Cost cost, int amount) => map.Owner.Meets(cost) && Take(cost.Currency, amount);
+
+    bool Take(CurrencyType currency, int amount)
+    {
+        int balance = map.Owner.GetBalance(currency);
+        if (balance < amount) MoneyIsMissing?.Invoke(currency, amount - balance);
+        else if (amount > 0) map.Owner.SetBalance(currency, balance - amount);
+        return balance >= amount;
+    }
+
+    void Give(CurrencyType currency, int amount)
+    {
+        if (amount > 0) map.Owner.SetBalance(currency, (int)Math.Min((long)map.Owner.GetBalance(currency) + amount, int.MaxValue));
+    }
+}

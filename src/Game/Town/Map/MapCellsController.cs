@@ -1,0 +1,136 @@
+namespace SparkVale.TownMap;
+
+/// <summary>Which thing stands on which cell of the map, and where there is room for more.</summary>
+public sealed class MapCellsController(MapPlan plan, Func<int> openLocation)
+{
+    readonly MapObject?[] standing = new MapObject?[plan.Columns * plan.Rows];
+
+    public MapPlan Plan => plan;
+
+    /// <summary>Grows with every street that comes or goes.</summary>
+    public int RoadVersion { get; private set; }
+
+    /// <summary>What stands on a cell; nothing outside the map.</summary>
+    public MapObject? this[int x, int y] => plan.IndexOf(x, y) is var index and >= 0 ? standing[index] : null;
+
+    public bool IsRoad(int x, int y) => this[x, y] is { Kind.Road: true };
+
+    /// <summary>There is land, and nothing on it.</summary>
+    public bool IsEmpty(int x, int y) => plan.LocationOf(x, y) > 0 && this[x, y] == null;
+
+    /// <summary>There is land, and its location is open.</summary>
+    public bool IsOpen(int x, int y) => plan.LocationOf(x, y) is var location and > 0 && location <= openLocation();
+
+    /// <summary>People can go there: free ground, ground cover or a street.</summary>
+    public bool IsWalkable(int x, int y) => plan.LocationOf(x, y) > 0 && this[x, y] is null or { Kind.IsFlat: true };
+
+    /// <summary>There is land that nothing takes but ground cover, which gives way, or <paramref name="itself"/>.</summary>
+    public bool IsFree(int x, int y, MapObject? itself = null) =>
+        plan.LocationOf(x, y) > 0 && (this[x, y] is not { } other || other.Kind.IsGroundObject || other == itself);
+
+    /// <summary>All cells of a kind of thing are free when it stands at (x, y).</summary>
+    public bool IsFree(MapObjectKind kind, int x, int y)
+    {
+        foreach (var step in kind.Footprint)
+            if (!IsFree(x + step.X, y + step.Y)) return false;
+        return true;
+    }
+
+    /// <summary>The last to open of the locations that a thing touches; 0 off the land.</summary>
+    public int LocationOf(MapObjectKind kind, int x, int y)
+    {
+        int last = 0;
+        foreach (var step in kind.Footprint) last = Math.Max(last, plan.LocationOf(x + step.X, y + step.Y));
+        return last;
+    }
+
+    /// <summary>Gives a thing the cells on which it stands. Ground cover on them is handed back, for it is gone now.</summary>
+    internal List<MapObject>? Take(MapObject thing)
+    {
+        List<MapObject>? covered = null;
+        foreach (var step in thing.Kind.Footprint)
+        {
+            int index = plan.IndexOf(thing.X + step.X, thing.Y + step.Y);
+            if (index < 0) continue;
+            if (standing[index] is { Kind.IsGroundObject: true } cover && cover != thing) (covered ??= []).Add(cover);
+            else if (standing[index] != null) continue;
+            standing[index] = thing;
+        }
+        if (thing.Kind.Road) RoadVersion++;
+        return covered;
+    }
+
+    internal void Free(MapObject thing)
+    {
+        foreach (var step in thing.Kind.Footprint)
+            if (plan.IndexOf(thing.X + step.X, thing.Y + step.Y) is var index and >= 0 && standing[index] == thing) standing[index] = null;
+        if (thing.Kind.Road) RoadVersion++;
+    }
+
+    internal void Clear()
+    {
+        Array.Clear(standing);
+        RoadVersion++;
+    }
+
+    // Room for something new
+
+    /// <summary>The free place nearest to a cell, in the location that is asked first, else in any other open one.</summary>
+    public (int X, int Y)? GetSpace(MapObjectKind kind, int nearX, int nearY, int location)
+    {
+        if (FindFreeSpaceForDecoration(kind, nearX, nearY, location) is { } here) return here;
+        // The lane at the gate is never offered: nobody looks there for what they have bought.
+        foreach (var other in plan.Locations.Skip(1).Reverse())
+            if (other.Id <= openLocation() && FindFreeSpaceForDecoration(kind, other.X, other.Y, other.Id) is { } there) return there;
+        return null;
+    }
+
+    /// <summary>The free place nearest to a cell that lies wholly in one location.</summary>
+    public (int X, int Y)? FindFreeSpaceForDecoration(MapObjectKind kind, int nearX, int nearY, int location)
+    {
+        (int X, int Y)? best = null;
+        float least = float.MaxValue;
+        for (int y = plan.FirstRow; y < plan.FirstRow + plan.Rows; y++)
+            for (int x = plan.FirstColumn; x < plan.FirstColumn + plan.Columns; x++)
+            {
+                if (plan.LocationOf(x, y) != location) continue;
+                float right = x + (kind.Columns - 1) / 2f - nearX, up = y + (kind.Rows - 1) / 2f - nearY, distance = right * right + up * up;
+                if (distance < least && Fits(x, y)) (best, least) = ((x, y), distance);
+            }
+        return best;
+
+        bool Fits(int x, int y)
+        {
+            foreach (var step in kind.Footprint)
+                if (plan.LocationOf(x + step.X, y + step.Y) != location || !IsFree(x + step.X, y + step.Y)) return false;
+            return true;
+        }
+    }
+
+    /// <summary>Free ground of so many cells on rings around a cell, the nearest ring first.</summary>
+    public (int X, int Y)? FindFreeSpaceAroundCell(int cellX, int cellY, int columns, int rows, int searchRadiusCoeff)
+    {
+        for (int radius = 1; radius < columns * searchRadiusCoeff; radius++)
+        {
+            int step = (int)MathF.Ceiling(360 / (radius * MathF.Tau));
+            for (int angle = -180; angle < 180; angle += step)
+            {
+                var (sin, cos) = MathF.SinCos(angle * MathF.PI / 180);
+                int x = (int)MathF.Round(cellX + radius * cos), y = (int)MathF.Round(cellY + radius * sin);
+                if (Fits(x, y)) return (x, y);
+            }
+        }
+        return null;
+
+        bool Fits(int x, int y)
+        {
+            for (int i = 0; i < columns * rows; i++)
+                if (!IsFree(x + i % columns, y + i / columns)) return false;
+            return true;
+        }
+    }
+
+    /// <summary>Where people meet near a cell: there, or before the fountain.</summary>
+    public (int X, int Y) GetPositionForCitizen(int cellX, int cellY, int columns, int rows, int searchRadiusCoeff) =>
+        FindFreeSpaceAroundCell(cellX, cellY, columns, rows, searchRadiusCoeff) ?? (48 - columns / 2, 62 - rows / 2);
+}

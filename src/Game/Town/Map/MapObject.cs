@@ -1,0 +1,135 @@
+using SparkVale.Foundation;
+using SparkVale.Game.Player;
+using SparkVale.TownMap.MapObjectBehaviours;
+
+namespace SparkVale.TownMap;
+
+/// <summary>A thing that stands in the town, from a street to the town hall.</summary>
+public sealed class MapObject
+{
+    public Map Map { get; }
+    public MapObjectKind Kind { get; }
+    public string Identifier => Kind.Identifier;
+
+    /// <summary>Its number among those of its kind.</summary>
+    public int Instance { get; internal set; }
+
+    public string UniqueIdentifier => $"{Identifier}-{Instance}";
+
+    /// <summary>Its own cell: the one with the lowest x and y of those that it covers.</summary>
+    public int X { get; private set; }
+
+    public int Y { get; private set; }
+
+    /// <summary>The last to open of the locations on which it stands.</summary>
+    public int LocationId { get; private set; }
+
+    public MapObjectLevel CurrentLevel { get; private set; }
+
+    /// <summary>How it is turned: the number of its picture.</summary>
+    public int CurrentSprite { get; private set; }
+
+    /// <summary>Still in the player's hand: it takes no ground, and can be sent back.</summary>
+    public bool NewCreated { get; internal set; }
+
+    /// <summary>False once it has left the town, or the town itself is gone.</summary>
+    public bool IsAlive { get; internal set; } = true;
+
+    /// <summary>What scenes use to let a building appear little by little.</summary>
+    public float Alpha { get; set; } = 1;
+
+    /// <summary>Touches go through it.</summary>
+    public bool DisableEvents { get; set; }
+
+    public Selectable Select { get; }
+    public Moveable Move { get; }
+    public Upgradeable Upgrade { get; }
+    public Destroyable Destroy { get; }
+    public Connectable Connect { get; }
+
+    /// <summary>What is special about its kind.</summary>
+    public Buildings.Base Building { get; }
+
+    /// <summary>What this version of the game does not know of its record, to be written back as it came.</summary>
+    internal Table? Unknown { get; set; }
+
+    /// <summary>What the player's renown holds for it.</summary>
+    internal int CountedPrestige { get; set; }
+
+    internal MapObject(Map map, MapObjectKind kind, int x, int y, int level, int sprite = 0)
+    {
+        (Map, Kind) = (map, kind);
+        CurrentLevel = kind.GetLevel(level) ?? kind.GetLevel(1) ?? kind.Levels[0];
+        CurrentSprite = CurrentLevel.Frames.Length > 0 ? sprite % CurrentLevel.Frames.Length : 0;
+        (Select, Move, Upgrade, Destroy, Connect) = (new(this), new(this), new(this), new(this), new(this));
+        Building = map.Buildings.Create(this);
+        Place(x, y);
+    }
+
+    internal MapObjectRecord ToRecord() => new(Identifier, X, Y)
+    {
+        Instance = Instance, Level = CurrentLevel.Level, CurrentSprite = CurrentSprite, Upgrading = Upgrade.Work, Destroying = Destroy.Work, Unknown = Unknown,
+    };
+
+    internal void Place(int x, int y) => (X, Y, LocationId) = (x, y, Map.Cells.LocationOf(Kind, x, y));
+
+    public bool IsInClosedLocation => LocationId > Map.Owner.OpenLocation;
+
+    /// <summary>Under the curse, as the story found it.</summary>
+    public bool IsBrokenNow => Kind.Broken && CurrentLevel.Level == 0;
+
+    /// <summary>What lies farther from the viewer has more, and is drawn first.</summary>
+    public int Depth => Kind.IsFlat ? int.MaxValue : 2 * (X + Y) + Kind.Columns + Kind.Rows;
+
+    // Its looks
+
+    public MapObjectLevel? GetNextLevel() => Kind.GetLevel(CurrentLevel.Level + 1);
+
+    /// <summary>Could be raised to a next level now.</summary>
+    public bool Upgradable => Kind.Upgradeable && !NewCreated && !Upgrade.Upgrading && GetNextLevel() != null;
+
+    internal void Show(MapObjectLevel level)
+    {
+        CurrentLevel = level;
+        Unknown?.Remove("level");
+        if (CurrentSprite >= level.Frames.Length) CurrentSprite = 0;
+        Map.Changes();
+    }
+
+    public bool CanTurn => CurrentLevel.Frames.Length > 1;
+
+    /// <summary>Turns it on to its next picture.</summary>
+    public void RotateSprite()
+    {
+        if (!CanTurn) return;
+        CurrentSprite = (CurrentSprite + 1) % CurrentLevel.Frames.Length;
+        Map.Changes();
+    }
+
+    // Its words
+
+    string Condition => IsBrokenNow ? "_broken" : "";
+    public string NameTerm => $"obj_{Identifier}_name{Condition}";
+    public string DescriptionTerm => $"obj_{Identifier}_description{Condition}{(CurrentLevel.Level >= 2 ? $"_level{CurrentLevel.Level}" : "")}";
+
+    // Its worth
+
+    /// <summary>
+    /// What it is worth to the player's renown: its level, and once more what this level added while a street leads to it.
+    /// </summary>
+    public int Prestige
+    {
+        get
+        {
+            if (NewCreated || !IsAlive) return 0;
+            int own = CurrentLevel.Cost.Prestige;
+            if (!Connect.IsConnected || Connect.IsMainHouse) return own;
+            return own + own - (CurrentLevel.Level > 1 ? Kind.GetLevel(CurrentLevel.Level - 1)?.Cost.Prestige ?? 0 : 0);
+        }
+    }
+
+    /// <summary>People may live in it, those of its first levels too.</summary>
+    public IEnumerable<int> Citizens => Kind.Levels.Where(level => level.Level <= CurrentLevel.Level).SelectMany(level => level.Citizens);
+
+    public override string ToString() => $"{UniqueIdentifier} at ({X}, {Y})";
+}

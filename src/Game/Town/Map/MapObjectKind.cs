@@ -1,0 +1,130 @@
+using SparkVale.Foundation;
+using SparkVale.Game.Player;
+
+namespace SparkVale.TownMap;
+
+/// <summary>One look of a kind of thing: what it shows, who lives there and what the prices say.</summary>
+/// <param name="Frames">The pictures through which it can be turned; one for most things, none for what is never seen.</param>
+/// <param name="Citizens">Numbers of the people who live in it from this level on.</param>
+public sealed record MapObjectLevel(int Level, string[] Frames, int[] Citizens, Cost Cost, Cost DestroyCost);
+
+/// <summary>A kind of thing that can stand in the town. All things of a kind share it, and nothing ever changes it.</summary>
+public sealed class MapObjectKind
+{
+    public string Identifier { get; }
+
+    /// <summary>Cells of the map along x and along y.</summary>
+    public int Columns { get; }
+
+    public int Rows { get; }
+
+    /// <summary>The cells that it covers, as steps from its own cell, which is the one with the lowest x and y.</summary>
+    public (int X, int Y)[] Footprint { get; }
+
+    /// <summary>From the lowest on; level 0 is a ruin or a building site.</summary>
+    public MapObjectLevel[] Levels { get; }
+
+    /// <summary>Its level 0 is what the curse has left of it.</summary>
+    public bool Broken { get; }
+
+    public bool Road { get; }
+    public bool Selectable { get; }
+    public bool Moveable { get; }
+
+    /// <summary>Built and raised over time.</summary>
+    public bool Upgradeable { get; }
+
+    /// <summary>Can be made into one of <see cref="PossibleUpgrades"/>.</summary>
+    public bool Reconstructable { get; }
+
+    public bool Destroyable { get; }
+    public bool IsDecoration { get; }
+
+    /// <summary>Cover that people walk over, and that gives way to whatever is put on it.</summary>
+    public bool IsGroundObject { get; }
+
+    public bool HasDoor { get; }
+
+    /// <summary>A decoration that the story brings, and no shop.</summary>
+    public bool IsAppearing { get; }
+
+    public bool ShowLevel { get; }
+
+    /// <summary>The town celebrates when it has been built or raised.</summary>
+    public bool NeedSalute { get; }
+
+    /// <summary>Works only with a street to the player's house.</summary>
+    public bool IsNeedRoadConnect { get; }
+
+    /// <summary>Any street along its edges will do, not only the one before its door.</summary>
+    public bool ConnectionFromEitherSide { get; }
+
+    public (int X, int Y) RoadConnect { get; }
+    public string[] PossibleUpgrades { get; }
+    public string[] PossibleSkins { get; }
+
+    /// <summary>What else the data say of it, for buildings that do something special.</summary>
+    public Table Data { get; }
+
+    /// <summary>How many may stand; without a limit the largest number.</summary>
+    public int MaxCount { get; }
+
+    public bool IsFlat => Road || IsGroundObject;
+
+    public MapObjectKind(Table data, GameMapObjectsConfig prices)
+    {
+        Data = data;
+        Identifier = data.GetText("identifier");
+        (Columns, Rows) = (Math.Max(1, data.GetInt("columns", 1)), Math.Max(1, data.GetInt("rows", 1)));
+        Broken = data.GetBool("broken");
+        Road = data.GetBool("road");
+        Selectable = data.GetBool("selectable");
+        Moveable = data.GetBool("moveable");
+        Upgradeable = data.GetBool("upgradeable");
+        Reconstructable = data.GetBool("reconstructable");
+        Destroyable = data.GetBool("destroyable");
+        IsDecoration = data.GetBool("isDecoration");
+        IsGroundObject = data.GetBool("isGroundObject");
+        HasDoor = data.GetBool("hasDoor");
+        IsAppearing = data.GetBool("isAppearing");
+        ShowLevel = data.GetBool("showLevel", true);
+        NeedSalute = data.GetBool("needSalute", true);
+        IsNeedRoadConnect = data.GetBool("isNeedRoadConnect");
+        ConnectionFromEitherSide = data.GetBool("connectionFromEitherSide");
+        RoadConnect = (data.GetInt("xRoadConnect"), data.GetInt("yRoadConnect"));
+        MaxCount = data.GetInt("maxCount", 1) is var most and >= 0 ? most : int.MaxValue;
+        PossibleUpgrades = Texts(data, "possibleUpgrades");
+        PossibleSkins = Texts(data, "possibleSkins");
+
+        // Rows of a text from the far one to the near one, as on the map; a dot is no part of the thing.
+        string[] shape = Texts(data, "shape");
+        Footprint = [.. from y in Enumerable.Range(0, Rows)
+                        from x in Enumerable.Range(0, Columns)
+                        where shape.Length == 0 || shape[Rows - 1 - y][x] != '.'
+                        select (x, y)];
+
+        Levels = [.. (data.Get<List<object?>?>("levels", null) ?? []).OfType<Table>().Select(level => Read(level, prices)).OrderBy(level => level.Level)];
+        if (Levels.Length == 0) throw new FormatException($"{Identifier} has no levels");
+    }
+
+    MapObjectLevel Read(Table data, GameMapObjectsConfig prices)
+    {
+        int level = data.GetInt("level", 1);
+        string[] frames = Texts(data, "frames");
+        if (frames.Length == 0 && data.Has("picture")) frames = [data.GetText("picture")];
+        int[] citizens = [.. (data.Get<List<object?>?>("citizens", null) ?? []).OfType<double>().Select(number => (int)number)];
+        return new(level, frames, citizens, prices.GetCost(Identifier, level, false), prices.GetCost(Identifier, level, true));
+    }
+
+    static string[] Texts(Table data, string key) => [.. (data.Get<List<object?>?>(key, null) ?? []).OfType<string>()];
+
+    /// <summary>Null when there is no such level.</summary>
+    public MapObjectLevel? GetLevel(int level)
+    {
+        foreach (var known in Levels)
+            if (known.Level == level) return known;
+        return null;
+    }
+
+    public override string ToString() => Identifier;
+}

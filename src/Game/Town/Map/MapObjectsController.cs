@@ -1,0 +1,203 @@
+using SparkVale.Foundation;
+using SparkVale.MatchGame;
+
+namespace SparkVale.TownMap;
+
+/// <summary>Everything that stands in the town, in the order in which it came.</summary>
+public sealed class MapObjectsController(Map map)
+{
+    readonly List<MapObject> all = [];
+
+    /// <summary>Records that cannot be shown, as they came: what this version does not know may be known to the next.</summary>
+    readonly List<object?> unread = [];
+
+    readonly Dictionary<string, (int Count, int MaxLevel)> counts = [];
+    int countedVersion = -1;
+
+    public IReadOnlyList<MapObject> MapObjects => all;
+
+    public MapObject? SelectedObject { get; internal set; }
+
+    /// <summary>In the player's hand, or selected and ready to be moved.</summary>
+    public MapObject? MovingObject { get; internal set; }
+
+    // To and from the profile
+
+    /// <summary>A record costs no more than its own place when it is damaged, unknown, or stands where it cannot.</summary>
+    internal void Load(IEnumerable<object?> records)
+    {
+        foreach (object? saved in records)
+            if (Create(saved) == null) unread.Add(saved);
+    }
+
+    MapObject? Create(object? saved)
+    {
+        var record = MapObjectRecord.Read(saved);
+        var kind = record == null ? null : map.Content.FindObject(record.Identifier);
+        if (record == null || kind == null || !map.Cells.IsFree(kind, record.X, record.Y))
+        {
+            Log.Warning($"No place in town for {record?.ToString() ?? "a damaged record"}");
+            return null;
+        }
+        var thing = new MapObject(map, kind, record.X, record.Y, record.Level, record.CurrentSprite) { Instance = record.Instance, Unknown = record.Unknown };
+        if (thing.CurrentLevel.Level != record.Level) (thing.Unknown ??= [])["level"] = record.Level;
+        if (record.Upgrading is { } upgrading) thing.Upgrade.Resume(upgrading);
+        if (record.Destroying is { } destroying) thing.Destroy.Resume(destroying);
+        Add(thing);
+        return thing;
+    }
+
+    internal List<object?> ToArrayList() =>
+        [.. all.Where(thing => !thing.NewCreated).Select(thing => thing.ToRecord().Write()), .. unread];
+
+    /// <summary>The town is closed: nothing that stood in it is any more.</summary>
+    internal void DestroyAll()
+    {
+        foreach (var thing in all) thing.IsAlive = false;
+        all.Clear();
+        unread.Clear();
+        (SelectedObject, MovingObject) = (null, null);
+        map.Cells.Clear();
+    }
+
+    // Coming and going
+
+    /// <summary>Something new in the player's hand, above a cell where it has room. Nothing while another thing is in hand or selected.</summary>
+    public MapObject? AddObject(MapObjectKind kind, int x, int y)
+    {
+        if (SelectedObject != null || MovingObject != null) return null;
+        var thing = new MapObject(map, kind, x, y, level: 1) { Instance = NextInstance(kind.Identifier), NewCreated = true };
+        all.Add(thing);
+        thing.Move.Pick(lift: true);
+        map.Changes();
+        return thing;
+    }
+
+    /// <summary>Something that stands at once, where the story wants it. What is in its way steps aside.</summary>
+    public MapObject Build(MapObjectKind kind, int x, int y, int level)
+    {
+        var inTheWay = kind.Footprint.Select(step => map.Cells[x + step.X, y + step.Y]).OfType<MapObject>().Where(other => !other.Kind.IsGroundObject)
+            .Distinct().ToArray();
+        foreach (var other in inTheWay) Free(other);
+        var thing = new MapObject(map, kind, x, y, level) { Instance = NextInstance(kind.Identifier) };
+        Add(thing);
+        foreach (var other in inTheWay)
+        {
+            if (map.Cells.GetSpace(other.Kind, other.X, other.Y, other.LocationId) is { } place) other.Place(place.X, place.Y);
+            Take(other);
+        }
+        return thing;
+    }
+
+    void Add(MapObject thing)
+    {
+        all.Add(thing);
+        Take(thing);
+        map.Changes();
+    }
+
+    void Take(MapObject thing)
+    {
+        foreach (var cover in map.Cells.Take(thing) ?? []) Remove(cover);
+        thing.Building.OnPlace();
+        if (map.Loaded) map.Navigation.AddOnNavMap(thing);
+    }
+
+    void Free(MapObject thing)
+    {
+        map.Cells.Free(thing);
+        map.Navigation.RemoveOnNavMap(thing);
+    }
+
+    /// <summary>Stands a thing on another cell; whoever stood there goes where it came from.</summary>
+    internal void Put(MapObject thing, (int X, int Y) to, MapObject? partner, (int X, int Y) from)
+    {
+        if (thing.NewCreated) thing.NewCreated = false;
+        else Free(thing);
+        if (partner != null) Free(partner);
+        thing.Place(to.X, to.Y);
+        partner?.Place(from.X, from.Y);
+        Take(thing);
+        if (partner != null) Take(partner);
+        map.Changes();
+        map.CheckRoads();
+    }
+
+    /// <summary>Takes a thing out of the town for good.</summary>
+    public void Remove(MapObject thing)
+    {
+        if (!thing.IsAlive) return;
+        thing.Select.UnSelect();
+        if (MovingObject == thing) MovingObject = null;
+        if (!thing.NewCreated) Free(thing);
+        all.Remove(thing);
+        thing.IsAlive = false;
+        thing.Building.OnPick();
+        thing.Building.OnRemove();
+        map.Changes();
+        map.CheckRoads();
+        map.Settle(thing);
+        map.Tell(TownNews.Removed, thing);
+    }
+
+    /// <summary>Puts the player's hands down: what is selected is let go, what is carried is put down, what is new is sent back.</summary>
+    public void CancelMovingAndSelection()
+    {
+        SelectedObject?.Select.UnSelect();
+        if (MovingObject is not { } carried) return;
+        if (carried.NewCreated) map.BuildingProcess.Cancel(carried);
+        else carried.Move.Release();
+    }
+
+    // Looking for something
+
+    public MapObject? FindExistingObject(string identifier)
+    {
+        foreach (var thing in all)
+            if (thing.Identifier == identifier && !thing.NewCreated) return thing;
+        return null;
+    }
+
+    public MapObject? FindExistingObjectInOpenLocations(string identifier) =>
+        all.Find(thing => thing.Identifier == identifier && !thing.NewCreated && !thing.IsInClosedLocation);
+
+    /// <summary>How many of a kind stand in town.</summary>
+    public int GetBuildingCount(string identifier) => Counted(identifier).Count;
+
+    /// <summary>The highest level among those of a kind; 0 when there is none.</summary>
+    public int GetMaxLevel(string identifier) => Counted(identifier).MaxLevel;
+
+    internal int WonderTower => GetMaxLevel("b_wonderTower");
+
+    (int Count, int MaxLevel) Counted(string identifier)
+    {
+        if (countedVersion != map.Version)
+        {
+            countedVersion = map.Version;
+            counts.Clear();
+            foreach (var thing in all)
+            {
+                if (thing.NewCreated) continue;
+                var (count, level) = counts.GetValueOrDefault(thing.Identifier);
+                counts[thing.Identifier] = (count + 1, Math.Max(level, thing.CurrentLevel.Level));
+            }
+        }
+        return counts.GetValueOrDefault(identifier);
+    }
+
+    /// <summary>The count of its kind, or the next number that none of them has.</summary>
+    int NextInstance(string identifier)
+    {
+        var taken = all.Where(thing => thing.Identifier == identifier).Select(thing => thing.Instance).ToHashSet();
+        int next = taken.Count;
+        while (taken.Contains(next)) next++;
+        return next;
+    }
+
+    /// <summary>The level of the master house that opens the looks of a colour's chips.</summary>
+    public int GetLevelOfColorMasterHouse(Color color)
+    {
+        string? house = color switch { Color.Green => "emerald", Color.Red => "ruby", Color.Yellow => "gold", Color.Blue => "water", _ => null };
+        return house == null || !map.Owner.IsRestoring ? 0 : FindExistingObject($"b_masterHouse_{house}")?.CurrentLevel.Level ?? 0;
+    }
+}

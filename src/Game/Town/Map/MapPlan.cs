@@ -1,0 +1,53 @@
+using SparkVale.Foundation;
+
+namespace SparkVale.TownMap;
+
+/// <summary>A part of the town that opens as a whole.</summary>
+/// <param name="Id">10 to 80, in the order in which they open.</param>
+/// <param name="X">The cell at its middle, at which the camera looks.</param>
+public sealed record Location(int Id, int X, int Y);
+
+/// <summary>The ground on which the town stands: which cells there are, and to which location each belongs.</summary>
+public sealed class MapPlan
+{
+    public const int NoCell = -1, Unavailable = 0;
+
+    readonly int[] locationOf;
+
+    /// <summary>Changes whenever the towns that ship with the game change.</summary>
+    public string Version { get; }
+
+    public int FirstColumn { get; }
+    public int FirstRow { get; }
+    public int Columns { get; }
+    public int Rows { get; }
+    public Location[] Locations { get; }
+
+    public MapPlan(Table data)
+    {
+        Version = data.GetText("version");
+        (FirstColumn, FirstRow) = (data.GetInt("firstColumn"), data.GetInt("firstRow"));
+        (Columns, Rows) = (data.GetInt("columns"), data.GetInt("rows"));
+
+        // The first text is the farthest row.
+        var texts = (data.Get<List<object?>?>("cells", null) ?? []).Cast<string>().Reverse().ToArray();
+        if (texts.Length != Rows || texts.Any(text => text.Length != Columns)) throw new FormatException("The plan of the town has another size than it says");
+        locationOf = [.. texts.SelectMany(text => text.Select(cell => cell == '.' ? NoCell : char.IsDigit(cell) ? (cell - '0') * 10 : Unavailable))];
+
+        Locations = [.. (data.Get<List<object?>?>("locations", null) ?? []).Cast<Table>().Select(entry =>
+        {
+            var camera = entry.Get<List<object?>>("camera")!;
+            return new Location(entry.GetInt("id"), (int)(double)camera[0]!, (int)(double)camera[1]!);
+        })];
+    }
+
+    /// <summary>The number of a cell in lists of all cells; below 0 outside the plan.</summary>
+    public int IndexOf(int x, int y)
+    {
+        (x, y) = (x - FirstColumn, y - FirstRow);
+        return (uint)x < (uint)Columns && (uint)y < (uint)Rows ? y * Columns + x : -1;
+    }
+
+    /// <summary>10 to 80, or <see cref="Unavailable"/>, or <see cref="NoCell"/>.</summary>
+    public int LocationOf(int x, int y) => IndexOf(x, y) is var index and >= 0 ? locationOf[index] : NoCell;
+}

@@ -1,0 +1,48 @@
+using SparkVale.Foundation;
+
+namespace SparkVale.TownMap;
+
+/// <summary>The data of the town: its ground, all kinds of things with their prices, and the towns that ship with the game.</summary>
+public sealed class TownContent
+{
+    public const string BrokenTown = "default-state_broken", NiceTown = "default-state_nice";
+
+    readonly Func<string, byte[]?> read;
+    readonly Dictionary<string, MapObjectKind> kinds;
+
+    public MapPlan Plan { get; }
+    public GameMapObjectsConfig Prices { get; }
+    public IReadOnlyCollection<MapObjectKind> Kinds => kinds.Values;
+
+    /// <param name="read">Opens a file that ships with the game.</param>
+    /// <param name="prices">The list of prices in force.</param>
+    public TownContent(Func<string, byte[]?> read, Table prices)
+    {
+        this.read = read;
+        Plan = new(ReadJson("town/map.json"));
+        Prices = new(prices);
+        var data = ReadJson("town/objects.json");
+        var common = data.Get<Table>("kinds")!;
+        kinds = data.Get<List<object?>>("objects")!.Cast<Table>().Select(entry => new MapObjectKind(Merge(common.Get<Table>(entry.GetText("kind"))!, entry), Prices))
+            .ToDictionary(kind => kind.Identifier);
+    }
+
+    Table ReadJson(string file) => Json.Parse(System.Text.Encoding.UTF8.GetString(read(file) ?? throw new FileNotFoundException(file))) as Table
+        ?? throw new FormatException($"{file} is no table");
+
+    /// <summary>What a thing says itself counts more than what its kind says.</summary>
+    static Table Merge(Table common, Table own)
+    {
+        var all = new Table();
+        foreach (var (key, value) in common) all[key] = value;
+        foreach (var (key, value) in own) all[key] = value;
+        return all;
+    }
+
+    /// <summary>Null for a kind that this version of the game does not have.</summary>
+    public MapObjectKind? FindObject(string identifier) => kinds.GetValueOrDefault(identifier);
+
+    /// <summary>The records of a town that ships with the game.</summary>
+    public List<object?> GetTown(string name) =>
+        (BinMsg.Decode(read($"town/{name}")) as Table)?.Get<List<object?>?>("objects", null) ?? throw new FormatException($"{name} holds no town");
+}
