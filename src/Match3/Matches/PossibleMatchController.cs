@@ -38,7 +38,7 @@ public sealed class PossibleMatchController(GameControllerBase game)
         foreach (var cell in game.GameFieldController.Cells)
         {
             if (cell.IsHole || game.BlockerController.IsCellUnderBlocker(cell)) continue;
-            if ((Try(cell, 0, 1, moves) || Try(cell, 1, 0, moves)) && moves == null) return true;
+            if ((Try(cell, 0, 1, moves) | Try(cell, 1, 0, moves)) && moves == null) return true;
         }
         return moves?.Count > 0;
     }
