@@ -88,6 +88,9 @@ public sealed class Node(string name = "", float x = 0, float y = 0)
     /// <summary>What lies outside this box is neither seen nor touched.</summary>
     public SKRect? Clip { get; set; }
 
+    /// <summary>Left out when drawing: whoever sets it knows that nothing of it could be seen.</summary>
+    internal bool IsOutOfSight { get; set; }
+
     /// <summary>False lets the pointer through, past the children too.</summary>
     public bool TakesTouches { get; set; } = true;
 
@@ -229,7 +232,7 @@ public sealed class Node(string name = "", float x = 0, float y = 0)
     internal void Draw(Painter painter, float alpha)
     {
         alpha *= Alpha;
-        if (!IsActiveInScene || alpha <= 0) return;
+        if (!IsActiveInScene || IsOutOfSight || alpha <= 0) return;
         if (Clip is { } clip) painter.Clip(World, clip);
         if (Batching == Batching.Together) painter.BeginTogether();
         foreach (var component in components)

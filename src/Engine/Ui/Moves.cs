@@ -3,7 +3,7 @@ using SparkVale.Foundation;
 
 namespace SparkVale.Engine;
 
-/// <summary>How windows and keys move: at their own pace, whatever the game's time does.</summary>
+/// <summary>How windows and keys move and sound: at their own pace, whatever the game's time does.</summary>
 static class Moves
 {
     public static void Open(WindowAnimationController window, Action done)
@@ -27,9 +27,15 @@ static class Moves
         Tween.Delay(0.17f, done).RealTime.Target(content).Start();
     }
 
-    public static void Hover(Node key, bool isOver) => Size(key, isOver ? 1.05f : 1, 0.12f, EaseType.easeOutCubic);
-    public static void Press(Node key) => Size(key, 0.95f, 0.05f, EaseType.easeOutQuad);
-    public static void Release(Node key, bool isOver) => Size(key, isOver ? 1.05f : 1, 0.26f, EaseType.easeOutBack);
+    public static void Change(Node key, ButtonState from, ButtonState to)
+    {
+        if (to == ButtonState.Pressed) Size(key, 0.95f, 0.05f, EaseType.easeOutQuad);
+        else Size(key, to == ButtonState.Hovered ? 1.05f : 1, from == ButtonState.Pressed ? 0.26f : 0.12f, EaseType.easeOutCubic);
+    }
+
+    public static void Refuse(Node key) { }
+
+    public static void Sound(string name) { }
 
     static void Size(Node key, float size, float time, EaseType ease) =>
         Tween.Scale(key, time).To(new Vector2(size)).Ease(ease).RealTime.Start();

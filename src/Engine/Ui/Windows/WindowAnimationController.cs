@@ -15,13 +15,19 @@ public sealed class WindowAnimationController : Component
     bool isAnnounced;
 
     /// <param name="window">What is shown and hidden: the root of the window itself stays.</param>
-    public WindowAnimationController(Node window)
+    /// <param name="page">Where its contents stand, if not on itself.</param>
+    public WindowAnimationController(Node window, Node? page = null)
     {
-        Window = window;
+        (Window, Page) = (window, page ?? window);
         window.IsActive = false;
     }
 
     public Node Window { get; }
+    public Node Page { get; }
+
+    /// <summary>What the escape key does is as a click on it.</summary>
+    public UISimpleButton? CloseKey { get; set; }
+
     public bool isActiveWindow => Window.IsActiveInScene;
 
     public Action? OnStartShowWindow { get; set; }
@@ -98,7 +104,18 @@ public sealed class WindowAnimationController : Component
         return waiting;
     }
 
-    protected override void OnDestroyed() => Call(TakeDown());
+    protected override void OnCreated() => Scene.Input.KeyPressed += Answer;
+
+    protected override void OnDestroyed()
+    {
+        Scene.Input.KeyPressed -= Answer;
+        Call(TakeDown());
+    }
+
+    void Answer(Key key)
+    {
+        if (key == Key.Escape && DialogsManager.IsInFront(this) && CloseKey is { AttachedButton: { IsReachable: true } button }) button.Click();
+    }
 
     static void Call(Action? callback)
     {

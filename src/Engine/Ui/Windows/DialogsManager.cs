@@ -55,6 +55,9 @@ public static class DialogsManager
     public static bool IsAnyWindowActive() => GetActiveWindow() != null;
     public static WindowAnimationController? GetActiveWindow() => Current.Windows.Values.FirstOrDefault(static window => window.isActiveWindow);
 
+    internal static bool IsInFront(WindowAnimationController window) =>
+        Container.Children.LastOrDefault(static root => root.Get<WindowAnimationController>()?.isActiveWindow == true) == window.Node;
+
     /// <summary>Forgets a window without closing it: the next who asks gets a new one.</summary>
     public static void RemoveWindow(string name) => Current.Windows.Remove(name);
 

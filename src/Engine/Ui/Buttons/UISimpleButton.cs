@@ -1,0 +1,15 @@
+namespace SparkVale.Engine;
+
+/// <summary>The click events of a <see cref="Button"/> on the same thing.</summary>
+public class UISimpleButton : UISimpleBase
+{
+    Button? button;
+
+    public Button AttachedButton => button ??= Node.Get<Button>() ?? throw new InvalidOperationException($"'{Node.Name}' is no button");
+
+    protected override void OnCreated()
+    {
+        AttachedButton.onClick += StartEvents;
+        AttachedButton.AddLook(state => Rests(state == ButtonState.Hovered));
+    }
+}

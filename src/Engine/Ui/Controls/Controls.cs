@@ -1,0 +1,49 @@
+namespace SparkVale.Engine;
+
+/// <summary>What the player moves, ticks, writes in or watches fill up.</summary>
+public static class Controls
+{
+    /// <summary>On or off, 84 x 42.</summary>
+    public static UISimpleToggle Switch(this Node on, float x, float y, bool isOn, Action<bool> changed)
+    {
+        var node = new Node("switch", x, y);
+        var sprite = node.Add(new Sprite("ui/switch-off"));
+        node.Add(new Button(Kit.Around(84, 42)));
+        var toggle = node.Add(new UISimpleToggle { IsOn = isOn });
+        toggle.NotFsmAction = () => changed(toggle.IsOn);
+        toggle.AddLook(isOn => sprite.Picture = isOn ? "ui/switch-on" : "ui/switch-off");
+        on.Add(node);
+        return toggle;
+    }
+
+    /// <param name="x">Of its left end.</param>
+    public static Slider Slider(this Node on, float x, float y, float width, float value, Action<float> changed)
+    {
+        var node = on.Add(new Node("slider", x, y));
+        return node.Add(new Slider(node, width, value, changed));
+    }
+
+    /// <summary>A strip of rows in a box, or of cards when it goes across.</summary>
+    public static ScrollList List(this Node on, SKRect box, bool isAcross = false)
+    {
+        var node = on.Add(new Node("list"));
+        return node.Add(new ScrollList(node, box, isAcross));
+    }
+
+    public static ScrollBar ScrollBar(this Node on, ScrollList list, SKRect box)
+    {
+        var node = on.Add(new Node("scroll"));
+        return node.Add(new ScrollBar(node, list, box));
+    }
+
+    /// <summary>A progress bar, 28 high, with words on it.</summary>
+    /// <param name="colour">Of its fill: green, amber, rose or violet.</param>
+    public static Bar Bar(this Node on, SKRect box, Func<float> part, string colour = "green", Words? words = null)
+    {
+        var bar = on.Fill("ui/bar", box).Node;
+        var groove = SKRect.Inflate(Kit.Around(box.Width, box.Height), -5, -5);
+        var fill = bar.Add(new Panel($"ui/fill-{colour}", groove));
+        if (words is { } text) bar.Edged(text, 0, 0, 16, box.Width - 24, Kit.Plum);
+        return bar.Add(new Bar(part, fill, groove));
+    }
+}

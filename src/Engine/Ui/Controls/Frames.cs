@@ -1,0 +1,57 @@
+namespace SparkVale.Engine;
+
+/// <summary>Windows, and what divides a page of parchment.</summary>
+public static class Frames
+{
+    /// <summary>
+    /// An empty window: its frame, its title on a ribbon and the key that closes it. What is in it is added to its page, in reading
+    /// order, at places of the canvas.
+    /// </summary>
+    public static WindowAnimationController Window(string name, SKRect box, Words title, bool closes = true)
+    {
+        var root = new Node(name);
+        var window = root.Add(new Node("window", box.MidX, box.MidY));
+        var page = window.Add(new Node("page", -box.MidX, -box.MidY));
+        page.Fill("ui/window", box).Node.Add(new TouchArea(Kit.Around(box.Width, box.Height))); // nothing goes through a window
+        page.Ribbon(title, box.MidX, box.Top + 14, box.Width - 200);
+        var controller = root.Add(new WindowAnimationController(window, page));
+        if (closes) controller.CloseKey = page.RoundKey(box.Right - 10, box.Top + 12, "close", controller.Hide, size: 0.84f);
+        return controller;
+    }
+
+    /// <summary>A title on a ribbon that is as wide as its words need, but at least 240.</summary>
+    public static Node Ribbon(this Node on, Words title, float x, float y, float room)
+    {
+        var ribbon = on.Add(new Node("title", x, y));
+        var band = ribbon.Add(new Panel("ui/ribbon", default));
+        var words = ribbon.Edged(title, 0, 1, 33, room, Kit.DarkRose);
+        ribbon.Add(new Fitting(() => band.Box = Kit.Around(Math.Max(240, Math.Min(room, title.Width(33)) + 56), 72)));
+        return ribbon;
+    }
+
+    /// <summary>A small ribbon with a word, over the upper edge of a panel.</summary>
+    public static Node Tag(this Node on, Words words, float x, float y, float room)
+    {
+        var tag = on.Add(new Node("tag", x, y));
+        var band = tag.Add(new Panel("ui/label", default));
+        tag.Edged(words, 0, 0, 17, room - 28, Kit.DarkRose);
+        tag.Add(new Fitting(() => band.Box = Kit.Around(Math.Min(room, Math.Max(96, words.Width(17) + 36)), 30)));
+        return tag;
+    }
+
+    /// <summary>How many wait there: a number in a small round field.</summary>
+    public static Node Badge(this Node on, Words words, float x, float y, bool isGreen = false)
+    {
+        var badge = on.Add(new Node("badge", x, y));
+        var field = badge.Add(new Panel(isGreen ? "ui/badge-green" : "ui/badge", default));
+        badge.Edged(words, 0, 0, 16, 60, isGreen ? Keys.Edge(Tone.Green) : Kit.DarkRose);
+        badge.Add(new Fitting(() => field.Box = Kit.Around(Math.Max(28, words.Width(16) + 15), 28)));
+        return badge;
+    }
+}
+
+/// <summary>Makes something fit its contents, in each frame, as words change with the language.</summary>
+sealed class Fitting(Action fit) : Component, ILayout
+{
+    public void OnLayout() => fit();
+}

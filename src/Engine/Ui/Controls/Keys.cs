@@ -1,0 +1,98 @@
+namespace SparkVale.Engine;
+
+/// <summary>What a press does: green goes on or buys, amber opens, closes or changes something, rose gives something up, grey is the lesser choice.</summary>
+public enum Tone : byte { Green, Amber, Rose, Grey }
+
+/// <summary>Glazed keys. What stands on one sinks with it.</summary>
+public static class Keys
+{
+    /// <summary>Points by which the cap of a key sinks.</summary>
+    const float LargeSinks = 5.5f, SmallSinks = 3.5f;
+
+    static readonly SKColor Flat = new(0x5F, 0x50, 0x58);
+    static readonly SKColor[] edges = [new(0x17, 0x4A, 0x3A), new(0x5E, 0x2C, 0x2C), new(0x5E, 0x18, 0x36), new(0x3F, 0x2F, 0x58)];
+
+    /// <summary>A key with words, 80 high, or 54 when it is small. A window has one large green one.</summary>
+    public static UISimpleButton Key(this Node on, float x, float y, float width, Words words, Action? action = null,
+        Tone tone = Tone.Green, bool isSmall = false)
+    {
+        var key = on.Bar(x, y, width, tone, isSmall, action, out var cap);
+        float height = Height(isSmall);
+        var label = cap.Edged(words, 0, 0, height * 0.42f, width - height * 0.62f, edges[(int)tone]);
+        key.AttachedButton.AddLook(state => label.Ink = Word(tone, state));
+        return key;
+    }
+
+    /// <summary>A small green key with a price: the icon and the number stand in its middle together.</summary>
+    public static UISimpleButton PriceKey(this Node on, float x, float y, float width, string icon, Words price, Action? action = null)
+    {
+        var key = on.Bar(x, y, width, Tone.Green, isSmall: true, action, out var cap);
+        float left = -(price.Width(24) + 36) / 2;
+        cap.Put($"icon/{icon}-40", left + 14, 0, 0.9f);
+        var label = cap.Edged(price, left + 36, 0, 24, width - 60, edges[0], SKTextAlign.Left);
+        key.AttachedButton.AddLook(state => label.Ink = Word(Tone.Green, state));
+        return key;
+    }
+
+    /// <summary>A round key with a sign, 68 wide.</summary>
+    public static UISimpleButton RoundKey(this Node on, float x, float y, string sign, Action? action = null, Tone tone = Tone.Amber, float size = 1)
+    {
+        var key = on.Pressed($"key/{Name(tone)}-round", x, y, size, 34, SmallSinks, action, out var cap);
+        cap.Put($"sign/{sign}", 0, 0);
+        return key;
+    }
+
+    /// <summary>A small round key with a sign, 32 wide.</summary>
+    public static UISimpleButton DotKey(this Node on, float x, float y, string sign, Action? action = null, Tone tone = Tone.Amber)
+    {
+        var key = on.Pressed($"key/{Name(tone)}-dot", x, y, 1, 18, 1.5f, action, out var cap);
+        cap.Put($"sign/{sign}-24", 0, -0.5f, 0.84f);
+        return key;
+    }
+
+    /// <summary>A round place with a thing on it, 66 wide, as they stand at the edges of the town.</summary>
+    public static UISimpleButton ThingKey(this Node on, float x, float y, string icon, Action? action = null)
+    {
+        var key = on.Pressed("ui/round", x, y, 1, 33, 2, action, out var cap);
+        cap.Put($"icon/{icon}", 0, 0, 0.68f);
+        return key;
+    }
+
+    /// <summary>The edge of white words on a key.</summary>
+    public static SKColor Edge(Tone tone) => edges[(int)tone];
+
+    static string Name(Tone tone) => tone.ToString().ToLowerInvariant();
+    static float Height(bool isSmall) => isSmall ? 54 : 80;
+    static Ink Word(Tone tone, ButtonState state) => state == ButtonState.Disabled ? new(Flat) : new(SKColors.White, edges[(int)tone]);
+    static string Suffix(ButtonState state) => state == ButtonState.Normal ? "" : "-" + state.ToString().ToLowerInvariant();
+
+    static UISimpleButton Bar(this Node on, float x, float y, float width, Tone tone, bool isSmall, Action? action, out Node cap)
+    {
+        string picture = $"key/{Name(tone)}-{(isSmall ? "small" : "large")}";
+        var node = new Node(picture, x, y);
+        var box = Kit.Around(width, Height(isSmall));
+        var panel = node.Add(new Panel(picture, box));
+        return on.Button(node, box, isSmall ? SmallSinks : LargeSinks, suffix => panel.Picture = picture + suffix, action, out cap);
+    }
+
+    static UISimpleButton Pressed(this Node on, string picture, float x, float y, float size, float radius, float sinks, Action? action, out Node cap)
+    {
+        var node = new Node(picture, x, y) { Scale = new(size, size) };
+        var sprite = node.Add(new Sprite(picture));
+        return on.Button(node, Kit.Around(radius * 2, radius * 2), sinks, suffix => sprite.Picture = picture + suffix, action, out cap);
+    }
+
+    /// <param name="cap">Carries what stands on the key.</param>
+    static UISimpleButton Button(this Node on, Node node, SKRect box, float sinks, Action<string> show, Action? action, out Node cap)
+    {
+        var carried = cap = node.Add(new Node("cap"));
+        node.Add(new Button(box)).AddLook(state =>
+        {
+            show(Suffix(state));
+            carried.Position = new(0, state == ButtonState.Pressed ? sinks : 0);
+        });
+        var button = node.Add(new UISimpleButton { NotFsmAction = action });
+        on.Add(node);
+        return button;
+    }
+}

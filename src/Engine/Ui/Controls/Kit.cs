@@ -1,0 +1,34 @@
+namespace SparkVale.Engine;
+
+/// <summary>What screens are put together from. Each piece becomes a thing of its own, with its place in its middle, so that it can be moved.</summary>
+public static class Kit
+{
+    /// <summary>Dark words on parchment, brown headings, and the edges of white words on cloth.</summary>
+    public static readonly SKColor Dark = new(0x3A, 0x27, 0x40), Heading = new(0x8A, 0x4A, 0x3A),
+        Plum = new(0x2B, 0x1B, 0x3D), DarkRose = new(0x6E, 0x1C, 0x3A), DarkTeal = new(0x0F, 0x4A, 0x52);
+
+    public static Sprite Put(this Node on, string picture, float x, float y, float size = 1) =>
+        on.Add(new Node(picture, x, y) { Scale = new(size, size) }).Add(new Sprite(picture));
+
+    /// <summary>A picture that is stretched to fill the box.</summary>
+    public static Panel Fill(this Node on, string picture, SKRect box) =>
+        on.Add(new Node(picture, box.MidX, box.MidY)).Add(new Panel(picture, Around(box.Width, box.Height)));
+
+    public static Panel Fill(this Node on, string picture, float x, float y, float width, float height) =>
+        on.Fill(picture, SKRect.Create(x, y, width, height));
+
+    /// <summary>Dark words on parchment.</summary>
+    /// <param name="room">Points that they may take: longer ones become smaller.</param>
+    public static Label Ink(this Node on, Words words, float x, float y, float size, float room, SKTextAlign align = SKTextAlign.Center,
+        SKColor? color = null, int lines = 1) => on.Write(words, x, y, size, new Ink(color ?? Dark), room, align, lines);
+
+    /// <summary>White words with a dark edge, for pictures and keys.</summary>
+    public static Label Edged(this Node on, Words words, float x, float y, float size, float room, SKColor edge, SKTextAlign align = SKTextAlign.Center) =>
+        on.Write(words, x, y, size, new Ink(SKColors.White, edge), room, align, 1);
+
+    static Label Write(this Node on, Words words, float x, float y, float size, Ink ink, float room, SKTextAlign align, int lines) =>
+        on.Add(new Node("words", x, y)).Add(words.Label(size, ink, room, align, lines));
+
+    /// <summary>A box around the place of a thing.</summary>
+    internal static SKRect Around(float width, float height) => new(-width / 2, -height / 2, width / 2, height / 2);
+}

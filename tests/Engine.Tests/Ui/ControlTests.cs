@@ -1,0 +1,160 @@
+using System.Numerics;
+
+namespace SparkVale.Engine.Tests.Ui;
+
+public sealed class ControlTests : SceneTest
+{
+    static readonly Vector2 OnKey = new(200, 100), Beside = new(600, 600);
+
+    int clicks;
+
+    Node Canvas => Scene.Get(Layer.Hud);
+
+    UISimpleButton AddKey() => Canvas.Key(OnKey.X, OnKey.Y, 200, "Play", () => clicks++);
+
+    ButtonState[] States(Button button, params Action[] acts) => [.. acts.Select(act =>
+    {
+        act();
+        Scene.Advance(Frame);
+        return button.State;
+    })];
+
+    [Fact]
+    public void A_key_answers_at_once_and_clicks_only_where_it_was_pressed()
+    {
+        var button = AddKey().AttachedButton;
+        var input = Scene.Input;
+        Assert.Equal([ButtonState.Hovered, ButtonState.Pressed, ButtonState.Hovered, ButtonState.Normal],
+            States(button, () => input.Move(OnKey), () => input.Press(OnKey), () => input.Release(OnKey), () => input.Move(Beside)));
+        Assert.Equal(1, clicks);
+
+        Assert.NotEqual(ButtonState.Pressed, States(button, () => input.Press(OnKey), () => input.Move(Beside))[1]);
+        input.Release(Beside);
+        Assert.Equal(1, clicks);
+
+        button.interactable = false;
+        input.Click(OnKey);
+        Assert.Equal((1, ButtonState.Disabled), (clicks, button.State));
+    }
+
+    [Fact]
+    public void A_click_opens_its_window_silences_the_others_and_acts_last()
+    {
+        List<string> told = [];
+        Templates.Add("Windows/UUI/MailWindow", () => Frames.Window("MailWindow", new(300, 100, 900, 600), "Mail").Node);
+        UISimpleBase.onSomethingClicked += () => told.Add(DialogsManager.IsWindowActive("MailWindow") ? "clicked, window open" : "clicked");
+        var key = AddKey();
+        key.WindowName = "MailWindow";
+        key.WindowOperation = UISimpleBase.Operation.Show;
+        key.NotFsmAction += () => told.Add("acted");
+        for (int time = 0; time < 2; time++)
+        {
+            Scene.Input.Click(OnKey);
+            Assert.True(DialogsManager.IsWindowActive("MailWindow"));
+            DialogsManager.DestroyAllWindows(); // the key must find the next one
+            Advance(1);
+        }
+        Assert.Equal(["clicked, window open", "acted", "clicked, window open", "acted"], told);
+    }
+
+    [Fact]
+    public void The_escape_key_closes_the_window_in_front()
+    {
+        foreach (string name in new[] { "A", "B" })
+        {
+            Templates.Add("Windows/UUI/" + name, () => Frames.Window(name, new(300, 100, 900, 600), name).Node);
+            DialogsManager.GetWindowFSMUI(name).Show();
+            Advance(1);
+        }
+        using (WindowsLocker.Lock("purchase")) Scene.Input.Type(Key.Escape);
+        Advance(1);
+        Assert.True(DialogsManager.IsWindowActive("B"));
+        Scene.Input.Type(Key.Escape);
+        Advance(1);
+        Assert.Equal((true, false), (DialogsManager.IsWindowActive("A"), DialogsManager.IsWindowActive("B")));
+        Scene.Input.Type(Key.Escape);
+        Advance(1);
+        Assert.False(DialogsManager.IsAnyWindowActive());
+    }
+
+    [Fact]
+    public void A_hint_comes_to_who_rests_and_goes_with_the_pointer()
+    {
+        AddKey().ToolTipText = "To the next level";
+        Scene.Input.Move(OnKey);
+        Advance(1);
+        Scene.Input.Move(Beside);
+        Advance(3);
+        Assert.False(ToolTip.Instance.IsVisible);
+        Scene.Input.Move(OnKey);
+        Advance(2.1f);
+        Assert.True(ToolTip.Instance.IsVisible);
+        Canvas.IsActive = false;
+        Assert.False(ToolTip.Instance.IsVisible);
+    }
+
+    [Fact]
+    public void A_slider_follows_the_hand_within_its_groove()
+    {
+        List<float> told = [];
+        var slider = Canvas.Slider(100, 100, 200, 0.25f, told.Add);
+        Scene.Input.Press(new(200, 100));
+        Advance(0.1f);
+        Assert.Equal([0.5f], told);
+        Scene.Input.Move(new(204, 400)); // less than a drag elsewhere
+        Advance(0.1f);
+        Assert.Equal(0.52f, slider.Value, 0.001f);
+        Scene.Input.Move(new(900, 100));
+        Scene.Input.Release(new(900, 100));
+        Scene.Input.Move(new(200, 100));
+        Advance(0.1f);
+        Assert.Equal(1, slider.Value);
+    }
+
+    [Fact]
+    public void A_switch_tells_what_the_player_did_but_not_what_the_game_did()
+    {
+        List<bool> told = [];
+        var toggle = Canvas.Switch(200, 100, isOn: false, told.Add);
+        Scene.Input.Click(OnKey);
+        toggle.IsOn = false;
+        Scene.Input.Click(OnKey);
+        Scene.Input.Click(OnKey);
+        Assert.Equal([true, true, false], told);
+    }
+
+    [Fact]
+    public void A_list_is_dragged_by_its_keys_too_thrown_and_comes_to_rest_within_its_ends()
+    {
+        var list = Canvas.List(new(100, 100, 500, 400));
+        for (int i = 0; i < 30; i++) list.Add(new Node(), 50).Key(100, 25, 100, "Read", () => clicks++, isSmall: true);
+        Scene.Advance(Frame);
+
+        Scene.Input.Press(new(200, 325));
+        for (int y = 325; y >= 125; y -= 20)
+        {
+            Scene.Input.Move(new(200, y));
+            Scene.Advance(Frame);
+        }
+        Assert.Equal(180, list.Position, 1f); // from where the drag began, so that nothing jumps
+        Scene.Input.Release(new(200, 125));
+        Advance(0.2f);
+        Assert.InRange(list.Position, 250, 600);
+        Assert.Equal(0, clicks);
+
+        Scene.Input.Wheel(new(300, 200), 99);
+        WaitUntil(() => list.Position == 0);
+        Scene.Input.Press(new(300, 150));
+        Scene.Input.Move(new(300, 170));
+        Scene.Input.Move(new(300, 390));
+        Advance(0.5f);
+        Assert.InRange(list.Position, -90, -30);
+        Scene.Input.Release(new(300, 390));
+        WaitUntil(() => list.Position == 0);
+
+        Scene.Input.Click(new(200, 115));
+        Assert.Equal(1, clicks);
+        Scene.Input.Click(new(200, 415)); // there is a key, but out of sight
+        Assert.Equal(1, clicks);
+    }
+}
