@@ -125,7 +125,7 @@ sealed class Session : IDialogAdapter, IPlayerAdapter, IBoardStage
     void IBoardStage.Play(Cue cue)
     {
         bool isFall = cue.Preset == "MoveObjectByLineTask";
-        if (isFall && !wasFall) falls++;
+        if (isFall && !wasFall && game is { State: GameState.Playing }) falls++;
         wasFall = isFall;
         if (cue.Preset == "HelpTitle") Shuffles++;
         InstantStage.Answer(cue);

@@ -35,7 +35,9 @@ public sealed partial class LevelText
         int before = faults.Count;
         reader.ReadEntries(text);
         if (faults.Count > before) return null;
-        foreach (var (field, reason) in LevelRules.Check(reader.level)) faults.Add(new(file, reader.LineOf(field), field, reason));
+        var found = LevelRules.Check(reader.level);
+        if (found.Count == 0) found = [.. Reach.Check(reader.level)];
+        foreach (var (field, reason) in found) faults.Add(new(file, reader.LineOf(field), field, reason));
         return faults.Count > before ? null : reader.level;
     }
 
