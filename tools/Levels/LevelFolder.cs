@@ -9,18 +9,19 @@ static class LevelFolder
     static IEnumerable<string> FilesIn(string folder) =>
         Directory.EnumerateFiles(folder, "*.txt").OrderBy(file => Path.GetFileName(file).Length).ThenBy(file => file, StringComparer.Ordinal);
 
-    /// <summary>The levels of the game, wherever in the project the tool is started.</summary>
-    static string Home()
+    /// <summary>The project's folder, wherever the tool is started.</summary>
+    public static string Root()
     {
         for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder != null; folder = folder.Parent)
-            if (Path.Combine(folder.FullName, "content", "levels") is var home && Directory.Exists(home)) return home;
+            if (Directory.Exists(Path.Combine(folder.FullName, "content/levels"))) return folder.FullName;
         throw new DirectoryNotFoundException("There is no content/levels above the tool");
     }
 
     /// <summary>The levels with these names, or all; names of files serve as well. Says what is wrong with the others.</summary>
     public static List<(string Name, GameFieldDescription Level)> Read(string[] names, List<LevelFault> faults)
     {
-        var files = names.Length == 0 ? FilesIn(Home()) : names.Select(name => File.Exists(name) ? name : Path.Combine(Home(), name + ".txt"));
+        string home = Path.Combine(Root(), "content/levels");
+        var files = names.Length == 0 ? FilesIn(home) : names.Select(name => File.Exists(name) ? name : Path.Combine(home, name + ".txt"));
         var levels = new List<(string, GameFieldDescription)>();
         foreach (string file in files)
             if (LevelText.Read(Path.GetFileName(file), File.ReadAllText(file), faults) is { } level) levels.Add((Path.GetFileNameWithoutExtension(file), level));

@@ -15,6 +15,7 @@ return (args.FirstOrDefault(), names) switch
     ("play", [var name]) => Play(name),
     ("rate", _) => Rating.Rate([.. names], games, options.GetValueOrDefault("table")),
     ("tune", [var winRate, ..]) => Rating.Tune(int.Parse(winRate), [.. names.Skip(1)], games),
+    ("sheet", _) => Sheet.Draw([.. names], options.GetValueOrDefault("to", "levels.png")),
     _ => Help(),
 };
 
@@ -45,6 +46,7 @@ static int Help()
         levels play NAME [--seed 1] [--player goals]             plays one and shows the board after each move
         levels rate [NAME ...] [--games 1000] [--table FILE]     lets three players play each level, and says how they fared
         levels tune PERCENT [NAME ...] [--games 1000]            how many moves they need to win so many games of a hundred
+        levels sheet [NAME ...] [--to levels.png]                draws a small picture of each
         levels build FROM TO                                     turns a folder of level texts into the game's level files
         NAME is a level in content/levels, or a file. Without a name: all of them.
         """);

@@ -55,7 +55,7 @@ static class Rating
         }
     }
 
-    static string Describe(TargetDescription goal) =>
+    public static string Describe(TargetDescription goal) =>
         $"{goal.m_quantity} {(goal.m_type == TargetBase.Type.Color6 ? goal.m_color.ToString() : goal.m_type.ToString()).ToLowerInvariant()}";
 
     /// <summary>How many moves each player needs to win so many games of a hundred.</summary>
