@@ -1,0 +1,16 @@
+namespace SparkVale.Bench;
+
+sealed class Fuzz : Measurement
+{
+    public override string Name => "fuzz";
+    public override string About => "reads damaged and hostile messages [HOW MANY] [SEED]";
+
+    public override int Run(string[] arguments)
+    {
+        int count = arguments.Length > 0 ? int.Parse(arguments[0]) : 500_000;
+        ulong seed = arguments.Length > 1 ? ulong.Parse(arguments[1]) : (ulong)DateTime.UtcNow.Ticks;
+        var (seconds, memory) = Mutations.Read(count, seed);
+        Console.WriteLine($"{count} messages of seed {seed}: each answered in {seconds * 1000:0.0} ms or less, with {memory / 1024.0 / 1024:0.0} MB or less");
+        return 0;
+    }
+}

@@ -1,0 +1,48 @@
+namespace SparkVale.Foundation.Tests;
+
+public sealed class PlistTests
+{
+    [Fact]
+    public void An_empty_table_is_a_header_a_marker_and_a_trailer()
+    {
+        byte[] file = Plist.Encode(new Table());
+        byte[] expected = [.. "bplist00"u8, 0xD0, 8, 0, 0, 0, 0, 0, 0, 1, 1, 0, 0, 0, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 9];
+        Assert.Equal(expected, file);
+    }
+
+    [Theory]
+    [InlineData(-1, new byte[] { 0x12, 0xFF, 0xFF, 0xFF, 0xFF })]
+    [InlineData(300, new byte[] { 0x11, 0x01, 0x2C })]
+    [InlineData(1.5f, new byte[] { 0x23, 0x3F, 0xF8, 0, 0, 0, 0, 0, 0 })]
+    [InlineData("é", new byte[] { 0x61, 0, 0xE9 })]
+    public void Values_have_their_markers(object value, byte[] bytes) => Assert.Equal(bytes, Plist.Encode(value).AsSpan(8, bytes.Length));
+
+    [Fact]
+    public void A_tree_is_read_as_it_was_written_less_its_nulls()
+    {
+        var noon = new DateTime(2026, 5, 1, 12, 0, 0, DateTimeKind.Local);
+        var many = new List<object?>(Enumerable.Range(0, 300).Cast<object?>());
+        var tree = new Table
+        {
+            ["none"] = null, ["date"] = noon.AddMilliseconds(300), ["real"] = 0.1, ["data"] = new byte[] { 1, 2 }, ["yes"] = true, ["many"] = many,
+            ["in"] = new Table { ["date"] = "a lone half \ud83d of a pair" },
+        };
+        byte[] file = Plist.Encode(tree);
+
+        var read = Assert.IsType<Table>(Plist.Decode(file));
+        Assert.False(read.Has("none"));
+        Assert.Equal((noon, 0.1, true), (read.Get<DateTime>("date"), read.Get<double>("real"), read.Get<bool>("yes")));
+        Assert.Equal(new byte[] { 1, 2 }, read.Get<byte[]>("data"));
+        Assert.Equal(many, read.Get<List<object?>>("many"));
+        Assert.Equal(tree.Get<Table>("in")!["date"], read.Get<Table>("in")!["date"]);
+
+        var list = new Plist(file);
+        var dict = list.GetDict(-1)!;
+        Assert.Equal((0.1, 0, true, 2), (list.GetNumber("real", dict), list.GetInt("real", dict), list.GetBool("yes", dict), list.GetData("data", dict)!.Length));
+        Assert.Equal(299, list.GetInt(list.GetArray("many", dict)![299]));
+        Assert.Null(list.GetHashtable("missing", dict));
+    }
+
+    [Fact]
+    public void What_has_no_form_is_refused() => Assert.Throws<NotSupportedException>(() => Plist.Encode(5L));
+}
