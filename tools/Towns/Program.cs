@@ -13,7 +13,7 @@ foreach (string town in (string[])["broken", "nice"])
         instances[thing.Identifier] = instance + 1;
         return (thing with { Instance = instance }).Write();
     });
-    File.WriteAllBytes(Path.Combine(args[1], $"default-state_{town}"), BinMsg.Encode(new Table { ["objects"] = records.ToList<object?>() }));
+    File.WriteAllBytes(Path.Combine(args[1], $"default-state_{town}.bytes"), BinMsg.Encode(new Table { ["objects"] = records.ToList<object?>() }));
 }
 
 IEnumerable<MapObjectRecord> Streets() => Rows("streets")

@@ -114,8 +114,8 @@ public sealed class SavedTownTests
     public void The_towns_that_ship_with_the_game_stand_whole(string town)
     {
         Context.Current = new Context();
-        var files = new Folder(AppContext.BaseDirectory);
-        var prices = (Table)Json.Parse(System.Text.Encoding.UTF8.GetString(files.Read("configs/default-mapobjects.json")!))!;
+        var files = new Folder(Path.Combine(AppContext.BaseDirectory, "content"));
+        var prices = (Table)Json.Parse(System.Text.Encoding.UTF8.GetString(files.Read("default-mapobjects.json")!))!;
         var content = new TownContent(files.Read, prices);
         var player = new SmallTown { OpenLocation = 80 };
         var records = content.GetTown(town);

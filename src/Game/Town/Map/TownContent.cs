@@ -44,5 +44,5 @@ public sealed class TownContent
 
     /// <summary>The records of a town that ships with the game.</summary>
     public List<object?> GetTown(string name) =>
-        (BinMsg.Decode(read($"town/{name}")) as Table)?.Get<List<object?>?>("objects", null) ?? throw new FormatException($"{name} holds no town");
+        (BinMsg.Decode(read($"{name}.bytes")) as Table)?.Get<List<object?>?>("objects", null) ?? throw new FormatException($"{name} holds no town");
 }
