@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace SparkVale.Engine;
 
 /// <summary>A picture with its pivot at the thing's place.</summary>
@@ -19,9 +21,15 @@ public sealed class Sprite(string picture) : Component, IDrawn
     public SKColor Tint { get; set; } = SKColors.White;
     public bool Adds { get; set; }
 
+    /// <summary>Drawn this wide; 0: as wide as it is.</summary>
+    public float Width { get; set; }
+
     public void Draw(Painter painter)
     {
-        if (picture != "") painter.Put(found ??= painter.Pictures[picture], Tint, Adds ? Blend.Add : Blend.Normal);
+        if (picture == "") return;
+        found ??= painter.Pictures[picture];
+        if (Width > 0) painter.Place = Matrix3x2.CreateScale(Width / found.Width) * painter.Place;
+        painter.Put(found, Tint, Adds ? Blend.Add : Blend.Normal);
     }
 }
 

@@ -14,6 +14,17 @@ public enum Blend : byte
     Add,
 }
 
+/// <summary>How far pictures are covered by their own shape in a warm white or a deep dark.</summary>
+public readonly record struct Light(float White, float Dark)
+{
+    static readonly SKColor white = new(0xFF, 0xFA, 0xE8), dark = new(0x14, 0x0A, 0x28);
+
+    internal SKColor WhiteTint => white.WithAlpha((byte)(255 * Math.Clamp(White, 0, 1)));
+    internal SKColor DarkTint => dark.WithAlpha((byte)(255 * Math.Clamp(Dark, 0, 1)));
+
+    internal Light With(float white, float dark) => new(Math.Max(White, white), Math.Max(Dark, dark));
+}
+
 /// <summary>Something that is drawn by itself, between the pictures, such as words.</summary>
 public interface IPainted { void Paint(SKCanvas canvas, float alpha); }
 
@@ -40,6 +51,9 @@ public sealed class Painter(Pictures pictures, Lettering lettering) : IDisposabl
 
     /// <summary>Of what is drawn now.</summary>
     public float Alpha { get; set; } = 1;
+
+    /// <summary>Falls on all pictures that are drawn now.</summary>
+    public Light Light { get; set; }
 
     public void Draw(SKCanvas canvas, Action<Painter> frame)
     {
@@ -145,10 +159,17 @@ public sealed class Painter(Pictures pictures, Lettering lettering) : IDisposabl
 
     void Add(Picture picture, SKRect source, SKRect target, SKColor tint, Blend blend)
     {
-        if (Alpha < 1) tint = tint.WithAlpha((byte)(tint.Alpha * Alpha + 0.5f));
+        tint = Faded(tint, Alpha);
         if (tint.Alpha == 0) return;
-        For(pictures.Sheet(picture.File), blend).Add(source, target, Place, tint);
+        var sheet = pictures.Sheet(picture.File);
+        For(sheet, blend).Add(source, target, Place, tint);
+        if (Light == default || blend != Blend.Normal) return;
+        float alpha = tint.Alpha / 255f;
+        if (Light.White > 0) For(sheet, Blend.Flat).Add(source, target, Place, Faded(Light.WhiteTint, alpha));
+        if (Light.Dark > 0) For(sheet, Blend.Flat).Add(source, target, Place, Faded(Light.DarkTint, alpha));
     }
+
+    static SKColor Faded(SKColor tint, float alpha) => alpha < 1 ? tint.WithAlpha((byte)(tint.Alpha * alpha + 0.5f)) : tint;
 
     Batch For(Sheet sheet, Blend blend)
     {

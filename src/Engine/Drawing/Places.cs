@@ -7,5 +7,13 @@ public static class Places
 {
     public static SKPoint ToPoint(this Vector2 v) => new(v.X, v.Y);
     public static Vector2 ToVector(this SKPoint p) => new(p.X, p.Y);
+
+    /// <param name="turn">Degrees, clockwise.</param>
+    public static Matrix3x2 Put(Vector2 at, float turn, Vector2 size)
+    {
+        var (sin, cos) = MathF.SinCos(turn * (MathF.PI / 180));
+        return new(cos * size.X, sin * size.X, -sin * size.Y, cos * size.Y, at.X, at.Y);
+    }
+
     public static SKMatrix ToMatrix(this Matrix3x2 m) => new(m.M11, m.M21, m.M31, m.M12, m.M22, m.M32, 0, 0, 1);
 }

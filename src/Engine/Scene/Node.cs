@@ -38,30 +38,44 @@ public sealed class Node(string name = "", float x = 0, float y = 0)
 
     // Where it is
 
-    public Vector2 Position { get => position; set { position = value; Displace(); } }
+    /// <summary>Where its owner has put it. Motions show it elsewhere without changing this.</summary>
+    public Vector2 Position
+    {
+        get => position;
+        set
+        {
+            if (value == position) return;
+            position = value;
+            Displace();
+            Pose?.Moved();
+        }
+    }
 
     /// <summary>Degrees, clockwise.</summary>
     public float Turn { get => turn; set { turn = value; Displace(); } }
 
     public Vector2 Scale { get => scale; set { scale = value; Displace(); } }
 
-    /// <summary>From points of this thing to those of the canvas.</summary>
+    /// <summary>What motions lay over it; none most of the time.</summary>
+    internal Pose? Pose { get; set; }
+
+    /// <summary>From points of this thing, as it is seen, to those of the canvas.</summary>
     public Matrix3x2 World
     {
         get
         {
             if (isPlaced) return world;
             isPlaced = true;
-            var own = turn == 0
-                ? new Matrix3x2(scale.X, 0, 0, scale.Y, position.X, position.Y)
-                : Matrix3x2.CreateScale(scale) * Matrix3x2.CreateRotation(turn * (MathF.PI / 180)) * Matrix3x2.CreateTranslation(position);
+            var (at, angle, size) = Pose == null ? (position, turn, scale) : (Pose.Position, turn + Pose.Turn, scale * Pose.Scale);
+            var own = angle == 0 ? new Matrix3x2(size.X, 0, 0, size.Y, at.X, at.Y) : Places.Put(at, angle, size);
             return world = Parent == null ? own : own * Parent.World;
         }
     }
 
+    /// <summary>Where it belongs on the canvas, whatever a motion does with it.</summary>
     public Vector2 WorldPosition
     {
-        get => World.Translation;
+        get => Pose == null ? World.Translation : Parent?.ToWorld(position) ?? position;
         set => Position = Parent?.ToLocal(value) ?? value;
     }
 
@@ -71,7 +85,7 @@ public sealed class Node(string name = "", float x = 0, float y = 0)
     public Vector2 ToLocal(Vector2 world) => Matrix3x2.Invert(World, out var back) ? Vector2.Transform(world, back) : default;
 
     /// <summary>A thing that is up to date has only such above it: so one that is not has told its children already.</summary>
-    void Displace()
+    internal void Displace()
     {
         if (!isPlaced) return;
         isPlaced = false;
@@ -231,8 +245,10 @@ public sealed class Node(string name = "", float x = 0, float y = 0)
 
     internal void Draw(Painter painter, float alpha)
     {
-        alpha *= Alpha;
+        alpha *= Alpha * (Pose?.Alpha ?? 1);
         if (!IsActiveInScene || IsOutOfSight || alpha <= 0) return;
+        var light = painter.Light;
+        if (Pose != null) painter.Light = light.With(Pose.White, Pose.Dark);
         if (Clip is { } clip) painter.Clip(World, clip);
         if (Batching == Batching.Together) painter.BeginTogether();
         foreach (var component in components)
@@ -244,6 +260,7 @@ public sealed class Node(string name = "", float x = 0, float y = 0)
         foreach (var child in children) child.Draw(painter, alpha);
         if (Batching == Batching.Together) painter.EndTogether();
         if (Clip != null) painter.Unclip();
+        painter.Light = light;
     }
 
     /// <summary>What lies on top at a point of the canvas.</summary>

@@ -1,0 +1,102 @@
+using System.Numerics;
+
+namespace SparkVale.Engine;
+
+/// <summary>What a motion changes about a thing, besides taking it some way.</summary>
+struct Change()
+{
+    public Vector2 Shift;
+    public float Wide = 1, High = 1, Turn, Alpha = 1, White, Dark;
+}
+
+/// <summary>One part of a motion at one of its things.</summary>
+sealed class Act(Playing playing, MotionPart part, Spot at, double start, uint seed, Glaze glaze)
+{
+    public Playing Playing => playing;
+    public MotionPart Part => part;
+    public Spot At => at;
+    public double Start => start;
+    public uint Seed => seed;
+    public Glaze Glaze => glaze;
+
+    /// <summary>The motion is over; what it has changed holds until the owner takes the thing back.</summary>
+    public bool IsHeld { get; set; }
+
+    // All in points of whatever the act is drawn in.
+
+    /// <summary>Where it began.</summary>
+    public Vector2 Here { get; private set; }
+
+    /// <summary>Where it goes.</summary>
+    public Vector2 To { get; private set; }
+
+    /// <summary>What it leads away from.</summary>
+    public Vector2 From { get; private set; }
+
+    /// <summary>The direction away from there; none when it stands there itself.</summary>
+    public Vector2 Away { get; private set; }
+
+    /// <summary>What lift and bend are multiplied by, so that three chips fly as three.</summary>
+    readonly float varied = part.Vary is { } range ? new Dice(seed).Roll(range) : 1;
+
+    public void Aim(int number, Node? within)
+    {
+        Here = Local(part.Move != null ? at.Home : at.Seen());
+        if (part.ToRole >= 0) To = Local(playing.Goal(part, number).Home);
+        if (part.FromRole < 0) return;
+        From = Local(playing.Roles[part.FromRole][0].Home);
+        var away = Here - From;
+        if (away.Length() >= 1) Away = Vector2.Normalize(away);
+
+        Vector2 Local(Vector2 place) => within?.ToLocal(place) ?? place;
+    }
+
+    /// <summary>Seconds on the motion's own clock since the part's start; negative before it.</summary>
+    public float Time(float ago = 0)
+    {
+        float time = (float)((playing.Clock.Now - ago - start) * playing.Rate);
+        return playing.Motion.Loop && time > 0 ? time % playing.Motion.Length : time;
+    }
+
+    /// <summary>Takes the thing along its way, and adds what else changes about it.</summary>
+    public void Apply(float ago, ref Vector2 place, ref Change change)
+    {
+        float time = Math.Max(0, Time(ago)), power = playing.Power; // a part that starts later holds its first values until then
+        if (part.Out != null) place = Vector2.Lerp(place, From, part.Out.At(time));
+        if (part.Way != null)
+        {
+            var way = To - place;
+            if (part.Bend != null && way != default) change.Shift += Vector2.Normalize(new(way.Y, -way.X)) * (part.Bend.At(time) * varied);
+            place += way * part.Way.At(time);
+        }
+        if (part.X != null) change.Shift.X += part.X.At(time) * power;
+        if (part.Y != null) change.Shift.Y += part.Y.At(time) * power;
+        if (part.Lift != null) change.Shift.Y += part.Lift.At(time) * varied * power;
+        if (part.Push != null && !playing.IsPast) change.Shift += Away * (part.Push.At(time) * power);
+        float size = Size(part.Scale);
+        change.Wide *= size * Size(part.Wide);
+        change.High *= size * Size(part.High);
+        if (part.Turn != null) change.Turn += part.Turn.At(time) * power;
+        if (part.Alpha != null) change.Alpha *= Math.Clamp(part.Alpha.At(time), 0, 1);
+        if (part.White != null) change.White = Math.Max(change.White, part.White.At(time));
+        if (part.Dark != null) change.Dark = Math.Max(change.Dark, part.Dark.At(time));
+
+        float Size(Curve? curve) => curve == null ? 1 : 1 + (curve.At(time) - 1) * power;
+    }
+}
+
+/// <summary>Chance for looks only: the same seed gives the same picture.</summary>
+struct Dice(uint seed)
+{
+    uint state = seed * 2654435761 + 12345;
+
+    public float Roll()
+    {
+        state ^= state << 13;
+        state ^= state >> 17;
+        state ^= state << 5;
+        return (state >> 8) / 16777216f;
+    }
+
+    public float Roll(float[] range) => range[0] + (range[^1] - range[0]) * Roll();
+}

@@ -1,0 +1,142 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using System.Text.Json.Serialization;
+
+namespace SparkVale.Engine;
+
+/// <summary>
+/// How everything moves: motion.json in memory. Properties are named as in the file, where `how` explains them. The file
+/// counts upward and anticlockwise as its writers do; here all is turned once, so that it counts as the scene does.
+/// </summary>
+public sealed class MotionBook
+{
+    public JsonElement How { get; set; }
+    public required MotionRules Rules { get; init; }
+    public required Dictionary<string, string[]> Colours { get; init; }
+    public required Dictionary<string, Spray> Sprays { get; init; }
+    public required Dictionary<string, Motion> Motions { get; init; }
+
+    internal Glaze[] Glazes { get; private set; } = [];
+
+    /// <summary>For things that have no colour of their own.</summary>
+    internal Glaze Plain { get; private set; } = null!;
+
+    /// <param name="changes">What is different for a weak machine: the same file with only what changes.</param>
+    public static MotionBook Read(string json, string? changes = null)
+    {
+        if (changes != null) json = Merge(JsonNode.Parse(json)!, JsonNode.Parse(changes)!).ToJsonString();
+        var book = JsonSerializer.Deserialize(json, MotionFormat.Default.MotionBook)!;
+        book.Prepare();
+        return book;
+    }
+
+    public Motion this[string name] => Motions.TryGetValue(name, out var motion) ? motion : throw new KeyNotFoundException($"No motion '{name}'");
+
+    void Prepare()
+    {
+        Glazes = [.. Colours.Select((colour, i) => new Glaze(colour.Key, i, [.. colour.Value.Select(SKColor.Parse)]))];
+        Plain = Glazes[^1];
+        foreach (var spray in Sprays.Values) spray.Prepare(this);
+        foreach (var (name, motion) in Motions.ToArray())
+        {
+            motion.Prepare(name, this);
+            foreach (string other in motion.Also) Motions.Add(other, motion);
+        }
+    }
+
+    internal Glaze Glaze(string? colour)
+    {
+        foreach (var glaze in Glazes) if (glaze.Name == colour) return glaze;
+        return Plain;
+    }
+
+    static JsonNode Merge(JsonNode whole, JsonNode changes)
+    {
+        if (whole is not JsonObject to || changes is not JsonObject from) return changes.DeepClone();
+        foreach (var (name, change) in from)
+            to[name] = change == null ? null : to[name] is { } old ? Merge(old.DeepClone(), change) : change.DeepClone();
+        return to;
+    }
+}
+
+/// <summary>Numbers that no single motion can hold.</summary>
+/// <param name="Cell">Points from cell to cell.</param>
+/// <param name="CascadeSpeed">Of breaks, gatherings and flights in each step of a cascade; then the last.</param>
+/// <param name="Ripple">Seconds from chip to chip of a match.</param>
+/// <param name="GoalFlights">Seconds from chip to chip on their way to a goal.</param>
+/// <param name="LastBlasts">Seconds between the blasts of a won level.</param>
+/// <param name="LandStart">Seconds from the end of a fall to the squash.</param>
+/// <param name="LandEach">So much later for each chip above.</param>
+/// <param name="LandPower">Of the squash, and more for each cell fallen.</param>
+/// <param name="Stretch">Of a fast chip: for each point it moves in a sixtieth of a second, and at most.</param>
+/// <param name="Blend">Seconds in which a motion that was cut off fades into what comes next.</param>
+/// <param name="Particles">At once, at most.</param>
+public sealed record MotionRules(
+    float Cell, float[] CascadeSpeed, float Ripple, float GoalFlights, float LastBlasts, float LandStart, float LandEach, float[] LandPower, float[] Stretch,
+    float Blend, int Particles);
+
+/// <summary>One motion: what its caller gives, how long it lasts, what happens in it.</summary>
+public sealed class Motion
+{
+    public string Name { get; private set; } = "";
+    public string[] Also { get; set; } = [];
+    public required string Roles { get; init; }
+    public string? Group { get; set; }
+    public string? Note { get; set; }
+    public required float Length { get; init; }
+    public float? Report { get; set; }
+    public bool Loop { get; set; }
+    public bool Anywhere { get; set; }
+    public bool Real { get; set; }
+    public bool Cascade { get; set; }
+    public float[]? Pace { get; set; }
+    public Wave? Wave { get; set; }
+    public required MotionPart[] Parts { get; init; }
+    public Timed[] Sounds { get; set; } = [];
+    public Timed[] Events { get; set; } = [];
+
+    [JsonIgnore] public string[] RoleNames { get; private set; } = [];
+
+    internal void Prepare(string name, MotionBook book)
+    {
+        Name = name;
+        RoleNames = Roles.Split(", ");
+        foreach (var part in Parts) part.Prepare(this, book);
+    }
+
+    internal int Role(string name) =>
+        Array.IndexOf(RoleNames, name) is >= 0 and var role ? role : throw new JsonException($"{Name} has no role '{name}'");
+}
+
+/// <summary>A ring that grows and reaches one cell after the other.</summary>
+/// <param name="End">In cells: so far it has come after its time.</param>
+/// <param name="Push">How hard it shoves what stays, by the distance from the nearest thing that goes.</param>
+public sealed record Wave(float Start, float Time, float End, Curve? Push = null)
+{
+    /// <summary>What lies further away than its end is reached with the last.</summary>
+    public float Reaches(float cells) => Start + Time * Math.Min(1, cells / End);
+}
+
+/// <summary>A name and when its time has come: [name, seconds].</summary>
+[JsonConverter(typeof(TimedReader))]
+public readonly record struct Timed(string Name, float Time);
+
+sealed class TimedReader : JsonConverter<Timed>
+{
+    public override Timed Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options)
+    {
+        reader.Read();
+        string name = reader.GetString()!;
+        reader.Read();
+        float time = reader.GetSingle();
+        reader.Read();
+        return new(name, time);
+    }
+
+    public override void Write(Utf8JsonWriter writer, Timed value, JsonSerializerOptions options) => throw new NotSupportedException();
+}
+
+/// <summary>Written by the compiler: working it out at the start would take longer than reading the file.</summary>
+[JsonSourceGenerationOptions(JsonSerializerDefaults.Web, UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow)]
+[JsonSerializable(typeof(MotionBook))]
+sealed partial class MotionFormat : JsonSerializerContext;

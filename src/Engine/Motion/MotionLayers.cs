@@ -1,0 +1,100 @@
+using System.Numerics;
+
+namespace SparkVale.Engine;
+
+/// <summary>
+/// Where the motions of all things below this one show their pictures and particles: layers named `under`, `over`, `top`,
+/// `screen` and `cover`. A layer that is missing here is looked for further up.
+/// </summary>
+public sealed class MotionLayers : Component
+{
+    readonly Dictionary<string, MotionLayer> layers = [];
+
+    public MotionLayers With(string layer, Node node)
+    {
+        layers.Add(layer, node.Add(new MotionLayer()));
+        return this;
+    }
+
+    internal static MotionLayer? Find(Node? from, string layer)
+    {
+        for (var node = from; node != null; node = node.Parent)
+            if (node.Get<MotionLayers>() is { } here && here.layers.TryGetValue(layer, out var found)) return found;
+        return null;
+    }
+}
+
+/// <summary>Pictures and particles of motions, at one place in the order of drawing. Added light comes last.</summary>
+sealed class MotionLayer : Component, IDrawn, ILateFrame
+{
+    const float FrameSeconds = 0.05f;
+
+    readonly List<Act> shown = [];
+    Particles? particles;
+
+    protected override void OnCreated() => Node.Batching = Batching.Together;
+
+    public void Show(Act act) => shown.Add(act);
+
+    public void Take(Particles all) => particles = all;
+
+    static bool IsSeen(Act act) => act.Playing.Left > 0 && (act.Playing.Motion.Loop || act.Time() < act.Part.Last);
+
+    public void Draw(Painter painter)
+    {
+        var (place, alpha, light) = (painter.Place, painter.Alpha, painter.Light);
+        foreach (var act in shown) Draw(painter, act, place, alpha);
+        painter.Light = light;
+        particles?.Draw(painter, this, place, alpha);
+    }
+
+    /// <summary>Forgets what will not be seen again.</summary>
+    public void OnLateFrame(float seconds)
+    {
+        int kept = 0;
+        for (int i = 0; i < shown.Count; i++)
+            if (IsSeen(shown[i])) shown[kept++] = shown[i];
+        shown.RemoveRange(kept, shown.Count - kept);
+    }
+
+    void Draw(Painter painter, Act act, Matrix3x2 place, float alpha)
+    {
+        var part = act.Part;
+        float time = act.Time();
+        if (time < 0 || time >= part.Last) return; // within a loop it comes again
+        painter.Alpha = alpha * act.Playing.Left * Math.Clamp(part.Alpha?.At(time) ?? 1, 0, 1);
+        if (painter.Alpha <= 0) return;
+
+        var from = part.Follow ? Node.ToLocal(act.At.Seen()) : act.Here;
+        var to = act.To;
+        var picture = part.Pictures!.Find(painter.Pictures, (int)(time / FrameSeconds) % part.Pictures.Count, act.Glaze);
+        var tint = part.Shade.Of(act.Glaze);
+        float scale = part.Scale?.At(time) ?? 1, wide = scale * (part.Wide?.At(time) ?? 1), high = scale * (part.High?.At(time) ?? 1);
+        float size = part.Size == 0 ? 1 : part.Size / picture.Width, turn = part.Turn?.At(time) ?? 0, way = part.Way?.At(time) ?? 0;
+        var at = Vector2.Lerp(from, to, way);
+        if (part.Reach)
+        {
+            // A streak between two places: as long as the way, turned along it.
+            float length = (to - from).Length();
+            at = Vector2.Lerp(from, to, part.Way == null ? 0.5f : way);
+            turn = Angle(to - from);
+            (wide, high) = (wide * length / picture.Width, high * size);
+        }
+        else
+        {
+            if (part.Along) turn += Angle(to - from);
+            (wide, high) = (wide * size, high * size);
+        }
+        at += new Vector2(part.X?.At(time) ?? 0, (part.Y?.At(time) ?? 0) + (part.Lift?.At(time) ?? 0));
+        painter.Light = new(part.White?.At(time) ?? 0, part.Dark?.At(time) ?? 0);
+        for (int i = 0; i < part.Copies; i++)
+        {
+            float angle = part.First + 360f * i / part.Copies;
+            var (sin, cos) = MathF.SinCos(angle * (MathF.PI / 180));
+            painter.Place = Places.Put(at + new Vector2(cos, sin) * (part.Out?.At(time) ?? 0), part.Reach ? turn : angle + turn, new(wide, high)) * place;
+            painter.Put(picture, tint, part.Add ? Blend.Add : Blend.Normal);
+        }
+    }
+
+    internal static float Angle(Vector2 way) => MathF.Atan2(way.Y, way.X) * (180 / MathF.PI);
+}

@@ -1,0 +1,185 @@
+namespace SparkVale.Engine;
+
+/// <summary>
+/// Plays the motions of the book. What is seen depends only on how long a motion has been played, and all answers come in the
+/// order of their times: so neither a slow frame nor a fast clock changes the picture. Stands on the root of the scene.
+/// </summary>
+public sealed class Motions : Component, ILateFrame
+{
+    /// <summary>At a higher speed of the game nobody could see sparks.</summary>
+    const float Hurry = 4;
+
+    readonly List<Pose> poses = [];
+    readonly List<(Pose Pose, (System.Numerics.Vector2, Change) Before)> blends = [];
+    readonly HashSet<string> sounded = [];
+    readonly Particles particles;
+    readonly Action<Due, double> act;
+    uint seeds;
+
+    public Motions(MotionBook book)
+    {
+        (Book, particles, act) = (book, new(book.Rules.Particles), Do);
+    }
+
+    public MotionBook Book { get; }
+
+    /// <summary>Starts a sound by its name.</summary>
+    public Action<string> Sound { get; set; } = _ => { };
+
+    /// <summary>Seconds of the game. Within an answer: the time for which it was due.</summary>
+    public double Now => Game.Now;
+
+    internal MotionClock Game { get; } = new();
+
+    /// <summary>For what moves while the game stands still: windows, keys.</summary>
+    internal MotionClock Real { get; } = new();
+
+    /// <param name="roles">In the order in which the motion names them. What needs a role that is left out does not happen.</param>
+    /// <param name="delay">Seconds until it starts.</param>
+    /// <param name="power">Multiplies shifts, turns and changes of size.</param>
+    /// <param name="colour">Of shards and sparks; else the thing's own, see <see cref="IColoured"/>.</param>
+    public Playing Play(string motion, ReadOnlySpan<Role> roles, float delay = 0, float speed = 1, float power = 1, string? colour = null)
+    {
+        var score = Book[motion];
+        var spots = new Spot[score.RoleNames.Length][];
+        for (int i = 0; i < spots.Length; i++) spots[i] = i < roles.Length ? roles[i].Spots : [];
+        var playing = new Playing(this, score, spots, null, speed, power, colour == null ? null : Book.Glaze(colour), ++seeds * 7919);
+        if (delay > 0) playing.Clock.At(playing.Clock.Now + delay, new(Moment.Begin, playing));
+        else Begin(playing);
+        return playing;
+    }
+
+    /// <summary>Calls after so many seconds of the game, to the fraction of a frame: who plays a motion then loses nothing.</summary>
+    public void After(float seconds, Action call) => Game.At(Game.Now + seconds, new(Moment.Call, null, Call: call));
+
+    /// <summary>The thing is its owner's again, whatever motions have done or still do to it.</summary>
+    public static void TakeBack(Node thing) => thing.Pose?.Clear();
+
+    public void OnLateFrame(float seconds)
+    {
+        sounded.Clear();
+        Real.Advance(Scene.Clock.RealDelta, act);
+        Game.Advance(seconds, act);
+        foreach (var pose in poses) pose.Compose();
+        poses.RemoveAll(static pose => pose.IsDone());
+        particles.Advance();
+    }
+
+    void Do(Due due, double time)
+    {
+        var playing = due.Playing;
+        if (playing == null) due.Call!();
+        else if (!playing.Top.IsCut)
+            switch (due.What)
+            {
+                case Moment.Begin: Begin(playing); break;
+                case Moment.Part: Start(playing, playing.Motion.Parts[due.Number], due.Item, time); break;
+                case Moment.Sound: MakeSound(playing.Motion.Sounds[due.Number].Name); break;
+                case Moment.End:
+                    foreach (var pose in poses) pose.Ended(playing);
+                    playing.Ghost?.Destroy();
+                    playing.End();
+                    break;
+                default: playing.Tell(due.What, due.Number); break;
+            }
+    }
+
+    void MakeSound(string name)
+    {
+        if (Scene.Clock.Scale <= Hurry || sounded.Add(name)) Sound(name);
+    }
+
+    void Begin(Playing playing)
+    {
+        var (motion, clock) = (playing.Motion, playing.Clock);
+        playing.Begin(motion.Anywhere ? clock.Now - new Dice(playing.Seed).Roll() * playing.Length : clock.Now);
+        for (int p = 0; p < motion.Parts.Length; p++)
+        {
+            var part = motion.Parts[p];
+            if (playing.Lacks(part.ToRole) || playing.Lacks(part.FromRole)) continue;
+            for (int i = 0, count = playing.Count(part); i < count; i++)
+            {
+                float start = part.Start + part.Each * i + (part.Waits ? motion.Wave!.Reaches(Distance(playing, playing.Item(part, i))) : 0);
+                if (part.Move == null) clock.At(playing.Time(start), new(Moment.Part, playing, p, i));
+                else Move(playing, part, i, playing.Time(start));
+                if (part is { Move: not null, Way.End: 1 })
+                    clock.At(playing.Time(start + part.Way.Length), new(Moment.Arrival, playing.Top, playing.Number ?? i));
+            }
+        }
+        foreach (var (pose, before) in blends) pose.Blend(before, clock, Book.Rules.Blend);
+        blends.Clear();
+
+        for (int i = 0; i < motion.Sounds.Length; i++) clock.At(playing.Time(motion.Sounds[i].Time), new(Moment.Sound, playing, i));
+        for (int i = 0; i < motion.Events.Length; i++) clock.At(playing.Time(motion.Events[i].Time), new(Moment.Event, playing, i));
+        if (motion.Wave is { } wave && Array.IndexOf(motion.RoleNames, "cells") is >= 0 and var cells)
+            for (int i = 0; i < playing.Roles[cells].Length; i++)
+                clock.At(playing.Time(wave.Reaches(Distance(playing, playing.Roles[cells][i]))), new(Moment.Reach, playing, i));
+        if (motion.Loop) return;
+        clock.At(playing.Time(motion.Report ?? motion.Length), new(Moment.Report, playing));
+        clock.At(playing.Time(motion.Length), new(Moment.End, playing));
+    }
+
+    /// <summary>In cells, from the motion's middle.</summary>
+    float Distance(Playing playing, Spot spot) => (spot.Home - playing.Roles[0][0].Home).Length() / Book.Rules.Cell;
+
+    void Move(Playing playing, MotionPart part, int item, double start)
+    {
+        var spot = playing.Item(part, item);
+        if (spot.Thing is not { IsAlive: true } thing) return;
+        if (thing.Pose == null) poses.Add(thing.Pose = new(thing));
+        if (playing.Motion.Group is { } group && thing.Pose.Cut(act => act.Playing.Motion.Group == group && act.Playing != playing) is { } before)
+            blends.Add((thing.Pose, before));
+        var move = new Act(playing, part, spot, start, Seed(playing, part, item), GlazeOf(playing, spot));
+        move.Aim(item, thing.Parent);
+        thing.Pose.Add(move);
+    }
+
+    /// <summary>What is new on the scene begins: a picture, particles, or another motion.</summary>
+    void Start(Playing playing, MotionPart part, int item, double start)
+    {
+        var spot = playing.Item(part, item);
+        var glaze = part.Colour == null ? GlazeOf(playing, spot) : Book.Glaze(part.Colour);
+        var layer = MotionLayers.Find(spot.Thing ?? Node, part.Layer);
+        if (part.Inner is { } inner)
+        {
+            var ghost = part.Show == null ? null : Ghost(part, spot, layer, glaze);
+            if (ghost != null) playing.Top.Ghosts.Add(ghost);
+            var roles = new Spot[inner.RoleNames.Length][];
+            Array.Fill(roles, []);
+            roles[0] = [ghost ?? spot];
+            if (part.ToRole >= 0) roles[1] = [playing.Goal(part, item)];
+            Begin(new(this, inner, roles, playing, playing.Rate, playing.Power, glaze, Seed(playing, part, item)) { Number = playing.Number ?? item, Ghost = ghost });
+        }
+        else if (layer != null && Scene.Clock.Scale <= Hurry)
+        {
+            var act = new Act(playing, part, spot, start, Seed(playing, part, item), glaze);
+            act.Aim(item, layer.Node);
+            if (part.Particles == null) layer.Show(act);
+            else particles.Add(act, part.Particles, layer);
+        }
+    }
+
+    /// <summary>A picture that moves as a thing of its own.</summary>
+    Node Ghost(MotionPart part, Spot spot, MotionLayer? layer, Glaze glaze)
+    {
+        var ghost = (layer?.Node ?? Node).Add(new Node(part.Show!));
+        ghost.WorldPosition = spot.Seen();
+        ghost.Add(new Sprite(Looks.Name(part.Show!, glaze.Name)) { Width = part.Size, Tint = part.Shade.Of(glaze), Adds = part.Add });
+        return ghost;
+    }
+
+    Glaze GlazeOf(Playing playing, Spot spot) => playing.Glaze ?? Book.Glaze(spot.Thing?.Get<IColoured>()?.Colour);
+
+    static uint Seed(Playing playing, MotionPart part, int item) => playing.Seed + (uint)(part.Number * 131 + item * 17);
+
+    internal void Stop(Playing playing, float fade)
+    {
+        foreach (var ghost in playing.Ghosts) ghost.Destroy();
+        foreach (var pose in poses)
+        {
+            if (pose.Cut(act => act.Playing.Top == playing) is not { } before) continue;
+            if (fade > 0) pose.Blend(before, playing.Clock, fade);
+            else pose.Compose();
+        }
+    }
+}

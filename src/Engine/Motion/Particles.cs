@@ -1,0 +1,106 @@
+using System.Numerics;
+
+namespace SparkVale.Engine;
+
+/// <summary>
+/// All particles of a player of motions. Start, speed, drag and gravity give the place directly, so that a lost frame changes
+/// nothing. The fuller the air, the fewer a new spray gets.
+/// </summary>
+sealed class Particles(int most)
+{
+    struct Particle
+    {
+        public Act Act;
+        public Spray Spray;
+        public MotionLayer Layer;
+        public double Birth;
+        public bool IsPlaced;
+        public float Life, Speed, Size, Turn, Spin;
+        public Vector2 Start, Direction;
+        public int Picture;
+        public SKColor Tint;
+    }
+
+    static readonly float[] allAround = [0, 360];
+
+    readonly Particle[] all = new Particle[most];
+
+    public int Count { get; private set; }
+
+    public void Add(Act act, Spray spray, MotionLayer layer)
+    {
+        layer.Take(this);
+        int count = Math.Min(most - Count, Math.Max(1, (int)MathF.Round(spray.Count * Math.Min(1, 1.6f * (1 - Count / (float)most)))));
+        var dice = new Dice(act.Seed);
+        float lasts = act.Playing.Motion.Length - act.Part.Start;
+        // Angles are counted from the way that leads away from the part's `from`; what stands there itself bursts all around.
+        float straight = MotionLayer.Angle(act.Away);
+        var angles = act.Part.From != null && act.Away == default ? allAround : spray.Angle;
+        for (int i = 0; i < count; i++)
+        {
+            // Every roll is made for every particle, so that no number moves to another's place.
+            float born = spray.Over * (i + dice.Roll()) / count, life = dice.Roll(spray.Life), spread = (i + 0.8f * dice.Roll()) / count;
+            float angle = straight - angles[0] - (angles[1] - angles[0]) * spread;
+            var (sin, cos) = MathF.SinCos(angle * (MathF.PI / 180));
+            var direction = new Vector2(cos, sin);
+            float speed = dice.Roll(spray.Speed), distance = dice.Roll(spray.From);
+            float size = dice.Roll(spray.Size), turn = dice.Roll(spray.Turn), spin = dice.Roll(spray.Spin);
+            var box = new Vector2(dice.Roll() - 0.5f, dice.Roll() - 0.5f);
+            int picture = (int)(dice.Roll() * spray.Looks.Count), shade = (int)(dice.Roll() * spray.Shades.Length);
+            if (born > lasts) continue;
+            var start = direction * distance + new Vector2(act.Part.X?.Start ?? 0, act.Part.Y?.Start ?? 0);
+            if (spray.Box is [var wide, var high]) start += box * new Vector2(wide, high);
+            all[Count++] = new()
+            {
+                Act = act, Spray = spray, Layer = layer, Birth = act.Start + born / act.Playing.Rate, Life = life, Speed = speed, Size = size,
+                Turn = -turn, Spin = -spin, Start = start, Direction = direction, Picture = picture, Tint = spray.Shades[shade].Of(act.Glaze),
+            };
+        }
+    }
+
+    /// <summary>Lets the new ones begin where their thing was at that moment, and forgets those that are no longer seen.</summary>
+    public void Advance()
+    {
+        int kept = 0;
+        for (int i = 0; i < Count; i++)
+        {
+            ref var p = ref all[i];
+            var playing = p.Act.Playing;
+            float age = (float)(playing.Clock.Now - p.Birth);
+            if (age * playing.Rate >= p.Life || playing.Left <= 0) continue;
+            if (!p.IsPlaced && age >= 0)
+            {
+                p.IsPlaced = true;
+                p.Start += p.Act.Part.Follow ? p.Layer.Node.ToLocal(p.Act.At.Seen(age)) : p.Act.Here;
+            }
+            if (kept < i) all[kept] = p;
+            kept++;
+        }
+        Array.Clear(all, kept, Count - kept);
+        Count = kept;
+    }
+
+    public void Draw(Painter painter, MotionLayer layer, Matrix3x2 place, float alpha)
+    {
+        foreach (ref readonly var p in all.AsSpan(0, Count))
+        {
+            if (p.Layer != layer || !p.IsPlaced) continue;
+            var spray = p.Spray;
+            float age = (float)(p.Act.Playing.Clock.Now - p.Birth) * p.Act.Playing.Rate, k = age / p.Life;
+            float drag = Math.Max(spray.Drag, 0.001f), left = MathF.Exp(-drag * age), slow = (1 - left) / drag;
+            var at = p.Start + p.Direction * (p.Speed * slow) + new Vector2(0, spray.Gravity * (age - slow) / drag);
+            if (spray.Pull != null) at = Vector2.Lerp(at, p.Act.To, spray.Pull.At(k));
+            float turn = p.Turn + p.Spin * age;
+            if (spray.Aim)
+            {
+                var speed = p.Direction * (p.Speed * left) + new Vector2(0, spray.Gravity * slow);
+                turn = MathF.Atan2(speed.Y, speed.X) * (180 / MathF.PI);
+            }
+            var picture = spray.Looks.Find(painter.Pictures, p.Picture, p.Act.Glaze);
+            float size = p.Size / picture.Width * (spray.Grow?.At(k) ?? 1);
+            painter.Alpha = alpha * p.Act.Playing.Left * Math.Clamp(spray.Alpha?.At(k) ?? 1, 0, 1);
+            painter.Place = Places.Put(at, turn, new(size)) * place;
+            painter.Put(picture, p.Tint, spray.Add ? Blend.Add : Blend.Normal);
+        }
+    }
+}

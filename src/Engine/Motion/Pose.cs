@@ -1,0 +1,125 @@
+using System.Numerics;
+
+namespace SparkVale.Engine;
+
+/// <summary>What motions lay over a thing's own place and looks. The thing itself stays where its owner has put it.</summary>
+sealed class Pose(Node node)
+{
+    readonly List<Act> acts = [];
+    Vector2 place = node.Position;
+    Change change = new();
+
+    // What an act that was cut off differed by, and how long that takes to fade.
+    (Vector2 Place, Change Change) left;
+    double blendEnd;
+    float blend;
+    MotionClock? blendClock;
+
+    /// <summary>In points of the parent.</summary>
+    public Vector2 Position => place + change.Shift;
+
+    public Vector2 Scale => new(change.Wide, change.High);
+    public float Turn => change.Turn;
+    public float Alpha => change.Alpha;
+    public float White => change.White;
+    public float Dark => change.Dark;
+
+    /// <summary>On the canvas, where it has got to on its way, without what shakes it.</summary>
+    public Vector2 Home => node.Parent?.ToWorld(place) ?? place;
+
+    public Vector2 Seen(float ago)
+    {
+        var (at, how) = At(ago);
+        return node.Parent?.ToWorld(at + how.Shift) ?? at + how.Shift;
+    }
+
+    bool IsBlending => blendClock?.Now < blendEnd;
+
+    /// <summary>Those that start earlier come first, as each goes on from where they have brought the thing.</summary>
+    public void Add(Act act)
+    {
+        int i = acts.Count;
+        while (i > 0 && acts[i - 1].Start > act.Start) i--;
+        acts.Insert(i, act);
+    }
+
+    public void Compose()
+    {
+        (place, change) = At();
+        node.Displace();
+    }
+
+    (Vector2 Place, Change Change) At(float ago = 0)
+    {
+        var at = node.Position;
+        var how = new Change();
+        foreach (var act in acts) act.Apply(ago, ref at, ref how);
+        if (!IsBlending) return (at, how);
+        float share = Math.Min(1, ((float)(blendEnd - blendClock!.Now) + ago) / blend);
+        var old = left.Change;
+        at += left.Place * share;
+        how.Shift += old.Shift * share;
+        how.Wide += old.Wide * share;
+        how.High += old.High * share;
+        how.Turn += old.Turn * share;
+        how.Alpha = Math.Clamp(how.Alpha + old.Alpha * share, 0, 1);
+        how.White = Math.Max(0, how.White + old.White * share);
+        how.Dark = Math.Max(0, how.Dark + old.Dark * share);
+        return (at, how);
+    }
+
+    /// <summary>Takes acts away. Null when there are none such, else what <see cref="Blend"/> needs once all changes are made.</summary>
+    public (Vector2 Place, Change Change)? Cut(Predicate<Act> which)
+    {
+        if (!acts.Exists(which)) return null;
+        var before = At();
+        acts.RemoveAll(which);
+        return before;
+    }
+
+    /// <summary>The thing goes on from where it was seen: what differs now fades.</summary>
+    public void Blend((Vector2 Place, Change Change) before, MotionClock clock, float seconds)
+    {
+        blendClock = null;
+        var (at, how) = At();
+        var old = before.Change;
+        left = (before.Place - at, new()
+        {
+            Shift = old.Shift - how.Shift, Wide = old.Wide - how.Wide, High = old.High - how.High, Turn = old.Turn - how.Turn,
+            Alpha = old.Alpha - how.Alpha, White = old.White - how.White, Dark = old.Dark - how.Dark,
+        });
+        (blendClock, blend, blendEnd) = (clock, seconds, clock.Now + seconds);
+    }
+
+    /// <summary>A motion is over: what leaves no trace goes, the rest holds.</summary>
+    public void Ended(Playing playing)
+    {
+        for (int i = acts.Count - 1; i >= 0; i--)
+            if (acts[i].Playing != playing) continue;
+            else if (acts[i].Part.EndsAtRest) acts.RemoveAt(i);
+            else acts[i].IsHeld = true;
+    }
+
+    /// <summary>The owner has put the thing elsewhere, and with that taken it back from motions that are over.</summary>
+    public void Moved()
+    {
+        acts.RemoveAll(static act => act.IsHeld);
+        Compose();
+    }
+
+    public void Clear()
+    {
+        acts.Clear();
+        blendClock = null;
+        Compose();
+    }
+
+    /// <summary>Nothing moves the thing any more: it is left to itself.</summary>
+    public bool IsDone()
+    {
+        if (node.IsAlive && (acts.Count > 0 || IsBlending)) return false;
+        if (node.Pose == this) node.Pose = null;
+        node.Displace();
+        return true;
+    }
+}

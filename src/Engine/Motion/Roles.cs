@@ -1,0 +1,58 @@
+using System.Numerics;
+
+namespace SparkVale.Engine;
+
+/// <summary>Where something happens: at a thing, or at a place.</summary>
+public readonly struct Spot
+{
+    readonly Node? within;
+    readonly Vector2 place;
+
+    Spot(Node? thing, Node? within, Vector2 place) => (Thing, this.within, this.place) = (thing, within, place);
+
+    public Node? Thing { get; }
+
+    /// <summary>A place that belongs to a thing, such as a cell to its board.</summary>
+    public static Spot In(Node within, Vector2 at) => new(null, within, at);
+
+    public static implicit operator Spot(Node thing) => new(thing, null, default);
+
+    /// <param name="at">On the canvas.</param>
+    public static implicit operator Spot(Vector2 at) => new(null, null, at);
+
+    /// <summary>On the canvas, where it belongs: whatever shakes it at the moment is left out.</summary>
+    internal Vector2 Home => Thing is { IsAlive: true } ? Thing.Pose is { } pose ? pose.Home : Thing.WorldPosition : within?.ToWorld(place) ?? place;
+
+    /// <summary>On the canvas, where it is seen, or was seen so many seconds ago.</summary>
+    internal Vector2 Seen(float ago = 0) => Thing is { IsAlive: true, Pose: { } pose } ? pose.Seen(ago) : Home;
+
+    /// <summary>Remembers where it is now, for the case that the thing has gone when its time comes.</summary>
+    internal Spot Kept() => Thing == null ? this : new(Thing, null, Home);
+}
+
+/// <summary>What a caller gives for a role of a motion: a thing or a place, or many.</summary>
+public readonly struct Role
+{
+    readonly Spot one;
+    readonly object? many;
+
+    Role(object many) => this.many = many;
+    Role(Spot one) => this.one = one;
+
+    public static implicit operator Role(Spot one) => new(one);
+    public static implicit operator Role(Node one) => new((Spot)one);
+    public static implicit operator Role(Vector2 one) => new((Spot)one);
+    public static implicit operator Role(Spot[] many) => new(many);
+    public static implicit operator Role(List<Spot> many) => new(many);
+    public static implicit operator Role(Node[] many) => new(many);
+    public static implicit operator Role(List<Node> many) => new(many);
+
+    internal Spot[] Spots => many switch
+    {
+        null => [one],
+        Spot[] spots => [.. spots],
+        List<Spot> spots => [.. spots],
+        IReadOnlyList<Node> things => [.. things.Select(thing => (Spot)thing)],
+        _ => throw new InvalidOperationException(),
+    };
+}
