@@ -3,20 +3,25 @@ namespace SparkVale.Foundation.Tests;
 public sealed class PrefsTests : IDisposable
 {
     readonly string home = Directory.CreateTempSubdirectory("spark-vale-").FullName;
+    readonly Folder files;
     readonly List<string> errors = [];
 
-    public PrefsTests() => Start();
+    public PrefsTests()
+    {
+        files = new(home);
+        Start();
+    }
 
     public void Dispose()
     {
-        Prefs.Settle();
+        files.Settle();
         Directory.Delete(home, recursive: true);
     }
 
     void Start()
     {
         Context.Current = new Context();
-        Context.Current.Add<IFiles>(new Folder(home));
+        Context.Current.Add<IFiles>(files);
         Context.Current.Add(new Log()).Written += (level, text) => errors.Add(text);
     }
 
