@@ -1,0 +1,101 @@
+using System.Globalization;
+using SparkVale.Foundation;
+
+namespace SparkVale.Engine;
+
+/// <summary>Times, counts and colours as the game shows them, and picks that no rule depends on.</summary>
+public static class Misc
+{
+    const int Minute = 60, Hour = 3600, Day = 86_400;
+
+    /// <summary>What looks are drawn from: no rule does, so that a level stays the same whatever is shown.</summary>
+    static RandomSource Random => Context.Current.Find<RandomSource>() ?? Context.Current.Add(new RandomSource((ulong)DateTime.UtcNow.Ticks));
+
+    /// <summary>Rounds to a step that grows with the time.</summary>
+    /// <param name="byDays">From a day on, to whole days.</param>
+    public static int RoundTime(int seconds, bool byDays)
+    {
+        int step = seconds switch
+        {
+            < Minute => 1,
+            <= 5 * Minute => Minute,
+            < Hour => 5 * Minute,
+            >= Day when byDays => Day,
+            _ => Hour,
+        };
+        return step * (int)MathF.Round((float)seconds / step);
+    }
+
+    public static int RoundTo5Or0(int toRound) => toRound % 5 is var rest and < 3 ? toRound - rest : toRound - toRound % 5 + 5;
+
+    /// <summary>The two largest units: days and hours, hours and minutes, or minutes and seconds.</summary>
+    public static string LeftTimeWithHourToString(float seconds)
+    {
+        var time = Time(seconds);
+        var (large, small) = time.Days > 0 ? (time.Days, time.Hours) : time.Hours > 0 ? (time.Hours, time.Minutes) : (time.Minutes, time.Seconds);
+        return $"{large:D2}:{small:D2}";
+    }
+
+    /// <summary>Minutes and seconds of the last hour.</summary>
+    public static string LeftTimeToString(float seconds) => $"{Time(seconds).Minutes:D2}:{Time(seconds).Seconds:D2}";
+
+    /// <summary>One or two numbers with their units.</summary>
+    public static string GetTime(float seconds)
+    {
+        var (large, unit, small, smallUnit) = Split(seconds);
+        return smallUnit == "" ? $"{large}{TranslateTime(unit)}" : $"{large}{TranslateTime(unit)} {small:D2}{TranslateTime(smallUnit)}";
+    }
+
+    /// <summary>As <see cref="GetTime"/>, each number and unit by itself and without a second one that is 0.</summary>
+    public static List<string> LeftTimeToStringList(float seconds)
+    {
+        var (large, unit, small, smallUnit) = Split(seconds);
+        List<string> texts = [$"{large}", TranslateTime(unit)];
+        if (small > 0) texts.AddRange([unit == "term_M" ? $"{small:D2}" : $"{small}", TranslateTime(smallUnit)]);
+        return texts;
+    }
+
+    public static string TranslateTime(string term) => Context.Current.Get<Terms>()[term];
+
+    public static string CountToString(int count) => count switch
+    {
+        <= 9_999 => count.ToString(CultureInfo.CurrentCulture),
+        <= 999_999 => $"{count / 1e3f:0.00}k",
+        <= 999_999_999 => $"{count / 1e6f:0.00}m",
+        _ => $"{count / 1e9f:0.00}B",
+    };
+
+    public static T GetRandom<T>(IReadOnlyList<T> list) => list[Random.Next(list.Count)];
+
+    public static void Shuffle<T>(IList<T> list)
+    {
+        for (int i = list.Count - 1; i > 0; i--)
+        {
+            int other = Random.Next(i + 1);
+            (list[i], list[other]) = (list[other], list[i]);
+        }
+    }
+
+    public static bool RandomBool() => Random.Next(2) == 1;
+
+    /// <summary>A colour from six digits, without a mark before them.</summary>
+    public static SKColor HexToColor(string hex) => new(Convert.ToUInt32(hex[..6], 16) | 0xFF000000);
+
+    /// <summary>The titles of the ranks begin with their numeral.</summary>
+    public static string GetPrestigeRankRomanNumber(int rank) => Context.Current.Get<Terms>()[$"leaderboards_prestige_category{rank}"].Split(' ')[0];
+
+    /// <summary>The place of a quest: "loc03q02" is played in "loc03".</summary>
+    public static string GetQuestLocationName(string questId) => Context.Current.Get<Terms>()[questId.Split('q')[0] + "_name"];
+
+    public static bool IsQuestFinisher(string questName) => questName.StartsWith("fin", StringComparison.Ordinal);
+
+    static TimeSpan Time(float seconds) => TimeSpan.FromMilliseconds(Math.Round(seconds * 1000.0));
+
+    static (int Large, string Unit, int Small, string SmallUnit) Split(float seconds) => (int)MathF.Ceiling(seconds) switch
+    {
+        < Minute and var s => (s, "term_S", 0, ""),
+        < Hour and var s => (s / Minute, "term_M", s % Minute, "term_S"),
+        < Day and var s => (s / Hour, "term_H", s % Hour / Minute, "term_M"),
+        var s => (s / Day, "term_D", s % Day / Hour, "term_H"),
+    };
+}
