@@ -1,0 +1,25 @@
+using SparkVale.MatchGame;
+
+namespace SparkVale.Adapters;
+
+/// <summary>Answers every window at once and owns nothing: for bots, tests and tools.</summary>
+public sealed class Unseen : IDialogAdapter, IPlayerAdapter
+{
+    /// <summary>The last result that the level has handed over.</summary>
+    public LevelResult? Result { get; private set; }
+
+    public void ShowStartTargetsInfoDialog(Action onOK) => onOK();
+    public void ShowWinGameDialog(Action onOK) => onOK();
+    public void ShowLoseGameDialog() { }
+    public void ShowFinalDialog(Action onOK) => onOK();
+    public void ShowBonusStoreDialog(BonusController.BonusType type) { }
+    public void HideAllWindows() { }
+
+    public int BombBonusCount { get; set; }
+    public bool IsLifeCounted => true;
+    public int GetGameLife() => 1;
+    public void ChangeGameLife(int amount) { }
+    public void SetStartingBonusCount(Match3StartingBonusType type, int count) { }
+    public void SendLevelResult(LevelResult result, QuestType questType, int usedLives, string eventId) => Result = result;
+    public void BackToTown() { }
+}

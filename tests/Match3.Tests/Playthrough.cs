@@ -1,0 +1,126 @@
+using SparkVale.Adapters;
+using SparkVale.MatchGame;
+
+namespace SparkVale.Match3.Tests;
+
+/// <summary>A bot that plays a level with any means that a player has, and writes down how the board stands after each action.</summary>
+public sealed class Playthrough
+{
+    /// <summary>A late stage needs some dozen frames for a batch, and the longest turns have a few hundred.</summary>
+    const int MostFrames = 200_000;
+
+    readonly Random random;
+    readonly LateStage? late;
+
+    public GameController Game { get; }
+    public Unseen Player { get; } = new() { BombBonusCount = 5 };
+    public List<ulong> Log { get; } = [];
+
+    public Playthrough(GameFieldDescription level, int seed, IBoardStage stage)
+    {
+        random = new(seed);
+        late = stage as LateStage;
+        Game = new(new() { LevelPath = seed.ToString() }, level, stage, Player, Player, (ulong)seed);
+        Game.IntroductoryBonusesController.SetBonuses(
+            new(Match3StartingBonusType.Lightnings, 0, random.Next(4) == 0),
+            new(Match3StartingBonusType.Star, 0, random.Next(4) == 0),
+            new(Match3StartingBonusType.ExplosionAndStar, 0, random.Next(4) == 0));
+    }
+
+    /// <summary>Until the level is over.</summary>
+    public Playthrough Run(int mostActions = 200)
+    {
+        Game.Open();
+        Finish();
+        for (int i = 0; i < mostActions && Game.State == GameState.Playing; i++)
+        {
+            Act();
+            Finish();
+        }
+        return this;
+    }
+
+    public void Act()
+    {
+        var moves = Game.PossibleMatchController.Moves();
+        var supers = Game.GameFieldController.Cells.Where(cell =>
+            cell.Element?.GetElementType() == ElementType.Super && !Game.BlockerController.IsCellUnderBlocker(cell)).ToList();
+        Assert.True(moves.Count + supers.Count > 0, "The player has nothing left to do");
+        int luck = random.Next(40);
+        var any = Game.GameFieldController.Cells[random.Next(Game.GameFieldController.Cells.Length)];
+        if (luck == 0 && Game.BonusController.BombBonus.CanHit(any) && Game.BonusController.BombBonus.Count > 0)
+        {
+            Game.BonusController.BombBonus.Activate();
+            Game.SwapElementsController.DetectClick(any);
+            if (Game.BonusController.BombBonus.IsActive) Game.BonusController.BombBonus.Deactivate();
+        }
+        else if (luck == 1)
+        {
+            Game.BonusController.SwapBonus.Activate();
+            for (int i = 0; i < 5; i++) Game.SwapElementsController.DetectClick(Game.GameFieldController.Cells[random.Next(Game.GameFieldController.Cells.Length)]);
+            if (Game.BonusController.SwapBonus.IsActive) Game.BonusController.SwapBonus.Deactivate();
+        }
+        else if (luck == 2)
+        {
+            // A swap that may be refused.
+            Game.SwapElementsController.Press(any);
+            Game.SwapElementsController.Drag(random.Next(-80, 80), random.Next(-80, 80));
+            Game.SwapElementsController.Release();
+        }
+        else if (moves.Count == 0 || supers.Count > 0 && luck < 10)
+        {
+            var cell = supers[random.Next(supers.Count)];
+            Game.SwapElementsController.DetectClick(cell);
+            Game.SwapElementsController.DetectClick(cell);
+        }
+        else
+        {
+            var move = moves[random.Next(moves.Count)];
+            Game.SwapElementsController.Press(move.From);
+            Game.SwapElementsController.Drag(80 * (move.To.Column - move.From.Column), 80 * (move.To.Row - move.From.Row));
+            Game.SwapElementsController.Release();
+        }
+    }
+
+    /// <summary>Lets everything that goes on end, and looks whether it has.</summary>
+    public void Finish()
+    {
+        for (int frame = 0; !Game.Continue(); frame++)
+        {
+            if (late == null || frame > MostFrames) Assert.Fail($"The turn never ends: {Game.TaskManager}");
+            late.Step();
+        }
+        Assert.Equal(0, Game.TaskManager.Strandings);
+        Log.Add(Fingerprint());
+    }
+
+    /// <summary>Everything that a rule can see, as one number.</summary>
+    ulong Fingerprint()
+    {
+        ulong hash = 14695981039346656037;
+        foreach (var cell in Game.GameFieldController.Cells)
+        {
+            Mix(cell.CarpetView?.Look.GetHashCode() ?? 0);
+            Mix(Game.BlockerController.GetChain(cell)?.Look.GetHashCode() ?? 0);
+            for (var view = cell.ElementView; view != null; view = view.Inner)
+            {
+                Mix((int)view.ElementModel.GetElementType() + 1);
+                Mix(view.Look.GetHashCode());
+                Mix(view.IsHighlighted ? 1 : 0);
+            }
+        }
+        foreach (var target in Game.TargetController.Targets)
+        {
+            Mix(target.CountLogic);
+            Mix(target.Quantity);
+        }
+        Mix(Game.ScoreController.Points);
+        Mix(Game.TurnsLeftLogic);
+        Mix(Game.CurrentTurn);
+        Mix((int)Game.State);
+        Mix(Game.Random.Next(int.MaxValue));
+        return hash;
+
+        void Mix(int value) => hash = (hash ^ (uint)value) * 1099511628211;
+    }
+}
