@@ -6,6 +6,7 @@ namespace SparkVale.Adapters;
 public interface IPlayerAdapter
 {
     int GetGameLife();
+    bool IsEnergyInfinity { get; }
 
     /// <summary>Takes so many lives, or gives them back when the number is negative. Does nothing while lives are unlimited.</summary>
     void ChangeGameLife(int amount);
@@ -18,4 +19,7 @@ public interface IPlayerAdapter
 
     void SendLevelResult(LevelResult result, QuestType questType, int usedLives, string eventId);
     void BackToTown();
+
+    /// <summary>None for bots.</summary>
+    AnalyticsAdapter? Analytics => null;
 }

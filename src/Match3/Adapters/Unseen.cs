@@ -17,6 +17,7 @@ public sealed class Unseen : IDialogAdapter, IPlayerAdapter
 
     public int BombBonusCount { get; set; }
     public bool IsLifeCounted => true;
+    public bool IsEnergyInfinity => true;
     public int GetGameLife() => 1;
     public void ChangeGameLife(int amount) { }
     public void SetStartingBonusCount(Match3StartingBonusType type, int count) { }

@@ -8,11 +8,17 @@ public sealed class GameController : GameControllerBase
 {
     readonly RandomSource guesses;
     readonly bool hasTurnsLimit;
-    int turns, bonusTurn, turnLeftView;
+    int bonusTurn, turnLeftView;
     bool isContinuing, isStuck, isResultSent, isLifeCounted, hasLeft;
     Action? afterPhase;
 
     public LoadMatch3Game MatchParams { get; }
+
+    /// <summary>Names this run of the level in analytics.</summary>
+    public string LevelSessionID { get; init; } = "";
+
+    /// <summary>The level's moves, with those that were bought.</summary>
+    public int Turns { get; private set; }
 
     public bool IsLevelWin { get; private set; }
 
@@ -30,7 +36,7 @@ public sealed class GameController : GameControllerBase
         guesses = new(~seed);
         var settings = level.m_levelSettings ?? new();
         hasTurnsLimit = settings is { m_Type: LevelType.TurnsLimit, m_Turns: > 0 };
-        turns = turnLeftView = hasTurnsLimit ? settings.m_Turns : 0;
+        Turns = turnLeftView = hasTurnsLimit ? settings.m_Turns : 0;
         StepsToCreateBonuses = settings._introBonuses;
         IntroductoryBonusesController.MostEffectiveBonus = settings.m_MostEffectiveIntroBonus;
         TutorialController.Prepare(level.m_Tutorial);
@@ -39,8 +45,8 @@ public sealed class GameController : GameControllerBase
         BonusController.Prepare();
     }
 
-    public override int TurnsLeftLogic => isStuck || !hasTurnsLimit ? 0 : Math.Max(0, turns + bonusTurn - CurrentTurn);
-    public override bool IsTurnFinish => isStuck || hasTurnsLimit && turns + bonusTurn <= CurrentTurn;
+    public override int TurnsLeftLogic => isStuck || !hasTurnsLimit ? 0 : Math.Max(0, Turns + bonusTurn - CurrentTurn);
+    public override bool IsTurnFinish => isStuck || hasTurnsLimit && Turns + bonusTurn <= CurrentTurn;
 
     public override int TurnLeftView
     {
@@ -65,6 +71,7 @@ public sealed class GameController : GameControllerBase
     void StartGame()
     {
         State = GameState.Playing;
+        Player.Analytics?.SendStartEvent(this);
         TutorialController.TryUpdate();
     }
 
@@ -120,7 +127,7 @@ public sealed class GameController : GameControllerBase
     public void BuyTurns(int turns, bool first = false, bool second = false)
     {
         if (State != GameState.FinishGame || IsLevelWin) return;
-        this.turns += turns;
+        Turns += turns;
         isStuck = false;
         State = GameState.Playing;
         TurnLeftView = TurnsLeftLogic;
@@ -146,6 +153,7 @@ public sealed class GameController : GameControllerBase
         {
             State = GameState.FinishGame;
             OnTargetsCompleted();
+            Player.Analytics?.SendCompleteEvent(this);
             Stage.Play(new(null, "VictoryInM3") { Sound = "VictoryInM3" });
             Dialogs.ShowWinGameDialog(() =>
             {
@@ -159,12 +167,17 @@ public sealed class GameController : GameControllerBase
         }
         if (!IsTurnFinish) return false;
         State = GameState.FinishGame;
+        Player.Analytics?.SendFailEvent(this);
         Stage.Play(new(null, "DefeatInM3") { Sound = "DefeatInM3" });
         Dialogs.ShowLoseGameDialog();
         return true;
     }
 
-    void FinishGame() => Dialogs.ShowFinalDialog(OnBackToTownClick);
+    void FinishGame()
+    {
+        Player.Analytics?.SendFinishLevelEvent(this);
+        Dialogs.ShowFinalDialog(OnBackToTownClick);
+    }
 
     /// <summary>The level's dust; below zero when the level does not count points. While it still goes on, what moves left over may bring is guessed.</summary>
     public int GetGameCurrencyCount()

@@ -20,6 +20,7 @@ public sealed class BombBonusLogic(GameControllerBase game, CellView cell) : Bas
     public override IEnumerator<Step> Play()
     {
         game.TutorialController.FinishTutorialStep();
+        game.Player.Analytics?.AddUseBombBonus();
         game.TaskManager.AddTask(new HammerTask(game, cell));
         yield return Step.RunTasks;
         yield return new HummerBonusCommand(game, cell);
