@@ -80,7 +80,11 @@ public sealed class LateStage(int seed) : IBoardStage
         if (!cue.IsOver)
         {
             if (cue is { Moves: true, View: { } moved, To: { } cell }) Views[moved] = cell;
-            if (cue.Reveals is { } view) Hidden.Remove(view);
+            if (cue.Reveals is { } view)
+            {
+                Hidden.Remove(view);
+                Views[view] = cue.To!;
+            }
         }
         cue.Done();
     }

@@ -45,7 +45,7 @@ public sealed class Playthrough
         var moves = Game.PossibleMatchController.Moves();
         var supers = Game.GameFieldController.Cells.Where(cell =>
             cell.Element?.GetElementType() == ElementType.Super && !Game.BlockerController.IsCellUnderBlocker(cell)).ToList();
-        Assert.True(moves.Count + supers.Count > 0, "The player has nothing left to do");
+        if (moves.Count + supers.Count == 0) throw new InvalidOperationException("The player has nothing left to do");
         int luck = random.Next(40);
         var any = Game.GameFieldController.Cells[random.Next(Game.GameFieldController.Cells.Length)];
         if (luck == 0 && Game.BonusController.BombBonus.CanHit(any) && Game.BonusController.BombBonus.Count > 0)
@@ -87,10 +87,10 @@ public sealed class Playthrough
     {
         for (int frame = 0; !Game.Continue(); frame++)
         {
-            if (late == null || frame > MostFrames) Assert.Fail($"The turn never ends: {Game.TaskManager}");
+            if (late == null || frame > MostFrames) throw new InvalidOperationException($"The turn never ends: {Game.TaskManager}");
             late.Step();
         }
-        Assert.Equal(0, Game.TaskManager.Strandings);
+        if (Game.TaskManager.Strandings > 0) throw new InvalidOperationException("A batch waited for hits that no wave would reach");
         Log.Add(Fingerprint());
     }
 
