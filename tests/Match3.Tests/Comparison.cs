@@ -6,11 +6,13 @@ namespace SparkVale.Match3.Tests;
 public static class Comparison
 {
     /// <summary>What has gone wrong; null when all is well.</summary>
-    public static string? Play(int seed)
+    public static string? Play(int seed, out int turns)
     {
+        turns = 0;
         try
         {
             var atOnce = new Playthrough(RandomLevel.Create(seed), seed, new InstantStage()).Run();
+            turns = atOnce.Game.CurrentTurn;
             var stage = new LateStage(seed);
             var later = new Playthrough(RandomLevel.Create(seed), seed, stage).Run();
             if (!atOnce.Log.SequenceEqual(later.Log)) return $"differs after action {atOnce.Log.Zip(later.Log).TakeWhile(pair => pair.First == pair.Second).Count()}";
