@@ -7,6 +7,8 @@ public abstract class SceneTest : IDisposable
 {
     protected const float Frame = 1 / 60f;
 
+    static readonly Lazy<MotionBook> book = new(() => MotionBook.Load(Path.Combine(AppContext.BaseDirectory, "motion")));
+
     readonly List<string> errors = [];
 
     protected Scene Scene { get; } = new(() => new DateTime(2026, 3, 1, 12, 0, 0, DateTimeKind.Utc));
@@ -19,6 +21,7 @@ public abstract class SceneTest : IDisposable
         {
             if (level == LogLevel.Error) errors.Add(text);
         };
+        Context.Current.Add(Scene.Root.Add(new Motions(book.Value)));
     }
 
     public virtual void Dispose() => Assert.Empty(errors);

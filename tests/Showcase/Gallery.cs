@@ -12,6 +12,7 @@ public static class Gallery
         Context.Current.Add(new Log()).Written += (level, text) => Console.WriteLine($"{level}: {text}");
         Context.Current.Add(new Terms(Path.Combine(data, "terms/en.csv")));
         var scene = Context.Current.Add(new Scene(() => DateTime.UtcNow));
+        Context.Current.Add(scene.Root.Add(new Motions(MotionBook.Load(Path.Combine(data, "motion")))));
         Templates.Add("Windows/UUI/SettingsWindow", Settings);
         Templates.Add("Windows/UUI/LibraryWindow", Library);
 

@@ -8,6 +8,6 @@ var strip = new Strip(painter, folder);
 foreach (var (name, scene) in Scenes.All)
     if (args.Length == 0 || args.Any(name.Contains))
     {
-        var stand = new Stand(MotionBook.Read(File.ReadAllText(Path.Combine(data, "motion/motion.json"))));
+        var stand = new Stand(MotionBook.Load(Path.Combine(data, "motion")));
         strip.Write(name, stand, scene(stand));
     }

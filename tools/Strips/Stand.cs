@@ -26,11 +26,12 @@ sealed class Stand
         Scene = Context.Current.Add(new Scene(() => DateTime.UnixEpoch));
         Motions = Context.Current.Add(Scene.Root.Add(new Motions(book)));
         Motions.Sound = name => Marks.Add((Scene.Clock.Now, "~" + name));
-        var places = Scene.Root.Add(new MotionLayers());
+        var stage = Scene.Root.Add(new Node("stage"));
+        var places = stage.Add(new MotionLayers());
         foreach (string layer in order)
         {
-            layers[layer] = Scene.Root.Add(new Node(layer));
-            if (layer is "under" or "over" or "top" or "screen" or "cover") places.With(layer, layers[layer].Add(new Node("motions")));
+            layers[layer] = stage.Add(new Node(layer));
+            if (layer is "under" or "over" or "top" or "screen" or "cover") places.With(layers[layer].Add(new Node("motions")), layer);
         }
     }
 

@@ -21,7 +21,11 @@ public sealed class MotionBook
     /// <summary>For things that have no colour of their own.</summary>
     internal Glaze Plain { get; private set; } = null!;
 
-    /// <param name="changes">What is different for a weak machine: the same file with only what changes.</param>
+    /// <param name="isLow">For a machine that draws slowly.</param>
+    public static MotionBook Load(string folder, bool isLow = false) =>
+        Read(File.ReadAllText(Path.Combine(folder, "motion.json")), isLow ? File.ReadAllText(Path.Combine(folder, "low.json")) : null);
+
+    /// <param name="changes">The same with only what is different.</param>
     public static MotionBook Read(string json, string? changes = null)
     {
         if (changes != null) json = Merge(JsonNode.Parse(json)!, JsonNode.Parse(changes)!).ToJsonString();

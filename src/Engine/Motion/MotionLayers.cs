@@ -10,9 +10,11 @@ public sealed class MotionLayers : Component
 {
     readonly Dictionary<string, MotionLayer> layers = [];
 
-    public MotionLayers With(string layer, Node node)
+    /// <param name="names">One thing can carry several layers.</param>
+    public MotionLayers With(Node node, params ReadOnlySpan<string> names)
     {
-        layers.Add(layer, node.Add(new MotionLayer()));
+        var layer = node.Add(new MotionLayer());
+        foreach (string name in names) layers.Add(name, layer);
         return this;
     }
 

@@ -19,6 +19,7 @@ public sealed class MotionPart
     public float[]? Vary { get; set; }
     public float Start { get; set; }
     public float Each { get; set; }
+    public int Most { get; set; } = int.MaxValue;
     public bool Follow { get; set; }
     public bool Waits { get; set; }
     public string Layer { get; set; } = "top";

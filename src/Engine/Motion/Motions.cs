@@ -55,6 +55,13 @@ public sealed class Motions : Component, ILateFrame
     /// <summary>The thing is its owner's again, whatever motions have done or still do to it.</summary>
     public static void TakeBack(Node thing) => thing.Pose?.Clear();
 
+    /// <summary>For all that has no layers of its own, such as windows.</summary>
+    protected override void OnCreated()
+    {
+        Node Top(Layer layer) => Scene.Get(layer).Add(new Node("motions"));
+        Node.Add(new MotionLayers().With(Top(Layer.Hud), "screen").With(Top(Layer.Case), "under", "over", "top", "cover"));
+    }
+
     public void OnLateFrame(float seconds)
     {
         sounded.Clear();
@@ -99,7 +106,7 @@ public sealed class Motions : Component, ILateFrame
             if (playing.Lacks(part.ToRole) || playing.Lacks(part.FromRole)) continue;
             for (int i = 0, count = playing.Count(part); i < count; i++)
             {
-                float start = part.Start + part.Each * i + (part.Waits ? motion.Wave!.Reaches(Distance(playing, playing.Item(part, i))) : 0);
+                float start = part.Start + part.Each * i * Math.Min(1, part.Most / (float)count) + (part.Waits ? motion.Wave!.Reaches(Distance(playing, playing.Item(part, i))) : 0);
                 if (part.Move == null) clock.At(playing.Time(start), new(Moment.Part, playing, p, i));
                 else Move(playing, part, i, playing.Time(start));
                 if (part is { Move: not null, Way.End: 1 })
@@ -139,7 +146,7 @@ public sealed class Motions : Component, ILateFrame
     {
         var spot = playing.Item(part, item);
         var glaze = part.Colour == null ? GlazeOf(playing, spot) : Book.Glaze(part.Colour);
-        var layer = MotionLayers.Find(spot.Thing ?? Node, part.Layer);
+        var layer = MotionLayers.Find(spot.Near ?? playing.Near ?? Node, part.Layer);
         if (part.Inner is { } inner)
         {
             var ghost = part.Show == null ? null : Ghost(part, spot, layer, glaze);

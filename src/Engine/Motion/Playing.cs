@@ -133,6 +133,18 @@ public sealed class Playing
 
     // Who plays which role
 
+    /// <summary>Some thing of the motion: what it shows belongs to the same part of the scene.</summary>
+    internal Node? Near
+    {
+        get
+        {
+            foreach (var spots in Roles)
+                foreach (var spot in spots)
+                    if (spot.Near is { } near) return near;
+            return null;
+        }
+    }
+
     internal bool Lacks(int role) => role >= 0 && Roles[role].Length == 0;
 
     internal int Count(MotionPart part) => IsFan(part) ? Roles[part.ToRole].Length : Roles[part.AtRole].Length;

@@ -12,6 +12,9 @@ public readonly struct Spot
 
     public Node? Thing { get; }
 
+    /// <summary>The thing or what the place belongs to.</summary>
+    internal Node? Near => Thing ?? within;
+
     /// <summary>A place that belongs to a thing, such as a cell to its board.</summary>
     public static Spot In(Node within, Vector2 at) => new(null, within, at);
 

@@ -126,13 +126,13 @@ public sealed class MotionsTests : SceneTest
     public void A_picture_goes_to_each_of_many_places_and_leaves_nothing_behind()
     {
         var (from, a, b) = (Add(), Add(), Add());
-        int things = Scene.Root.Children.Count;
+        int Pictures() => Scene.Root.GetInChildren<Sprite>().Count();
         motions.Play("stars", [from, new[] { a, b }]).OnArrival(i => Hear($"{i} {motions.Now:0.0}"));
         Advance(0.3f);
-        Assert.Equal(things + 2, Scene.Root.Children.Count);
+        Assert.Equal(2, Pictures());
         Advance(2);
         Assert.Equal(["0 0.5", "1 0.6"], heard);
-        Assert.Equal(things, Scene.Root.Children.Count);
+        Assert.Equal(0, Pictures());
     }
 
     [Fact]
