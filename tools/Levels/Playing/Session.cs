@@ -5,12 +5,13 @@ using SparkVale.MatchGame;
 namespace SparkVale.Levels;
 
 /// <summary>One level played from its first window to its last, with the finger on the board and nothing to look at.</summary>
-sealed class Session : IDialogAdapter, IPlayerAdapter, IBoardStage
+sealed class Session : IBoardStage
 {
     /// <summary>In a level without a limit of moves.</summary>
     const int MostMoves = 500;
 
     readonly GameController game;
+    readonly Unseen owner = new();
     readonly RandomSource random;
     bool wasFall;
     int falls;
@@ -18,20 +19,16 @@ sealed class Session : IDialogAdapter, IPlayerAdapter, IBoardStage
     public Session(GameFieldDescription level, ulong seed)
     {
         random = new(seed ^ 0xB07);
-        game = new(new(), level, this, this, this, seed);
+        game = new(new(), level, this, owner, owner, seed);
         game.Open();
     }
 
     public GameController Game => game;
     public bool IsWon => game.IsLevelWin;
 
-    /// <summary>Moves that were left when the goals were reached.</summary>
-    public int MovesLeft { get; private set; }
-
-    /// <summary>Moves that it took to win; the moves that were there to lose.</summary>
-    public int MovesMade { get; private set; }
-
-    public int Dust { get; private set; }
+    public int MovesLeft => game.TurnsLeftLogic;
+    public int MovesMade => game.CurrentTurn;
+    public int Dust => owner.Result?.GameCurrencyCount ?? 0;
     public int Shuffles { get; private set; }
 
     /// <summary>The most falls that followed one move.</summary>
@@ -48,7 +45,6 @@ sealed class Session : IDialogAdapter, IPlayerAdapter, IBoardStage
                 IsStuck = true;
                 return;
             }
-        if (!IsWon) MovesMade = game.CurrentTurn;
     }
 
     /// <summary>False when no move does anything.</summary>
@@ -96,27 +92,6 @@ sealed class Session : IDialogAdapter, IPlayerAdapter, IBoardStage
         if (game.TutorialController.CurrentStep == null) return moves;
         return moves.FindAll(move => game.TutorialController.IsClickAllowedForCell(move.From) && game.TutorialController.IsClickAllowedForCell(move.To));
     }
-
-    void IDialogAdapter.ShowStartTargetsInfoDialog(Action onOK) => onOK();
-
-    void IDialogAdapter.ShowWinGameDialog(Action onOK)
-    {
-        (MovesLeft, MovesMade) = (game.TurnsLeftLogic, game.CurrentTurn);
-        onOK();
-    }
-
-    void IDialogAdapter.ShowFinalDialog(Action onOK) => Dust = Math.Max(0, game.GetGameCurrencyCount());
-    void IDialogAdapter.ShowLoseGameDialog() { }
-    void IDialogAdapter.ShowBonusStoreDialog(BonusController.BonusType type) { }
-    void IDialogAdapter.HideAllWindows() { }
-
-    int IPlayerAdapter.GetGameLife() => 5;
-    void IPlayerAdapter.ChangeGameLife(int amount) { }
-    bool IPlayerAdapter.IsLifeCounted => true;
-    int IPlayerAdapter.BombBonusCount { get; set; }
-    void IPlayerAdapter.SetStartingBonusCount(Match3StartingBonusType type, int count) { }
-    void IPlayerAdapter.SendLevelResult(LevelResult result, QuestType questType, int usedLives, string eventId) { }
-    void IPlayerAdapter.BackToTown() { }
 
     void IBoardStage.Add(BoardView view, CellView at, bool isHidden) { }
     void IBoardStage.Remove(BoardView view) { }

@@ -97,6 +97,7 @@ public sealed partial class LevelText
         if (key.Length == 1)
         {
             if (" #|-:~123".Contains(key[0])) throw new UnclearException("this letter has another meaning on the board");
+            ReadMeaning(value);
             letters[key[0]] = value;
             return;
         }
@@ -177,7 +178,11 @@ public sealed partial class LevelText
             if (letter == ' ') continue;
             sources[$"m_Elements[{i}]"] = sources[$"m_Cells[{i}]"] = drawing.LineOf(row);
             if (!letters.TryGetValue(letter, out string? meaning)) throw new UnclearException($"the letter {letter} has no meaning; say \"{letter} = element\"");
-            elements[i] = ReadCell(new Words(meaning), i);
+            var (element, carpet, ice) = ReadMeaning(meaning);
+            (element.m_Row, element.m_Column) = (row, column);
+            elements[i] = element;
+            if (carpet > 0) level.m_Cells[i].m_CarpetDescription = new() { m_Level = (CarpetLevels)carpet };
+            if (ice > 0) AddIce(i, ice);
         }
         ShareGifts();
 
@@ -202,16 +207,17 @@ public sealed partial class LevelText
         sources["m_Fences"] = sources["m_Chains"] = drawing.LineOf(drawing.Rows - 1);
     }
 
-    /// <summary>What a letter stands for: an element, and what lies below and above it.</summary>
-    ElementDescription ReadCell(Words words, int cell)
+    /// <summary>What a letter stands for: an element, and how much carpet and ice it has.</summary>
+    static (ElementDescription Element, int Carpet, int Ice) ReadMeaning(string meaning)
     {
+        var words = new Words(meaning);
         var element = Vocabulary.Element(words);
-        (element.m_Row, element.m_Column) = (cell / Columns, cell % Columns);
+        int carpet = 0, ice = 0;
         while (!words.IsOver)
-            if (words.TryTake("carpet")) level.m_Cells![cell].m_CarpetDescription = new() { m_Level = (CarpetLevels)words.Number("a level", 1, 3) };
-            else if (words.TryTake("ice")) AddIce(cell, words.Number("a level", 1, 2));
+            if (words.TryTake("carpet")) carpet = words.Number("a level", 1, 3);
+            else if (words.TryTake("ice")) ice = words.Number("a level", 1, 2);
             else words.End();
-        return element;
+        return (element, carpet, ice);
     }
 
     void AddIce(int cell, int depth) =>

@@ -1,0 +1,102 @@
+using System.Text.Json.Nodes;
+using SparkVale.Levels;
+using SparkVale.MatchGame;
+
+namespace SparkVale.Match3.Tests;
+
+/// <summary>Level files also come from outside: whatever is in them, the board is built from all of it or from nothing.</summary>
+public sealed class LevelFileTests
+{
+    static readonly string Good = Write("""
+        goals: 3 red
+        colours: red, blue
+        bag: 2 stone
+        portal: a1 b1
+        G = gun east red 2
+        P = pearls 2
+        T = gift red red red red red
+
+        board:
+          . . . G P
+          . ? L T T
+          r b|. T T
+
+        ice:
+          . . . . .
+          1 . . . .
+          . . . . .
+        """);
+
+    [Theory]
+    [InlineData("m_Cells", "null", "m_Cells")]
+    [InlineData("m_Cells[107]", "null", "m_Cells[107]")]
+    [InlineData("m_Cells[3].m_row", "-1", "m_Cells[3]")]
+    [InlineData("m_Elements", "[]", "m_Elements")]
+    [InlineData("m_Elements[0].m_Column", "1", "m_Elements[0]")]
+    [InlineData("m_Elements[0].m_type", "28", "m_Elements[0].m_type")]
+    [InlineData("m_Elements[0].m_colour", "0", "m_Elements[0].m_colour")]
+    [InlineData("m_Elements[0].m_colour", "4294967297", "m_Elements[0].m_colour")]
+    [InlineData("m_Elements[0].m_colour", "\"red\"", "m_Elements[0].m_colour")]
+    [InlineData("m_Elements[27].m_gunDescription.ChargeCount", "0", "m_Elements[27].m_gunDescription.ChargeCount")]
+    [InlineData("m_Elements[27].m_gunDescription", "null", "m_Elements[27].m_gunDescription.Type")]
+    [InlineData("m_Elements[28].m_pearlCount", "0", "m_Elements[28].m_pearlCount")]
+    [InlineData("m_Elements[15].m_giftDescription.Colors", "[1]", "m_Elements[15].m_giftDescription.Colors")]
+    [InlineData("m_Elements[15].m_giftDescription.TopRightCell.Column", "9", "m_Elements[15].m_giftDescription")]
+    [InlineData("m_Generators", "[]", "m_Generators")]
+    [InlineData("m_Generators[0].m_Row", "8", "m_Generators[0]")]
+    [InlineData("m_Generators[0].m_StepElements[0].m_DropElements[0].m_Weight", "-5", "m_Generators[0].m_StepElements[0].m_DropElements[0].m_Weight")]
+    [InlineData("m_Portals[0].m_ExitRow", "5", "m_Portals[0]")]
+    [InlineData("m_Ice[0].m_row", "99", "m_Ice[0]")]
+    [InlineData("m_Fences[0].m_FirstElementRow", "2", "m_Fences[0]")]
+    [InlineData("m_RandomElements[0].Quantity", "2000000000", "m_RandomElements")]
+    [InlineData("m_RandomElements[0].Quantity", "0", "m_RandomElements")]
+    [InlineData("m_levelSettings.m_targets", "null", "m_levelSettings.m_targets")]
+    [InlineData("m_levelSettings.m_targets[0].m_quantity", "0", "m_levelSettings.m_targets[0].m_quantity")]
+    [InlineData("m_levelSettings.m_targets[0].m_type", "6", "m_levelSettings.m_targets[0].m_type")]
+    [InlineData("m_levelSettings.m_IndexOfTier", "10", "m_levelSettings.m_IndexOfTier")]
+    [InlineData("m_levelSettings.m_LightStarsCount", "0", "m_levelSettings.m_LightStarsCount")]
+    public void A_bad_file_is_refused_as_a_whole(string path, string value, string field)
+    {
+        Assert.False(LevelFile.TryRead("7.json", Change(path, value), out var level, out var fault));
+        Assert.Null(level);
+        Assert.Equal(("7.json", field), (fault.File, fault.Field));
+        Assert.True(fault.Line > 0);
+    }
+
+    [Fact]
+    public void A_fault_is_found_in_its_line()
+    {
+        string json = JsonNode.Parse(Change("m_Elements[0].m_colour", "9"))!.ToJsonString(new() { WriteIndented = true });
+        LevelFile.TryRead("7.json", json, out _, out var fault);
+        Assert.Equal("\"m_colour\": 9", json.Split('\n')[fault!.Line - 1].Trim().TrimEnd(','));
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("null")]
+    [InlineData("{}")]
+    [InlineData("{\"m_Cells\":[")]
+    [InlineData("[[[[[[[[[[[[[[[[[[[[[[[[")]
+    public void What_is_no_level_is_refused(string json) => Assert.False(LevelFile.TryRead("7.json", json, out _, out _));
+
+    [Fact]
+    public void What_the_game_does_not_know_does_no_harm() =>
+        Assert.True(LevelFile.TryRead("7.json", Change("m_Version", "{\"a\":[1,2]}"), out _, out _));
+
+    static string Write(string text)
+    {
+        var faults = new List<LevelFault>();
+        return LevelFile.Write(LevelText.Read("test", text, faults) ?? throw new ArgumentException(string.Join('\n', faults)));
+    }
+
+    static string Change(string path, string value)
+    {
+        var root = JsonNode.Parse(Good)!;
+        string[] steps = path.Replace("[", ".[").Split('.');
+        JsonNode node = root;
+        foreach (string step in steps[..^1]) node = step[0] == '[' ? node[int.Parse(step.Trim('[', ']'))]! : node[step]!;
+        if (steps[^1][0] == '[') node[int.Parse(steps[^1].Trim('[', ']'))] = JsonNode.Parse(value);
+        else node[steps[^1]] = JsonNode.Parse(value);
+        return root.ToJsonString();
+    }
+}
