@@ -1,6 +1,7 @@
 using System.Security.Cryptography;
 using SparkVale.Engine;
 using SparkVale.Foundation;
+using SparkVale.Game.Server;
 
 namespace SparkVale.Game.Player;
 
@@ -40,24 +41,41 @@ public sealed class State
 
     public static bool IsBOT => DeviceID.StartsWith("[BOT]", StringComparison.Ordinal);
 
-    /// <summary>Shows the town of somebody else, which is not saved.</summary>
-    public static void Visit(GameState host) => Only.current = host;
+    /// <summary>While a lesson runs, the laboratories finish nothing.</summary>
+    public Func<bool> IsLessonActive { get; set; } = () => false;
 
-    public static void ComeHome() => Only.current = Only.player;
+    /// <summary>Fetches the profile of another town, which is then on show.</summary>
+    public static void SwitchToAlien(string gameId, Action done, Action<ServerFault> failed)
+    {
+        var state = Only;
+        state.player.Save();
+        Context.Current.Get<IGameServer>().GetGameState(gameId, visited =>
+        {
+            state.current = new GameState(state.clock, gameId, visited);
+            done();
+        }, failed);
+    }
 
-    /// <summary>Begins anew on an emptied store.</summary>
-    public static void StartAnew() => Only.player = Only.current = new GameState(Only.clock, GameID);
+    public static void SwitchToPlayer() => Only.current = Only.player;
+
+    /// <summary>Forgets the player and begins anew, for the makers of the game.</summary>
+    public static void Reset()
+    {
+        Only.player.Empty();
+        Prefs.Defaults.DeleteAll();
+        Prefs.Platform.DeleteAll();
+        Prefs.SaveChanged();
+        Only.player = Only.current = new GameState(Only.clock, GameID);
+    }
 
     /// <summary>Each frame.</summary>
-    public void Update()
-    {
-        player.Update();
-        if (current != player) current.Update();
-    }
+    public void Update() => player.Update(IsLessonActive());
 
     /// <summary>Before the game sleeps or ends: afterwards everything is on the disk, whatever happens to the machine.</summary>
     public void Pause()
     {
+        player.EnergyState.SaveTimer();
+        player.Save();
         Prefs.Settle();
     }
 

@@ -1,0 +1,183 @@
+using SparkVale.Foundation;
+
+namespace SparkVale.Game.Player;
+
+/// <summary>One laboratory: a queue of orders that goes on while the game is closed. An order begins at the moment the one before it ended.</summary>
+public sealed class BonusesCrafting
+{
+    const int DEFAULD_QUEUE_SIZE = 2, Many = 9;
+
+    readonly GameState owner;
+    readonly string id;
+    readonly Action<int, int> credit;
+    readonly List<object?> stored;
+    readonly List<Craft> craftings;
+    bool pauseCraft;
+
+    /// <summary>A unit has been made.</summary>
+    public event Action<Craft>? BonusCrafted;
+
+    /// <param name="id">Which laboratory, as the profile names it.</param>
+    /// <param name="credit">Gives the player so many of a kind.</param>
+    public BonusesCrafting(GameState owner, string id, Action<int, int> credit)
+    {
+        (this.owner, this.id, this.credit) = (owner, id, credit);
+        string key = $"bonuses-craftings-{id}";
+        if (owner.Get<List<object?>?>(key, null) is not { } orders) owner.Set(key, orders = []);
+        stored = orders;
+        // What cannot be made costs its place, not the others theirs.
+        if (stored.RemoveAll(order => !Craft.IsWhole(order)) > 0) owner.MarkAsDirty();
+        craftings = [.. stored.Select(order => new Craft((Table)order!, owner))];
+        if (craftings.Count > 0) craftings[0].Settle();
+    }
+
+    public IReadOnlyList<Craft> Craftings => craftings;
+
+    public int QueueSize
+    {
+        get => owner.Get($"bonuses-queue-size-{id}", DEFAULD_QUEUE_SIZE);
+        set => owner.Set($"bonuses-queue-size-{id}", value);
+    }
+
+    public bool CanCraft() => craftings.Count < QueueSize;
+    public bool IsCrafting() => craftings is [{ Started: true }, ..];
+    public bool IsCrafting(int type) => craftings.Exists(order => order.BonusType == type);
+    public bool IsMaxCrafting(int type) => craftings.Count >= Many && !IsCrafting(type);
+
+    /// <summary>Seconds until everything is made.</summary>
+    public int GetCraftTotalTime() => (int)Math.Round(craftings.Sum(order => order.TotalTime));
+
+    /// <summary>Orders one unit. Whoever calls has asked <see cref="CanCraft"/> before.</summary>
+    public void Add(int bonusType, int craftTime)
+    {
+        var order = Craft.New(bonusType, craftTime);
+        stored.Add(order);
+        craftings.Add(new(order, owner));
+        owner.MarkAsDirty();
+    }
+
+    public void Cancel(int bonusType)
+    {
+        int place = craftings.FindIndex(order => order.BonusType == bonusType);
+        if (place < 0) return;
+        if (--craftings[place].Count < 1) RemoveAt(place);
+    }
+
+    public void FinishFirst()
+    {
+        if (craftings.Count == 0) return;
+        credit(craftings[0].BonusType, craftings[0].Count);
+        RemoveAt(0);
+    }
+
+    public void FinishAll()
+    {
+        while (craftings.Count > 0) FinishFirst();
+    }
+
+    public void PauseCraft()
+    {
+        if (craftings.Count == 0 || pauseCraft || craftings[0].StartPause != 0) return;
+        craftings[0].StartPause = owner.Time.Now;
+        pauseCraft = true;
+    }
+
+    public void ResuseCarft()
+    {
+        if (craftings is [{ StartPause: not 0 } head, ..])
+        {
+            head.PauseTime += owner.Time.Now - head.StartPause;
+            head.StartPause = 0;
+        }
+        pauseCraft = false;
+    }
+
+    /// <summary>Each frame. One unit at most is finished, so a long absence is caught up one frame after the other.</summary>
+    /// <param name="isHeld">A lesson runs: nothing is finished meanwhile.</param>
+    public void Update(bool isHeld)
+    {
+        if (craftings is not [{ StartPause: 0 } head, ..] || pauseCraft) return;
+        if (!head.Started)
+        {
+            head.Started = true;
+            if (head.StartTime == 0) head.StartTime = owner.Time.Now;
+        }
+        if (isHeld || head.End > owner.Time.Now) return;
+
+        double end = head.End;
+        credit(head.BonusType, 1);
+        if (--head.Count > 0) head.Begin(end);
+        else
+        {
+            RemoveAt(0);
+            if (craftings.Count > 0) craftings[0].Begin(end);
+        }
+        BonusCrafted?.Invoke(head);
+    }
+
+    void RemoveAt(int place)
+    {
+        craftings.RemoveAt(place);
+        stored.RemoveAt(place);
+        owner.MarkAsDirty();
+    }
+
+    /// <summary>Some units of one kind, made one after the other.</summary>
+    public sealed class Craft
+    {
+        readonly Table data;
+        readonly GameState owner;
+
+        internal Craft(Table data, GameState owner) => (this.data, this.owner) = (data, owner);
+
+        public int BonusType => data.Get("bonustype", 0);
+        public int Count { get => data.Get("count", 0); internal set => Set("count", value); }
+        public bool Started { get => data.Get("started", false); internal set => Set("started", value); }
+
+        /// <summary>Seconds for each unit.</summary>
+        public int CraftTime => data.Get("crafttime", 0);
+
+        /// <summary>The game time at which the unit in work was begun; 0 before that.</summary>
+        internal double StartTime { get => data.Get("starttime", 0.0); set => Set("starttime", value); }
+
+        /// <summary>The game time at which the pause began that now holds the work; 0 without one.</summary>
+        internal double StartPause { get => data.Get("startPause", 0.0); set => Set("startPause", value); }
+
+        /// <summary>Seconds for which the unit in work has been held so far.</summary>
+        internal double PauseTime { get => data.Get("pauseTime", 0.0); set => Set("pauseTime", value); }
+
+        internal double End => StartTime + CraftTime + PauseTime;
+
+        /// <summary>Seconds left for the unit in work.</summary>
+        public double CurentLeftTime => Left(CraftTime);
+
+        /// <summary>Seconds left for all units.</summary>
+        public double TotalTime => Left((double)CraftTime * Count);
+
+        internal static bool IsWhole(object? order) => order is Table data && data.Get("count", 0) > 0 && data["bonustype"] is int;
+
+        internal static Table New(int bonusType, int craftTime) => new()
+        {
+            ["bonustype"] = bonusType, ["count"] = 1, ["started"] = false, ["starttime"] = 0.0, ["crafttime"] = craftTime, ["startPause"] = 0.0, ["pauseTime"] = 0.0,
+        };
+
+        internal void Begin(double time) => (StartTime, StartPause, PauseTime) = (time, 0, 0);
+
+        /// <summary>What began in the future began when the device's clock was wrong: no unit takes longer than it should.</summary>
+        internal void Settle()
+        {
+            double now = owner.Time.Now;
+            if (StartPause > now) StartPause = now;
+            if (StartTime > now) (StartTime, PauseTime) = (now, 0);
+        }
+
+        double Left(double whole) =>
+            Started ? Math.Max(0, whole - ((StartPause != 0 ? StartPause : owner.Time.Now) - StartTime - PauseTime)) : whole;
+
+        void Set(string key, object value)
+        {
+            data[key] = value;
+            owner.MarkAsDirty();
+        }
+    }
+}

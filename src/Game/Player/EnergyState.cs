@@ -1,0 +1,130 @@
+using SparkVale.Engine;
+using SparkVale.Foundation;
+
+namespace SparkVale.Game.Player;
+
+/// <summary>
+/// The player's lives. While some are missing they come back one by one, also while the game is closed. For a time lives may be
+/// unlimited: then there are always as many as there can be, and nothing takes one.
+/// </summary>
+public sealed class EnergyState
+{
+    const int Most = GameConfig.MaxLifeCount, RestoreTime = GameConfig.LifeRestoreTime;
+
+    readonly Prefs.Data prefs;
+    readonly GameTime time;
+
+    /// <summary>Seconds since the last life came back, and since the unlimited time began.</summary>
+    double waited, enjoyed;
+
+    public EnergyState(Prefs.Data prefs, GameTime time)
+    {
+        (this.prefs, this.time) = (prefs, time);
+        LoadLives();
+        if (IsEnergyInfinity) LoadUnlimited();
+    }
+
+    public bool IsEnergyInfinity => prefs.Get("is_infinity_energy", false);
+    public bool IsEnergyFull => GetCurrentEnergy() == Most;
+    public int ToMaxEnergyLeft => Most - GetCurrentEnergy();
+
+    /// <summary>Seconds.</summary>
+    public int TimeLeftForFullEnergy => IsEnergyFull ? 0 : RestoreTime * ToMaxEnergyLeft - (int)Math.Round(waited);
+
+    /// <summary>What is left of the unlimited time, as the player reads it.</summary>
+    public string InfinitySecond => Misc.LeftTimeWithHourToString(TimeLeftToZero());
+
+    int Lives => Math.Clamp(prefs.Get("energy", Most), 0, Most);
+    int UnlimitedTime => prefs.Get("infinity_timer", 0);
+
+    public int GetCurrentEnergy() => IsEnergyInfinity ? Most : Lives;
+    public int LoadEnergyParamsForM3() => GetCurrentEnergy();
+    public bool IsEnergyOver() => GetCurrentEnergy() == 0;
+
+    /// <summary>Seconds to the next life, or to the end of the unlimited time.</summary>
+    public int TimeLeftToZero() => IsEnergyInfinity ? UnlimitedTime - (int)Math.Round(enjoyed) : RestoreTime - (int)Math.Round(waited);
+
+    /// <summary>Sets the number of lives. While they are unlimited only 0 counts, and ends that time.</summary>
+    /// <param name="forceDropTimer">The next life takes its whole time from now on, as it does when the first one of all is lost.</param>
+    public void ChangeEnergy(int targetValue, bool forceDropTimer)
+    {
+        if (!IsEnergyInfinity) SetLives(targetValue, forceDropTimer);
+        else if (targetValue == 0) OffEnergyInfinity();
+    }
+
+    /// <summary>Fills up all lives and makes them unlimited, or for so many seconds longer.</summary>
+    public void OnEnergyInfinity(int infinityCount)
+    {
+        SetLives(Most, forceDropTimer: false);
+        if (!IsEnergyInfinity) enjoyed = 0;
+        // As if the whole time had been given at its beginning, so that a restart changes nothing.
+        prefs.Set("infinity_energy_time", time.Now - enjoyed);
+        SetUnlimited(true, UnlimitedTime + infinityCount);
+    }
+
+    public void OffEnergyInfinity()
+    {
+        if (!IsEnergyInfinity) return;
+        enjoyed = 0;
+        SetUnlimited(false, 0);
+    }
+
+    /// <summary>Remembers how much of the unlimited time is over, should the device's clock be set back meanwhile.</summary>
+    public void SaveTimer()
+    {
+        if (prefs.Get("TimeEnd", 0f) != (float)enjoyed) prefs.Set("TimeEnd", (float)enjoyed);
+    }
+
+    /// <summary>Each frame.</summary>
+    public void DoUpdate(double seconds)
+    {
+        if (IsEnergyInfinity)
+        {
+            enjoyed += seconds;
+            if (enjoyed > UnlimitedTime) OffEnergyInfinity();
+            return;
+        }
+        if (Lives == Most)
+        {
+            waited = 0;
+            return;
+        }
+        waited += seconds;
+        if (waited <= RestoreTime) return;
+        waited -= RestoreTime;
+        SetLives(Lives + 1, forceDropTimer: true);
+    }
+
+    void SetLives(int count, bool forceDropTimer)
+    {
+        int before = Lives;
+        count = Math.Clamp(count, 0, Most);
+        if (count == before) return;
+        if (before == Most) waited = 0;
+        prefs.Set("energy", count);
+        if (forceDropTimer || before == Most) prefs.Set("life_energy_time", time.Now);
+    }
+
+    void SetUnlimited(bool isOn, int seconds)
+    {
+        prefs.Set("is_infinity_energy", isOn);
+        prefs.Set("infinity_timer", seconds);
+    }
+
+    /// <summary>Counts the time that the game was closed.</summary>
+    void LoadLives()
+    {
+        double elapsed = Since("life_energy_time"), restored = Math.Floor(elapsed / RestoreTime);
+        if (restored >= 1) SetLives(Lives + (int)Math.Min(restored, Most), forceDropTimer: true);
+        waited = elapsed - restored * RestoreTime;
+    }
+
+    void LoadUnlimited()
+    {
+        double elapsed = Since("infinity_energy_time");
+        enjoyed = elapsed >= 0 ? elapsed : Math.Max(0, prefs.Get("TimeEnd", 0f));
+        if (!(enjoyed <= UnlimitedTime)) OffEnergyInfinity();
+    }
+
+    double Since(string key) => prefs.Get(key, 0.0) is var then && double.IsFinite(then) ? time.Now - then : time.Now;
+}

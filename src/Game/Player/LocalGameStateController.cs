@@ -1,0 +1,34 @@
+using System.Globalization;
+using SparkVale.Engine;
+using SparkVale.Foundation;
+
+namespace SparkVale.Game.Player;
+
+/// <summary>A short description of the profile beside it: who the player is, and with which networks they are linked.</summary>
+public static class LocalGameStateController
+{
+    const string Key = "GameState";
+
+    /// <param name="Id">Empty before the first save.</param>
+    public sealed record Header(string Id, string Name, Table ConnectedServices);
+
+    public static Header GetGameState()
+    {
+        var header = Json.TryParse(Prefs.Platform.Get(Key, "")) as Table ?? [];
+        return new(header.GetText("id"), header.GetText("name"), header.Get<Table?>("services", null) ?? []);
+    }
+
+    public static void SaveGameState()
+    {
+        var player = State.Player;
+        string header = Json.Write(new Table
+        {
+            ["id"] = State.GameID, ["deviceid"] = State.DeviceID, ["name"] = player.Name, ["level"] = Text(player.Level),
+            ["helpgiven"] = Text(player.HelpGiven), ["helpreceived"] = Text(player.HelpReceived), ["language"] = CultureInfo.CurrentCulture.TwoLetterISOLanguageName,
+            ["services"] = player.ConnectedServices, ["resources"] = "", ["guests"] = new List<object?>(), ["time"] = "1516183760",
+        });
+        if (Prefs.Platform.Get(Key, "") != header) Prefs.Platform.Set(Key, header);
+
+        static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
+    }
+}

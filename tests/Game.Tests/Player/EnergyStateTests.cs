@@ -1,0 +1,70 @@
+using SparkVale.Foundation;
+using SparkVale.Game.Player;
+
+namespace SparkVale.Game.Tests.Player;
+
+public sealed class EnergyStateTests : PlayerTest
+{
+    static EnergyState Lives => Player.EnergyState;
+
+    [Fact]
+    public void A_lost_life_comes_back_after_25_minutes()
+    {
+        Lives.ChangeEnergy(3, false);
+        Assert.Equal((3, 2, 1500, 3000), (Lives.GetCurrentEnergy(), Lives.ToMaxEnergyLeft, Lives.TimeLeftToZero(), Lives.TimeLeftForFullEnergy));
+        Pass(500);
+        Assert.Equal((1000, 2500), (Lives.TimeLeftToZero(), Lives.TimeLeftForFullEnergy));
+        Pass(1001);
+        Assert.Equal((4, 1499), (Lives.GetCurrentEnergy(), Lives.TimeLeftToZero()));
+        Pass(1500);
+        Assert.True(Lives.IsEnergyFull);
+        Assert.Equal(0, Lives.TimeLeftForFullEnergy);
+    }
+
+    [Theory]
+    [InlineData(600, 2, 900)]
+    [InlineData(4_000, 4, 500)]
+    [InlineData(86_400 * 5, 5, 1500)]
+    [InlineData(-86_400 * 400 - 100, 2, 100)] // the clock was set back by more than a year
+    public void Lives_come_back_while_the_game_is_closed(double closed, int lives, int untilNext)
+    {
+        Lives.ChangeEnergy(2, false);
+        Pass(1e-3);
+        StartAfter(closed);
+        Assert.Equal((lives, untilNext), (Lives.GetCurrentEnergy(), Lives.TimeLeftToZero()));
+        Pass(untilNext + 1);
+        Assert.Equal(Math.Min(5, lives + 1), Lives.GetCurrentEnergy());
+    }
+
+    [Fact]
+    public void Unlimited_lives_last_exactly_as_long_as_was_given()
+    {
+        Lives.ChangeEnergy(0, false);
+        Assert.True(Lives.IsEnergyOver());
+        Lives.OnEnergyInfinity(3600);
+        Pass(600, frame: 1 / 30.0);
+        Lives.OnEnergyInfinity(1800);
+        Assert.Equal((5, 4800, "01:20"), (Lives.GetCurrentEnergy(), Lives.TimeLeftToZero(), Lives.InfinitySecond));
+        Lives.ChangeEnergy(4, false);
+        Pass(1);
+
+        StartAfter(2399);
+        Assert.Equal(2400, Lives.TimeLeftToZero());
+        Pass(2399);
+        Assert.True(Lives.IsEnergyInfinity);
+        Pass(2);
+        Assert.Equal((false, 5), (Lives.IsEnergyInfinity, Lives.GetCurrentEnergy()));
+    }
+
+    [Fact]
+    public void A_clock_set_back_neither_ends_nor_renews_unlimited_lives()
+    {
+        Lives.OnEnergyInfinity(3600);
+        Pass(1000);
+        Context.Current.Get<State>().Pause();
+        StartAfter(-86_400);
+        Assert.Equal(2600, Lives.TimeLeftToZero());
+        StartAfter(86_400 * 3);
+        Assert.False(Lives.IsEnergyInfinity);
+    }
+}
