@@ -1,0 +1,51 @@
+using System.Diagnostics;
+using System.Numerics;
+using SkiaSharp;
+using SparkVale.Engine;
+using SparkVale.Foundation;
+using SparkVale.Game;
+using SparkVale.Game.Player;
+using SparkVale.TownMap;
+
+namespace SparkVale.Bench;
+
+/// <summary>How long the town takes to open, to change and to be drawn.</summary>
+sealed class TownMeasurement : Measurement
+{
+    public override string Name => "town";
+    public override string About => "opening, changing and drawing the awake town; with a folder also its pictures";
+
+    public override int Run(string[] arguments)
+    {
+        string folder = AppContext.BaseDirectory;
+        Context.Current = new Context();
+        Context.Current.Add<IFiles>(new Folder(Directory.CreateTempSubdirectory("spark-vale-").FullName));
+        Context.Current.Add(new Log()).Written += (level, text) => Console.WriteLine($"{level}: {text}");
+        var scene = Context.Current.Add(new Scene(() => DateTime.UtcNow));
+        Context.Current.Add(new Content(Path.Combine(folder, "content")));
+        Context.Current.Add(new State(scene.Clock));
+        State.Current.Map = (Table)BinMsg.Decode(Content.Bytes(TownContent.NiceTown))!;
+
+        long start = Stopwatch.GetTimestamp();
+        var town = Town.Build(scene.Root);
+        Console.WriteLine($"the first opening takes {Stopwatch.GetElapsedTime(start).TotalMilliseconds:0} ms");
+        Time("opening it again", town.Map.Load);
+
+        using var painter = new Painter(new Pictures(Path.Combine(folder, "atlas")), new Lettering(Path.Combine(folder, "fonts/ValeRound-Black.ttf")));
+        using var surface = SKSurface.Create(new SKImageInfo(1280, 720));
+        foreach (float zoom in (float[])[9, 4.7f, 2])
+        {
+            town.Camera.SetPinch(zoom);
+            Time($"a frame at zoom {zoom}", () =>
+            {
+                scene.Advance(1 / 60.0);
+                painter.Draw(surface.Canvas, scene.Draw);
+            }, 20);
+            if (arguments.Length == 0) continue;
+            using var picture = surface.Snapshot();
+            using var file = File.Create(Path.Combine(arguments[0], $"town-{zoom}.png"));
+            picture.Encode(SKEncodedImageFormat.Png, 90).SaveTo(file);
+        }
+        return 0;
+    }
+}

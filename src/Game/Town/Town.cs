@@ -1,0 +1,42 @@
+using System.Numerics;
+using SparkVale.Engine;
+using SparkVale.Foundation;
+using SparkVale.Game;
+
+namespace SparkVale.TownMap;
+
+/// <summary>
+/// The town as the player sees and tends it. It stands while its thing is active: then it shows what the profile holds, and
+/// when it goes everything is written back.
+/// </summary>
+public sealed class Town : Component, IFrame
+{
+    public TownOwner Owner { get; } = new();
+    public Map Map { get; }
+    public MapPanZoom Camera { get; private set; } = null!;
+
+    /// <summary>All that lies and stands in the town, in its points: signs over things go in here too.</summary>
+    public Node Land { get; private set; } = null!;
+
+    Town() => Map = new(Owner, new(name => Content.Bytes(name, ""), (Table)Json.Parse(Content.Text(GameMapObjectsConfig.Name)!)!));
+
+    public static Town Build(Node screen) => screen.Add(new Node("Town")).Add(new Town());
+
+    protected override void OnCreated()
+    {
+        Land = Node.Add(new Node("Land"));
+        Camera = Land.Add(new MapPanZoom());
+        Land.Add(new TownPicture(Map));
+        var middle = Map.Content.Plan.Locations[1];
+        Camera.Look(4, Map.Cell2WorldPosition(middle.X, middle.Y));
+    }
+
+    protected override void OnEnabled() => Map.Load();
+    protected override void OnDisabled() => Map.Close();
+
+    public void OnFrame(float seconds)
+    {
+        Map.ViewCentre = Map.World2CellPosition(Camera.GetPosition());
+        Map.Advance();
+    }
+}

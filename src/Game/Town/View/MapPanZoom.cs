@@ -1,0 +1,222 @@
+using System.Numerics;
+using SparkVale.Engine;
+using SparkVale.Foundation;
+
+namespace SparkVale.TownMap;
+
+/// <summary>
+/// The player's eye on the town. One hand pulls the land along, two pull it larger and smaller, and what lies under them stays
+/// there; the wheel and the keys for plus and minus do the same. Zoom is half the height that is seen, in units of the town's
+/// plane: the smaller, the nearer.
+/// </summary>
+public sealed class MapPanZoom : Component, IStep, ILayout
+{
+    const float PanBeyond = 1, WheelStep = 0.22f, KeyStep = 0.4f;
+    static readonly SKRect panBounds = new(-18.4f, -12.5f, 23.5f, 10.1f);
+
+    readonly Follower x = new(), y = new(), pinch = new();
+    readonly List<(Pointer Hand, Vector2 Held)> hands = [];
+    float pinchStart, pinchDistance, wantedPinch;
+    Vector2 focus;
+    Tween.Base? flight;
+    Func<Vector2>? followed;
+
+    public float PinchMin { get; } = 0.4f;
+    public float PinchMax { get; } = 9;
+
+    /// <summary>Lessons hold the camera while they steer it.</summary>
+    public bool PanEnabled { get; set; } = true;
+
+    public bool PinchEnabled { get; set; } = true;
+    public bool IsScrollLocked { get; set; }
+
+    public bool IsZooming => flight is { IsRunning: true };
+    public bool IsFollowing => followed != null;
+
+    public float GetPinch() => pinch.Current;
+
+    /// <summary>The middle of the view, in the town's plane.</summary>
+    public Vector2 GetPosition() => new(x.Current, y.Current);
+
+    /// <summary>What keeps signs over things readable from near and far.</summary>
+    public float ObjectsScale => pinch.Current / 4.7f is var s && s < 1 ? MathF.Sqrt(s) : s;
+
+    /// <summary>Points of the canvas for a point of the town.</summary>
+    public float Scale => Scene.Size.Height / 2 / (pinch.Current * Plane.Unit);
+
+    static Vector2 Middle => new(Scene.Size.Width / 2, Scene.Size.Height / 2);
+
+    public MapPanZoom()
+    {
+        pinch.Feel(0.5f, 25, 30);
+        pinch.SetBounds(PinchMin, PinchMax, beyond: 0);
+        pinch.Jump(wantedPinch = 3);
+    }
+
+    protected override void OnCreated() => FitBounds();
+
+    protected override void OnEnabled() => Scene.Input.KeyPressed += OnKey;
+
+    protected override void OnDisabled()
+    {
+        Scene.Input.KeyPressed -= OnKey;
+        ReleaseTouches();
+    }
+
+    /// <summary>From the middle of the view to a point of the canvas, in the town's plane.</summary>
+    Vector2 Offset(Vector2 at) => (at - Middle) * new Vector2(1, -1) / (Scale * Plane.Unit);
+
+    public Vector2 ToWorld(Vector2 canvas) => GetPosition() + Offset(canvas);
+
+    // Hands
+
+    /// <summary>A hand takes hold of the land.</summary>
+    public void OnPress(Pointer hand)
+    {
+        if (hands.Count == 0 ? !PanEnabled : hands.Count > 1 || !PinchEnabled || !PanEnabled) return;
+        hands.Add((hand, ToWorld(hand.Position)));
+        (flight, followed) = (Stopped(flight), null);
+        if (hands.Count < 2) return;
+        (pinchStart, pinchDistance) = (pinch.Current, Distance);
+    }
+
+    public void OnRelease(Pointer hand)
+    {
+        hands.RemoveAll(held => held.Hand == hand);
+        // The other hand goes on from where it is.
+        if (hands.Count == 1) hands[0] = (hands[0].Hand, ToWorld(hands[0].Hand.Position));
+    }
+
+    /// <summary>Windows and lessons take the land out of the player's hands.</summary>
+    public void ReleaseTouches() => hands.Clear();
+
+    float Distance => Vector2.Distance(hands[0].Hand.Position, hands[1].Hand.Position) + 1;
+
+    public void OnScroll(Vector2 at, float notches)
+    {
+        if (IsScrollLocked) return;
+        flight = Stopped(flight);
+        focus = at;
+        // Each notch brings the town nearer by the same part, from far and from near.
+        Aim((pinch.IsMoving ? wantedPinch : pinch.Current) * MathF.Pow(1 + WheelStep, -notches));
+    }
+
+    void Aim(float zoom) => pinch.SetExactTarget(wantedPinch = Math.Clamp(zoom, PinchMin, PinchMax));
+
+    void OnKey(Key key)
+    {
+        if (key is not (Key.Plus or Key.Minus) || IsScrollLocked) return;
+        ZoomTo(pinch.Current * (key == Key.Plus ? 1 - KeyStep : 1 / (1 - KeyStep)), GetPosition(), 0.2f);
+    }
+
+    // Flights
+
+    /// <summary>Flies to a place of the town's plane. An earlier flight ends where it is.</summary>
+    public Tween.Base ZoomTo(float zoom, Vector2 position, float time, float delay = 0) => Fly(zoom, position, time, delay, EaseType.easeInOutQuad);
+
+    /// <summary>The same, with a longer start and landing.</summary>
+    public Tween.Base LongZoomTo(float zoom, Vector2 position, float time, float delay = 0) => Fly(zoom, position, time, delay, EaseType.easeInOutQuart);
+
+    Tween.Base Fly(float zoom, Vector2 position, float time, float delay, EaseType ease)
+    {
+        Stopped(flight);
+        var (from, nearness) = (GetPosition(), pinch.Current);
+        float to = Math.Clamp(zoom, PinchMin, PinchMax);
+        return flight = Tween.Value(time, delay).OnUpdate(part =>
+        {
+            pinch.Jump(wantedPinch = float.Lerp(nearness, to, part));
+            FitBounds();
+            var at = Vector2.Lerp(from, position, part);
+            x.Jump(at.X);
+            y.Jump(at.Y);
+        }).Ease(ease).RealTime.Target(this).Start();
+    }
+
+    static Tween.Base? Stopped(Tween.Base? flight)
+    {
+        if (flight is { IsRunning: true }) flight.Stop();
+        return null;
+    }
+
+    /// <summary>Looks from this zoom at once.</summary>
+    public void SetPinch(float zoom) => Look(zoom, GetPosition());
+
+    public void Look(float zoom, Vector2 position)
+    {
+        flight = Stopped(flight);
+        pinch.Jump(wantedPinch = Math.Clamp(zoom, PinchMin, PinchMax));
+        FitBounds();
+        x.Jump(position.X);
+        y.Jump(position.Y);
+    }
+
+    /// <summary>Keeps something in the middle until it is told to stop, or the player takes hold of the land.</summary>
+    /// <param name="position">Where it is now, in the town's plane.</param>
+    public void SetObjectToFollow(Func<Vector2> position) => followed = position;
+
+    public void StopFollowing() => followed = null;
+
+    // Each sixtieth of a second
+
+    public void OnStep()
+    {
+        float before = pinch.Current;
+        if (hands.Count == 2)
+        {
+            float wanted = pinchStart * pinchDistance / Distance;
+            Aim(wanted);
+            // Hands that have gone too far and turn back are answered at once.
+            pinchDistance *= wantedPinch / wanted;
+            focus = (hands[0].Hand.Position + hands[1].Hand.Position) / 2;
+        }
+        var under = Offset(focus);
+        pinch.Advance(isHeld: hands.Count == 2);
+        if (pinch.Current != before)
+        {
+            FitBounds();
+            var shift = under - Offset(focus);
+            x.Shift(shift.X);
+            y.Shift(shift.Y);
+        }
+
+        if (hands.Count > 0)
+        {
+            var pull = Vector2.Zero;
+            foreach (var (hand, held) in hands) pull += (held - Offset(hand.Position)) / hands.Count;
+            Feel(0.9f, 30, hands.Count == 2 ? 40 : 6);
+            x.SetTarget(pull.X);
+            y.SetTarget(pull.Y);
+        }
+        else if (followed != null)
+        {
+            var target = followed();
+            Feel(0.9f, 5, 5);
+            x.SetExactTarget(target.X);
+            y.SetExactTarget(target.Y);
+        }
+        x.Advance(hands.Count > 0);
+        y.Advance(hands.Count > 0);
+    }
+
+    void Feel(float follow, float magnitude, float inertia)
+    {
+        x.Feel(follow, magnitude, inertia);
+        y.Feel(follow, magnitude, inertia);
+    }
+
+    void FitBounds()
+    {
+        // A wide window shows more at the sides: its edges must not pass those of the land either.
+        var view = Scene.View;
+        var (low, high) = (Offset(new(view.Left, view.Bottom)), Offset(new(view.Right, view.Top)));
+        x.SetBounds(panBounds.Left - low.X, panBounds.Right - high.X, PanBeyond);
+        y.SetBounds(panBounds.Top - low.Y, panBounds.Bottom - high.Y, PanBeyond);
+    }
+
+    /// <summary>Puts the land where it is seen now.</summary>
+    public void OnLayout()
+    {
+        Node.Scale = new(Scale);
+        Node.Position = Middle - Plane.OfWorld(GetPosition()) * Scale;
+    }
+}
