@@ -9,12 +9,32 @@ sealed class Batch
     readonly List<SKPoint> corners = [], texels = [];
     readonly List<SKColor> tints = [];
 
+    /// <summary>On the canvas, one for each picture.</summary>
+    readonly List<SKRect> boxes = [];
+
     public Sheet Sheet { get; set; } = null!;
     public Blend Blend { get; set; }
     public int Count => corners.Count / 4;
 
-    public void Add(SKRect source, SKRect target, in Matrix3x2 place, SKColor tint)
+    /// <summary>One of its pictures may lie there.</summary>
+    public bool Touches(SKRect place)
     {
+        foreach (var box in CollectionsMarshal.AsSpan(boxes))
+            if (box.Left < place.Right && place.Left < box.Right && box.Top < place.Bottom && place.Top < box.Bottom) return true;
+        return false;
+    }
+
+    public static SKRect Box(SKRect target, in Matrix3x2 place)
+    {
+        float x = place.M31 + target.Left * place.M11 + target.Top * place.M21, y = place.M32 + target.Left * place.M12 + target.Top * place.M22;
+        float acrossX = target.Width * place.M11, acrossY = target.Width * place.M12, downX = target.Height * place.M21, downY = target.Height * place.M22;
+        return new(x + Math.Min(acrossX, 0) + Math.Min(downX, 0), y + Math.Min(acrossY, 0) + Math.Min(downY, 0),
+            x + Math.Max(acrossX, 0) + Math.Max(downX, 0), y + Math.Max(acrossY, 0) + Math.Max(downY, 0));
+    }
+
+    public void Add(SKRect source, SKRect target, in Matrix3x2 place, SKColor tint, SKRect box)
+    {
+        boxes.Add(box);
         int start = corners.Count;
         CollectionsMarshal.SetCount(corners, start + 4);
         CollectionsMarshal.SetCount(texels, start + 4);
@@ -45,6 +65,7 @@ sealed class Batch
         this.corners.Clear();
         this.texels.Clear();
         this.tints.Clear();
+        boxes.Clear();
     }
 }
 

@@ -29,8 +29,8 @@ public readonly record struct Light(float White, float Dark)
 public interface IPainted { void Paint(SKCanvas canvas, float alpha); }
 
 /// <summary>
-/// Draws pictures and words in their order. Pictures that follow each other and share a sheet take one call together;
-/// between <see cref="BeginTogether"/> and <see cref="EndTogether"/> all that share a sheet do, in whatever order they come.
+/// Draws pictures and words in their order. Pictures that share a sheet take one call together where nothing between them
+/// touches the later one; between <see cref="BeginTogether"/> and <see cref="EndTogether"/> all that share a sheet do, in whatever order they come.
 /// </summary>
 public sealed class Painter(Pictures pictures, Lettering lettering) : IDisposable
 {
@@ -105,6 +105,9 @@ public sealed class Painter(Pictures pictures, Lettering lettering) : IDisposabl
         points[3] = to + offset + length / p.Scale - size;
     }
 
+    /// <summary>Draws a thing here and now: see <see cref="Node.IsDrawnApart"/>.</summary>
+    public void Put(Node thing) => thing.Draw(this, Alpha);
+
     /// <summary>Words around the origin.</summary>
     public void Write(string text, float size, Ink ink) => Paint(new Words(lettering, text, size, ink));
 
@@ -138,7 +141,12 @@ public sealed class Painter(Pictures pictures, Lettering lettering) : IDisposabl
 
     public void EndTogether()
     {
-        if (--together == 0) Flush();
+        if (--together > 0) return;
+        // Flashes and added light come last.
+        for (var blend = Blend.Normal; blend < Blend.Add; blend++)
+            foreach (var batch in open)
+                if (batch.Blend == blend) quads.Draw(canvas, batch);
+        Flush();
     }
 
     internal void Clip(Matrix3x2 place, SKRect box)
@@ -162,20 +170,23 @@ public sealed class Painter(Pictures pictures, Lettering lettering) : IDisposabl
         tint = Faded(tint, Alpha);
         if (tint.Alpha == 0) return;
         var sheet = pictures.Sheet(picture.File);
-        For(sheet, blend).Add(source, target, Place, tint);
+        var box = together > 0 ? default : Batch.Box(target, Place);
+        For(sheet, blend, box).Add(source, target, Place, tint, box);
         if (Light == default || blend != Blend.Normal) return;
         float alpha = tint.Alpha / 255f;
-        if (Light.White > 0) For(sheet, Blend.Flat).Add(source, target, Place, Faded(Light.WhiteTint, alpha));
-        if (Light.Dark > 0) For(sheet, Blend.Flat).Add(source, target, Place, Faded(Light.DarkTint, alpha));
+        if (Light.White > 0) For(sheet, Blend.Flat, box).Add(source, target, Place, Faded(Light.WhiteTint, alpha), box);
+        if (Light.Dark > 0) For(sheet, Blend.Flat, box).Add(source, target, Place, Faded(Light.DarkTint, alpha), box);
     }
 
     static SKColor Faded(SKColor tint, float alpha) => alpha < 1 ? tint.WithAlpha((byte)(tint.Alpha * alpha + 0.5f)) : tint;
 
-    Batch For(Sheet sheet, Blend blend)
+    Batch For(Sheet sheet, Blend blend, SKRect box)
     {
-        foreach (var batch in open)
-            if (batch.Sheet == sheet && batch.Blend == blend && batch.Count < MostQuads) return batch;
-        if (together == 0) Flush();
+        for (int i = open.Count - 1; i >= 0; i--)
+        {
+            if (open[i].Sheet == sheet && open[i].Blend == blend && open[i].Count < MostQuads) return open[i];
+            if (together == 0 && open[i].Touches(box)) break; // it must lie over that one
+        }
         var next = spare.Count > 0 ? spare[^1] : new Batch();
         if (spare.Count > 0) spare.RemoveAt(spare.Count - 1);
         (next.Sheet, next.Blend) = (sheet, blend);
@@ -185,9 +196,7 @@ public sealed class Painter(Pictures pictures, Lettering lettering) : IDisposabl
 
     void Flush()
     {
-        for (var blend = Blend.Normal; blend <= Blend.Add; blend++)
-            foreach (var batch in open)
-                if (batch.Blend == blend) quads.Draw(canvas, batch);
+        foreach (var batch in open) quads.Draw(canvas, batch);
         spare.AddRange(open);
         open.Clear();
         foreach (var (what, place, alpha) in late) PaintNow(what, place, alpha);

@@ -99,6 +99,9 @@ public sealed class Node(string name = "", float x = 0, float y = 0)
 
     public Batching Batching { get; set; }
 
+    /// <summary>Left out when the scene is drawn: somebody draws it among things that are none, with <see cref="Painter.Put(Node)"/>.</summary>
+    public bool IsDrawnApart { get; set; }
+
     /// <summary>What lies outside this box is neither seen nor touched.</summary>
     public SKRect? Clip { get; set; }
 
@@ -257,7 +260,7 @@ public sealed class Node(string name = "", float x = 0, float y = 0)
                 (painter.Place, painter.Alpha) = (World, alpha);
                 drawn.Draw(painter);
             }
-        foreach (var child in children) child.Draw(painter, alpha);
+        foreach (var child in children) if (!child.IsDrawnApart) child.Draw(painter, alpha);
         if (Batching == Batching.Together) painter.EndTogether();
         if (Clip != null) painter.Unclip();
         painter.Light = light;

@@ -1,4 +1,3 @@
-using System.Numerics;
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game;
@@ -18,17 +17,23 @@ public sealed class Town : Component, IFrame
     /// <summary>All that lies and stands in the town, in its points: signs over things go in here too.</summary>
     public Node Land { get; private set; } = null!;
 
+    public TownTouch Touch { get; private set; } = null!;
+    public TownThings Things { get; private set; } = null!;
+    public TownPicture Picture { get; private set; } = null!;
+
     Town() => Map = new(Owner, new(name => Content.Bytes(name, ""), (Table)Json.Parse(Content.Text(GameMapObjectsConfig.Name)!)!));
 
     public static Town Build(Node screen) => screen.Add(new Node("Town")).Add(new Town());
 
     protected override void OnCreated()
     {
+        Touch = Node.Add(new TownTouch(this));
         Land = Node.Add(new Node("Land"));
         Camera = Land.Add(new MapPanZoom());
-        Land.Add(new TownPicture(Map));
+        Things = Land.Add(new TownThings(Map));
+        Picture = Land.Add(new TownPicture(Map, Things));
         var middle = Map.Content.Plan.Locations[1];
-        Camera.Look(4, Map.Cell2WorldPosition(middle.X, middle.Y));
+        Camera.Look(4.7f, Map.Cell2WorldPosition(middle.X, middle.Y));
     }
 
     protected override void OnEnabled() => Map.Load();

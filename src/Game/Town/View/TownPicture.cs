@@ -1,80 +1,106 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 using SparkVale.Engine;
-using SparkVale.Foundation;
 
 namespace SparkVale.TownMap;
 
 /// <summary>
-/// Draws the town: the land, what lies flat, all shadows, then what stands, from back to front. What goes where is worked out
-/// only when something has changed.
+/// Draws the town: the land, what lies flat, all shadows, then what stands, from back to front, with the people among it.
+/// What goes where is worked out only when something has changed.
 /// </summary>
-public sealed class TownPicture(Map map) : Component, IFrame, IDrawn
+public sealed class TownPicture(Map map, TownThings things) : Component, IDrawn
 {
+    /// <summary>What lies under the veil.</summary>
+    public static readonly SKColor Closed = new(0xBC, 0xB0, 0xCC);
+
     /// <summary>Plants that have three looks, so that a wood is not one tree many times.</summary>
     static readonly HashSet<string> varied = ["tree", "tree-dark", "tree-gold", "tree-blossom", "fir", "bush"];
 
     /// <summary>Cursed things so small that the grass around them lives.</summary>
     static readonly HashSet<string> small = ["d_lantern_broken", "d_bench_broken"];
 
-    static readonly SKColor closed = new(0xBC, 0xB0, 0xCC);
-
-    readonly record struct Piece(Picture Picture, Vector2 At, SKRect Box, int Depth = 0, MapObject? Thing = null, float Size = 1);
+    readonly record struct Piece(Picture Picture, Vector2 At, SKRect Box, float Depth = 0, MapObject? Thing = null, float Size = Plane.PictureSize);
 
     readonly List<Piece> flat = [], shadows = [], standing = [];
-    int version = -1;
-    float time;
+    readonly List<(float Depth, Node Node)> walking = [];
+    (int, int) version;
 
-    public void OnFrame(float seconds) => time += seconds;
+    /// <summary>Whoever walks through the town: each child stands on its place, and is drawn before what is behind it.</summary>
+    public Node People { get; } = new("People") { IsDrawnApart = true };
+
+    protected override void OnCreated() => Node.Add(People);
 
     public void Draw(Painter painter)
     {
-        if (version != map.Version) Arrange(painter.Pictures);
-        var world = Node.World;
+        if (version != (map.Version, things.Version)) Arrange(painter.Pictures);
+        var world = painter.Place;
         Matrix3x2.Invert(world, out var back);
         var view = Scene.View;
         var (from, to) = (Vector2.Transform(new(view.Left, view.Top), back), Vector2.Transform(new(view.Right, view.Bottom), back));
         var seen = new SKRect(from.X, from.Y, to.X, to.Y);
 
         painter.BeginTogether();
-        foreach (var piece in flat) Put(painter, piece, world, seen);
+        foreach (ref readonly var piece in CollectionsMarshal.AsSpan(flat)) Put(painter, piece, world, seen);
         painter.EndTogether();
         painter.BeginTogether();
-        foreach (var piece in shadows) Put(painter, piece, world, seen);
+        foreach (ref readonly var piece in CollectionsMarshal.AsSpan(shadows))
+            if (piece.Thing is { } thing && things.Find(thing) is { } its) painter.Put(its.Shadow.Node);
+            else Put(painter, piece, world, seen);
         painter.EndTogether();
-        foreach (var piece in standing) Put(painter, piece, world, seen);
+
+        int next = 0;
+        SortPeople();
+        foreach (ref readonly var piece in CollectionsMarshal.AsSpan(standing))
+        {
+            for (; next < walking.Count && walking[next].Depth > piece.Depth; next++) painter.Put(walking[next].Node);
+            if (piece.Thing is { } thing && things.Find(thing) is { } its)
+            {
+                if (!thing.Move.Moving) painter.Put(its.Thing.Node);
+            }
+            else Put(painter, piece, world, seen);
+        }
+        for (; next < walking.Count; next++) painter.Put(walking[next].Node);
+        if (map.Objects.MovingObject is { Move.Moving: true } carried && things.Find(carried) is { } lifted) painter.Put(lifted.Thing.Node);
     }
 
     static void Put(Painter painter, in Piece piece, in Matrix3x2 world, SKRect seen)
     {
         if (!piece.Box.IntersectsWith(seen)) return;
         painter.Place = new Matrix3x2(piece.Size, 0, 0, piece.Size, piece.At.X, piece.At.Y) * world;
-        painter.Put(piece.Picture, piece.Thing is { IsInClosedLocation: true } ? closed : SKColors.White);
+        painter.Put(piece.Picture, piece.Thing is { IsInClosedLocation: true } ? Closed : SKColors.White);
+    }
+
+    void SortPeople()
+    {
+        walking.Clear();
+        foreach (var node in People.Children)
+            if (node.IsActive) walking.Add((Plane.DepthAt(node.Position), node));
+        walking.Sort(static (one, other) => other.Depth.CompareTo(one.Depth));
     }
 
     void Arrange(Pictures pictures)
     {
-        version = map.Version;
+        version = (map.Version, things.Version);
         flat.Clear();
         shadows.Clear();
         standing.Clear();
         for (int column = 0; column < 6; column++)
             for (int row = 0; row < 3; row++) Lay($"land/{column}-{row}", default);
 
-        var things = map.Objects.MapObjects;
-        foreach (var thing in things)
+        var all = map.Objects.MapObjects;
+        foreach (var thing in all)
             if (thing.CurrentLevel.Frames is [var look, ..] && look.EndsWith(":cursed") && !small.Contains(thing.Identifier)) Wither(thing);
-        foreach (var thing in things)
+        foreach (var thing in all)
             if (thing.Kind.Road) Lay(Buildings.Road.PictureAt(map, thing.X, thing.Y), Plane.OfCell(thing.X, thing.Y));
         Lay("mosaic", Plane.OfCell(43, 55));
         Lay("bridge", Plane.OfCell(4, 49));
 
         Stand("gate", 39, 79, 241, null);
-        foreach (var thing in things)
-            if (!thing.Kind.Road && thing.CurrentLevel.Frames is { Length: > 0 } frames)
-                Stand(Variant(frames[thing.CurrentSprite], thing.X, thing.Y), thing.X, thing.Y, thing.Depth, thing);
+        foreach (var thing in all)
+            if (!thing.Kind.Road && LookOf(thing, pictures) is { } look) Stand(look, thing.X, thing.Y, thing.Depth, thing);
         standing.Sort(static (one, other) => other.Depth.CompareTo(one.Depth));
 
-        void Lay(string name, Vector2 at, float size = 1) => flat.Add(Of(pictures[name], at, size: size));
+        void Lay(string name, Vector2 at, float size = 1) => flat.Add(Of(pictures[name], at, size: size * Plane.PictureSize));
 
         void Wither(MapObject thing)
         {
@@ -85,19 +111,35 @@ public sealed class TownPicture(Map map) : Component, IFrame, IDrawn
 
         void Stand(string name, int x, int y, int depth, MapObject? thing)
         {
-            var at = Plane.OfCell(x, y);
-            standing.Add(Of(pictures[name], at, depth, thing));
-            if (pictures.Has(name + "/shadow")) shadows.Add(Of(pictures[name + "/shadow"], at));
+            var (picture, at) = (pictures[name], Plane.OfCell(x, y));
+            standing.Add(Of(picture, at, depth, thing));
+            var shadow = pictures.Has(name + "/shadow") ? pictures[name + "/shadow"] : null;
+            if (shadow != null) shadows.Add(Of(shadow, at, thing: thing));
+            if (thing != null && things.Find(thing) is { } its) (its.Thing.Picture, its.Shadow.Picture) = (picture, shadow);
         }
     }
 
-    static Piece Of(Picture picture, Vector2 at, int depth = 0, MapObject? thing = null, float size = 1)
+    /// <summary>Null for what is never seen.</summary>
+    static string? LookOf(MapObject thing, Pictures pictures)
+    {
+        if (thing.CurrentLevel.Frames is not { Length: > 0 } frames) return null;
+        string look = frames[thing.CurrentSprite];
+        if (thing.Upgrade.Upgrading && $"{look.Split(':')[0]}:scaffold" is var scaffold && pictures.Has(scaffold)) return scaffold;
+        return varied.Contains(look) && (thing.X * 7 + thing.Y * 13) % 3 is var growth and > 0 ? $"{look}~{growth}" : look;
+    }
+
+    /// <summary>How far a thing rises above its own cell, in points.</summary>
+    public float HeightOf(MapObject thing)
+    {
+        foreach (var piece in standing)
+            if (piece.Thing == thing) return piece.Picture.Pivot[1] * Plane.PictureSize;
+        return 0;
+    }
+
+    static Piece Of(Picture picture, Vector2 at, float depth = 0, MapObject? thing = null, float size = Plane.PictureSize)
     {
         var box = SKRect.Create(at.X + (picture.Offset[0] - picture.Pivot[0]) * size, at.Y + (picture.Offset[1] - picture.Pivot[1]) * size,
             picture.Rect[2] / picture.Scale * size, picture.Rect[3] / picture.Scale * size);
         return new(picture, at, box, depth, thing, size);
     }
-
-    static string Variant(string picture, int x, int y) =>
-        varied.Contains(picture) && (x * 7 + y * 13) % 3 is var growth and > 0 ? $"{picture}~{growth}" : picture;
 }

@@ -1,0 +1,149 @@
+using System.Numerics;
+using SparkVale.Engine;
+using SparkVale.Foundation;
+
+namespace SparkVale.TownMap;
+
+/// <summary>
+/// Things of the town that move: one that has been touched gets a place of its own on the scene, and one for its shadow, where
+/// motions can play with them. All others are only drawn.
+/// </summary>
+public sealed class TownThings(Map map) : Component, IFrame
+{
+    /// <summary>How fast a carried thing follows the hand, a second.</summary>
+    const float CarrySpeed = 12;
+
+    readonly Dictionary<MapObject, Standing> standing = [];
+    Playing? blinking;
+
+    /// <summary>Grows when a thing gets its own place.</summary>
+    internal int Version { get; private set; }
+
+    internal Standing? Find(MapObject thing) => standing.GetValueOrDefault(thing);
+
+    /// <summary>Where a thing stands on the scene: its foot. What is put on it goes with it.</summary>
+    public Node NodeOf(MapObject thing) => Of(thing).Thing.Node;
+
+    Standing Of(MapObject thing)
+    {
+        if (standing.TryGetValue(thing, out var found)) return found;
+        Version++;
+        return standing[thing] = new(New(thing.Identifier), New("Shadow"));
+
+        ThingLook New(string name) => Node.Add(new Node(name) { IsDrawnApart = true, Position = Plane.OfCell(thing.X, thing.Y) }).Add(new ThingLook(thing));
+    }
+
+    protected override void OnEnabled() => map.Happened += On;
+
+    protected override void OnDisabled()
+    {
+        map.Happened -= On;
+        foreach (var thing in standing.Keys.ToArray()) Forget(thing);
+    }
+
+    void Forget(MapObject thing)
+    {
+        if (!standing.Remove(thing, out var gone)) return;
+        gone.Thing.Node.Destroy();
+        gone.Shadow.Node.Destroy();
+    }
+
+    void On(TownNews news, MapObject thing)
+    {
+        switch (news)
+        {
+            case TownNews.Tapped:
+                Play("Selectable.Bounce", thing);
+                if (SoundOf(thing) is { } tap) Sound(tap);
+                break;
+            case TownNews.Selected:
+                blinking = Play("Selectable.SetBlinking", thing);
+                break;
+            case TownNews.Unselected:
+                blinking?.Stop(0.2f);
+                break;
+            case TownNews.Lifted:
+                Play("Moveable.Lift", thing);
+                break;
+            case TownNews.PutDown:
+                Play("Moveable.Drop", thing);
+                break;
+            case TownNews.Swapped:
+                Of(thing); // it slides there
+                break;
+            case TownNews.WorkStarted when thing.Upgrade.Upgrading:
+                Play("MapObjectUpgrade.Appear", thing);
+                break;
+            case TownNews.Built or TownNews.Upgraded when thing.Kind.NeedSalute && thing.Alpha == 1: // a scene that lets it appear has its own light
+                Celebrate(thing);
+                break;
+            case TownNews.Demolished:
+                Sound("map_tree_chopped");
+                break;
+            case TownNews.Removed:
+                Forget(thing);
+                break;
+        }
+    }
+
+    Playing Play(string motion, MapObject thing)
+    {
+        var its = Of(thing);
+        return Context.Current.Get<Motions>().Play(motion, [its.Thing.Node, its.Shadow.Node]);
+    }
+
+    static void Sound(string name) => Context.Current.Get<ISound>().Play(name);
+
+    void Celebrate(MapObject thing)
+    {
+        var house = NodeOf(thing);
+        float roof = -90 * (thing.Kind.Columns + thing.Kind.Rows);
+        Context.Current.Get<Motions>().Play("BuildDoneEffect",
+            [house, Spot.In(house, new(-160, roof + 60)), Spot.In(house, new(160, roof + 60)), Spot.In(house, new(0, roof))]);
+        Sound(thing.Instance % 2 == 0 ? "building_complete" : "mine_bonus_level_up_2");
+    }
+
+    /// <summary>What is heard when it is tapped: by its kind, or like a door.</summary>
+    static string? SoundOf(MapObject thing)
+    {
+        string kind = thing.Identifier;
+        string own = $"building_{kind.TrimEnd('0', '1', '2', '3', '4', '5', '6', '7', '8', '9')}_select";
+        return kind switch
+        {
+            "road" => "building_road_select",
+            _ when kind.StartsWith("flowerbed") => "building_bush_tree_1_select",
+            _ when kind.StartsWith("d_tree") || kind.StartsWith("dl_tree") => "building_bush_tree_2_select",
+            _ when kind.StartsWith("d_bush") || kind.StartsWith("dl_bush") => "building_bush_tree_3_select",
+            _ when kind.StartsWith("dl_stone") => "building_stone_select",
+            _ => Context.Current.Get<ISound>().Has(own) ? own : "building_select",
+        };
+    }
+
+    public void OnFrame(float seconds)
+    {
+        foreach (var (thing, its) in standing)
+        {
+            var goal = thing.Move.Moving ? Plane.OfCell(thing.Move.X, thing.Move.Y) : Plane.OfCell(thing.X, thing.Y);
+            var (node, shadow) = (its.Thing.Node, its.Shadow.Node);
+            var way = goal - node.Position;
+            node.Position = shadow.Position = way.LengthSquared() < 1 ? goal : node.Position + way * Math.Min(1, seconds * CarrySpeed);
+            node.Alpha = shadow.Alpha = thing.Alpha;
+        }
+    }
+}
+
+/// <summary>A thing and its shadow.</summary>
+sealed record Standing(ThingLook Thing, ThingLook Shadow);
+
+/// <summary>The picture of one thing, where it has a place of its own on the scene.</summary>
+sealed class ThingLook(MapObject thing) : Component, IDrawn
+{
+    public Picture? Picture { get; set; }
+
+    public void Draw(Painter painter)
+    {
+        if (Picture == null) return;
+        painter.Place = Matrix3x2.CreateScale(Plane.PictureSize) * painter.Place;
+        painter.Put(Picture, thing.IsInClosedLocation ? TownPicture.Closed : SKColors.White);
+    }
+}

@@ -1,0 +1,95 @@
+using System.Numerics;
+using SparkVale.Engine;
+
+namespace SparkVale.TownMap;
+
+/// <summary>The player's hands on the town: they tap things, carry what is in hand, and pull the land along everywhere else.</summary>
+public sealed class TownTouch : TouchArea
+{
+    readonly Town town;
+    (Pointer Hand, MapObject Thing, Vector2 Grip)? carry;
+
+    /// <summary>A location under its veil has been tapped.</summary>
+    public event Action<int>? LocationTapped;
+
+    /// <summary>Nothing but ground has been tapped.</summary>
+    public event Action? GroundTapped;
+
+    public TownTouch(Town town) : base(new(-10_000, -10_000, 10_000, 10_000))
+    {
+        this.town = town;
+        Pressed = OnPress;
+        DragBegun = OnDragBegin;
+        Dragged = OnDrag;
+        Released = OnRelease;
+        DragEnded = OnRelease;
+        Clicked = OnClick;
+        Wheeled = (hand, notches) => town.Camera.OnScroll(hand.Position, notches);
+    }
+
+    MapObjectsController Objects => town.Map.Objects;
+
+    void OnPress(Pointer hand)
+    {
+        if (carry == null && Objects.MovingObject is { } thing && ThingAt(hand) == thing)
+            carry = (hand, thing, Plane.OfCell(thing.Move.X, thing.Move.Y) - hand.On(town.Land));
+        else town.Camera.OnPress(hand);
+    }
+
+    void OnDragBegin(Pointer hand)
+    {
+        if (carry is { } held && held.Hand == hand && !held.Thing.Move.Moving) held.Thing.Move.Pick(lift: true);
+    }
+
+    void OnDrag(Pointer hand)
+    {
+        if (carry is not { } held || held.Hand != hand) return;
+        var (x, y) = Plane.CellAt(hand.On(town.Land) + held.Grip);
+        held.Thing.Move.Drag(x, y);
+    }
+
+    void OnRelease(Pointer hand)
+    {
+        town.Camera.OnRelease(hand);
+        if (carry is not { } held || held.Hand != hand) return;
+        carry = null;
+        // Where it does not fit it stays in hand, to be taken further.
+        if (held.Thing is { NewCreated: false, Move: { Moving: true, Placeable: true } }) held.Thing.Move.Drop();
+    }
+
+    void OnClick(Pointer hand)
+    {
+        if (ThingAt(hand) is { } thing) thing.Select.OnClick();
+        else
+        {
+            if (Objects.MovingObject is not { NewCreated: true }) Objects.CancelMovingAndSelection();
+            var (x, y) = Plane.CellAt(hand.On(town.Land));
+            if (town.Map.Content.Plan.LocationOf(x, y) is var location && location > town.Map.Owner.OpenLocation) LocationTapped?.Invoke(location);
+            else GroundTapped?.Invoke();
+        }
+    }
+
+    /// <summary>What stands under a hand, the nearest to the viewer first. What is carried is above all others.</summary>
+    MapObject? ThingAt(Pointer hand)
+    {
+        var at = hand.On(town.Land);
+        if (Objects.MovingObject is { } carried && Covers(carried, carried.Move.X, carried.Move.Y, at)) return carried;
+        MapObject? found = null;
+        foreach (var thing in Objects.MapObjects)
+            if (thing.Kind.Selectable && !thing.IsInClosedLocation && (found == null || thing.Depth < found.Depth) && Covers(thing, thing.X, thing.Y, at)) found = thing;
+        return found;
+    }
+
+    /// <summary>A thing takes the block over its cells, as high as its picture, and lower towards the sides.</summary>
+    bool Covers(MapObject thing, int x, int y, Vector2 at)
+    {
+        var kind = thing.Kind;
+        Vector2 left = Plane.OfCell(x - 0.5f, y + kind.Rows - 0.5f), right = Plane.OfCell(x + kind.Columns - 0.5f, y - 0.5f), front = Plane.OfCell(x - 0.5f, y - 0.5f);
+        if (at.X <= left.X || at.X >= right.X) return false;
+        float ground = at.X < front.X ? float.Lerp(left.Y, front.Y, (at.X - left.X) / (front.X - left.X)) : float.Lerp(front.Y, right.Y, (at.X - front.X) / (right.X - front.X));
+        float aside = (at.X - (left.X + right.X) / 2) / (right.X - left.X) * 2;
+        float height = kind.IsFlat ? 0 : town.Picture.HeightOf(thing) * (1 - 0.5f * aside * aside);
+        float back = left.Y + right.Y - ground; // the far edge of the block's ground
+        return at.Y <= ground && at.Y >= Math.Min(back, front.Y - height);
+    }
+}
