@@ -10,7 +10,7 @@ public static class Gallery
     {
         Context.Current = new Context();
         Context.Current.Add(new Log()).Written += (level, text) => Console.WriteLine($"{level}: {text}");
-        Context.Current.Add(new Terms(Path.Combine(data, "terms/en.csv")));
+        Context.Current.Add(new Terms(Path.Combine(data, "terms")));
         var scene = Context.Current.Add(new Scene(() => DateTime.UtcNow));
         Context.Current.Add(scene.Root.Add(new Motions(MotionBook.Load(Path.Combine(data, "motion")))));
         Templates.Add("Windows/UUI/SettingsWindow", Settings);

@@ -8,7 +8,7 @@ string data = AppContext.BaseDirectory;
 var pictures = new Pictures(Path.Combine(data, "atlas"));
 using var window = new Window("Spark Vale: showcase", Scene.Size);
 pictures.Keep = image => image.ToTextureImage(window.Card, mipmapped: true, budgeted: false);
-using var painter = new Painter(pictures, new Lettering(Path.Combine(data, "fonts/ValeRound-Black.ttf")));
+using var painter = new Painter(pictures);
 var scene = Gallery.Open(data);
 
 for (long last = Stopwatch.GetTimestamp(); window.Read(scene);)

@@ -20,7 +20,7 @@ sealed class Sheet(Painter painter)
         faults.ForEach(Console.WriteLine);
         string data = Path.Combine(LevelFolder.Root(), "tools/Pictures");
         using var pictures = new Pictures(Path.Combine(data, "out/atlas"));
-        using var painter = new Painter(pictures, new Lettering(Path.Combine(data, "Common/fonts/ValeRound-Black.ttf")));
+        using var painter = new Painter(pictures);
 
         float width = Columns * Cell + Margin, height = Rows * Cell + Caption + Margin;
         int across = Math.Min(Across, levels.Count), down = (levels.Count + Across - 1) / Across;

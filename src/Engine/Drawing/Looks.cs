@@ -42,11 +42,3 @@ public sealed class Panel(string picture, SKRect box) : Component, IDrawn
 
     public void Draw(Painter painter) => painter.Fill(Picture, Box, Tint);
 }
-
-/// <param name="text">Asked in each frame, so that no number on the screen can be out of date.</param>
-public sealed class Label(Func<string> text, float size, Ink ink) : Component, IDrawn
-{
-    public Ink Ink { get; set; } = ink;
-
-    public void Draw(Painter painter) => painter.Write(text(), size, Ink);
-}

@@ -32,19 +32,22 @@ public interface IPainted { void Paint(SKCanvas canvas, float alpha); }
 /// Draws pictures and words in their order. Pictures that share a sheet take one call together where nothing between them
 /// touches the later one; between <see cref="BeginTogether"/> and <see cref="EndTogether"/> all that share a sheet do, in whatever order they come.
 /// </summary>
-public sealed class Painter(Pictures pictures, Lettering lettering) : IDisposable
+public sealed class Painter(Pictures pictures) : IDisposable
 {
     /// <summary>Indices have 16 bits.</summary>
     const int MostQuads = 1 << 14;
 
+    /// <summary>Clocks and counters make new words for ever: after so many, all are forgotten.</summary>
+    const int MostWritten = 500;
+
     readonly Quads quads = new();
     readonly List<Batch> open = [], spare = [];
+    readonly Dictionary<(string Text, float Size, Ink Ink), TextLayout> written = [];
     readonly List<(IPainted What, Matrix3x2 Place, float Alpha)> late = [];
     SKCanvas canvas = null!;
     int together;
 
     public Pictures Pictures => pictures;
-    public Lettering Lettering => lettering;
 
     /// <summary>From the points of what is drawn now to those of the canvas.</summary>
     public Matrix3x2 Place { get; set; }
@@ -109,11 +112,33 @@ public sealed class Painter(Pictures pictures, Lettering lettering) : IDisposabl
     public void Put(Node thing) => thing.Draw(this, Alpha);
 
     /// <summary>Words around the origin.</summary>
-    public void Write(string text, float size, Ink ink) => Paint(new Words(lettering, text, size, ink));
-
-    sealed record Words(Lettering Lettering, string Text, float Size, Ink Ink) : IPainted
+    public void Write(string text, float size, Ink ink)
     {
-        public void Paint(SKCanvas canvas, float alpha) => Lettering.Draw(canvas, Text, Size, Ink, alpha);
+        if (written.Count > MostWritten) ForgetWritten();
+        if (!written.TryGetValue((text, size, ink), out var layout)) written[(text, size, ink)] = layout = new(text, new(size, ink));
+        Write(layout);
+    }
+
+    public void Write(TextLayout layout)
+    {
+        var place = Place;
+        foreach (var (name, middle, height) in layout.Pictures)
+        {
+            if (!pictures.Has(name)) continue;
+            var picture = pictures[name];
+            float scale = height / picture.Size[1];
+            Place = Matrix3x2.CreateTranslation(picture.Pivot[0] - picture.Size[0] / 2, picture.Pivot[1] - picture.Size[1] / 2)
+                * Matrix3x2.CreateScale(scale) * Matrix3x2.CreateTranslation(middle) * place;
+            Put(picture);
+        }
+        Place = place;
+        Paint(layout);
+    }
+
+    void ForgetWritten()
+    {
+        foreach (var layout in written.Values) layout.Dispose();
+        written.Clear();
     }
 
     public void Paint(IPainted what)
@@ -205,7 +230,7 @@ public sealed class Painter(Pictures pictures, Lettering lettering) : IDisposabl
 
     public void Dispose()
     {
-        lettering.Dispose();
+        ForgetWritten();
         pictures.Dispose();
     }
 }

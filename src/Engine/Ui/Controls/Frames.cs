@@ -25,7 +25,12 @@ public static class Frames
         var ribbon = on.Add(new Node("title", x, y));
         var band = ribbon.Add(new Panel("ui/ribbon", default));
         var words = ribbon.Edged(title, 0, 1, 33, room, Kit.DarkRose);
-        ribbon.Add(new Fitting(() => band.Box = Kit.Around(Math.Max(240, Math.Min(room, title.Width(33)) + 56), 72)));
+        ribbon.Add(new Fitting(() =>
+        {
+            float width = Math.Max(240, words.Layout.Size.Width + 56);
+            band.Box = Kit.Around(width, 72);
+            words.Arch = new(width / 2, 9);
+        }));
         return ribbon;
     }
 
@@ -34,8 +39,8 @@ public static class Frames
     {
         var tag = on.Add(new Node("tag", x, y));
         var band = tag.Add(new Panel("ui/label", default));
-        tag.Edged(words, 0, 0, 17, room - 28, Kit.DarkRose);
-        tag.Add(new Fitting(() => band.Box = Kit.Around(Math.Min(room, Math.Max(96, words.Width(17) + 36)), 30)));
+        var label = tag.Edged(words, 0, 0, 17, room - 28, Kit.DarkRose);
+        tag.Add(new Fitting(() => band.Box = Kit.Around(Math.Min(room, Math.Max(96, label.Layout.Size.Width + 36)), 30)));
         return tag;
     }
 
@@ -44,8 +49,8 @@ public static class Frames
     {
         var badge = on.Add(new Node("badge", x, y));
         var field = badge.Add(new Panel(isGreen ? "ui/badge-green" : "ui/badge", default));
-        badge.Edged(words, 0, 0, 16, 60, isGreen ? Keys.Edge(Tone.Green) : Kit.DarkRose);
-        badge.Add(new Fitting(() => field.Box = Kit.Around(Math.Max(28, words.Width(16) + 15), 28)));
+        var label = badge.Edged(words, 0, 0, 16, 60, isGreen ? Keys.Edge(Tone.Green) : Kit.DarkRose);
+        badge.Add(new Fitting(() => field.Box = Kit.Around(Math.Max(28, label.Layout.Size.Width + 15), 28)));
         return badge;
     }
 }

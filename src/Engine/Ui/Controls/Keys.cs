@@ -27,9 +27,9 @@ public static class Keys
     public static UISimpleButton PriceKey(this Node on, float x, float y, float width, string icon, Words price, Action? action = null)
     {
         var key = on.Bar(x, y, width, Tone.Green, isSmall: true, action, out var cap);
-        float left = -(price.Width(24) + 36) / 2;
-        cap.Put($"icon/{icon}-40", left + 14, 0, 0.9f);
-        var label = cap.Edged(price, left + 36, 0, 24, width - 60, edges[0], SKTextAlign.Left);
+        var sign = cap.Put($"icon/{icon}-40", 0, 0, 0.9f);
+        var label = cap.Edged(price, 18, 0, 24, width - 60, edges[0]);
+        cap.Add(new Fitting(() => sign.Node.Position = new(-(label.Layout.Size.Width + 8) / 2, 0)));
         key.AttachedButton.AddLook(state => label.Ink = Word(Tone.Green, state));
         return key;
     }

@@ -23,8 +23,12 @@ public static class Kit
         SKColor? color = null, int lines = 1) => on.Write(words, x, y, size, new Ink(color ?? Dark), room, align, lines);
 
     /// <summary>White words with a dark edge, for pictures and keys.</summary>
-    public static Label Edged(this Node on, Words words, float x, float y, float size, float room, SKColor edge, SKTextAlign align = SKTextAlign.Center) =>
-        on.Write(words, x, y, size, new Ink(SKColors.White, edge), room, align, 1);
+    public static Label Edged(this Node on, Words words, float x, float y, float size, float room, SKColor edge, SKTextAlign align = SKTextAlign.Center)
+    {
+        var label = on.Write(words, x, y, size, new Ink(SKColors.White, edge), room, align, 1);
+        label.Weight = Weight.Black; // also when a disabled key takes the edge away
+        return label;
+    }
 
     static Label Write(this Node on, Words words, float x, float y, float size, Ink ink, float room, SKTextAlign align, int lines) =>
         on.Add(new Node("words", x, y)).Add(words.Label(size, ink, room, align, lines));

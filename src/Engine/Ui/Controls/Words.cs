@@ -2,17 +2,25 @@ using SparkVale.Foundation;
 
 namespace SparkVale.Engine;
 
-/// <summary>What stands on a control: a term, in the player's language, or what somebody tells in each frame.</summary>
+/// <summary>What stands on a control: a term, in the player's language; something without letters, such as "3"; or what somebody tells in each frame.</summary>
 public readonly struct Words
 {
-    readonly Func<string> text;
+    readonly string plain = "";
+    readonly Func<string>? live;
 
-    public Words(Func<string> text) => this.text = text;
-    public Words(string term) => text = () => Context.Current.Find<Terms>()?[term] ?? term;
+    public Words(Func<string> text) => live = text;
+    public Words(string term) => plain = term;
     public static implicit operator Words(string term) => new(term);
 
-    /// <param name="room">Points that it may take; a longer text becomes smaller.</param>
-    internal Label Label(float size, Ink ink, float room, SKTextAlign align = SKTextAlign.Center, int lines = 1) => new(text, size, ink);
+    bool IsTerm => plain.Any(char.IsLetter);
 
-    internal float Width(float size) => text().Length * size * 0.55f;
+    /// <param name="room">Points that it may take; a longer text becomes smaller.</param>
+    internal Label Label(float size, Ink ink, float room, SKTextAlign align = SKTextAlign.Center, int lines = 1)
+    {
+        var style = new TextStyle(size, ink) { Width = room, Align = align, Lines = lines };
+        if (live != null) return new(live, style);
+        return IsTerm ? new Label("", style).Say(plain) : new(plain, style);
+    }
+
+    internal float Width(float size) => Lettering.Width(live?.Invoke() ?? (IsTerm ? Context.Current.Find<Terms>()?.Translate(plain) ?? plain : plain), size);
 }

@@ -1,0 +1,56 @@
+using HarfBuzzSharp;
+
+namespace SparkVale.Engine;
+
+/// <summary>One weight of the game's typeface. HarfBuzz places the letters, or they would not be kerned; Skia draws them.</summary>
+public sealed class Lettering
+{
+    /// <summary>Height of a capital, as a part of the size.</summary>
+    public const float Capital = 0.664f;
+
+    static readonly Lettering Bold = new("ValeRound-Bold.ttf"), Black = new("ValeRound-Black.ttf");
+
+    public static Lettering Of(Weight weight) => weight == Weight.Black ? Black : Bold;
+
+    readonly SKTypeface typeface;
+    readonly HarfBuzzSharp.Font shaper;
+    readonly float em;
+
+    Lettering(string name)
+    {
+        string file = Path.Combine(AppContext.BaseDirectory, "fonts", name);
+        typeface = SKTypeface.FromFile(file) ?? throw new FileNotFoundException("No typeface", file);
+        var face = new Face(Blob.FromFile(file), 0);
+        em = face.UnitsPerEm;
+        shaper = new(face);
+        shaper.SetFunctionsOpenType();
+        shaper.SetScale(face.UnitsPerEm, face.UnitsPerEm);
+    }
+
+    /// <summary>How wide words are in one line.</summary>
+    public static float Width(string text, float size, Weight weight = Weight.Bold)
+    {
+        float width = 0;
+        foreach (var letter in Of(weight).Shape(text, 0, text.Length)) width += letter.Width;
+        return width * size;
+    }
+
+    internal SKFont Font(float size) => new(typeface, size) { Subpixel = true, Hinting = SKFontHinting.None };
+
+    /// <summary>The letters of a part of a text, in units of their size.</summary>
+    internal Letter[] Shape(string text, int start, int length)
+    {
+        using var buffer = new HarfBuzzSharp.Buffer { Direction = Direction.LeftToRight };
+        buffer.AddUtf16(text, start, length);
+        buffer.GuessSegmentProperties();
+        lock (shaper) shaper.Shape(buffer);
+        var glyphs = buffer.GetGlyphInfoSpan();
+        var places = buffer.GetGlyphPositionSpan();
+        var letters = new Letter[glyphs.Length];
+        for (int i = 0; i < letters.Length; i++) letters[i] = new((ushort)glyphs[i].Codepoint, (int)glyphs[i].Cluster, places[i].XAdvance / em);
+        return letters;
+    }
+}
+
+/// <param name="Index">Of the character that it shows, in the text.</param>
+readonly record struct Letter(ushort Glyph, int Index, float Width);

@@ -1,0 +1,71 @@
+using System.Globalization;
+using System.Text;
+
+namespace SparkVale.Engine;
+
+/// <summary>How a part of a text differs from the rest of it.</summary>
+readonly record struct Mark(SKColor? Color = null, float? Size = null, bool IsBlack = false, bool IsEdged = false, string? Picture = null);
+
+/// <summary>
+/// A text with marks: &lt;color=#FFCC00&gt; or a colour's name, &lt;size=30&gt;, &lt;b&gt;, &lt;material=...&gt; for an edge, each until its
+/// &lt;/...&gt;, in any order; and &lt;sprite=icon/coin-40&gt; for a picture between the words. What is no mark is shown as it stands.
+/// </summary>
+public static class Markup
+{
+    /// <summary>Stands for a picture among the characters that are shown.</summary>
+    internal const char Picture = '\uFFFC';
+
+    static readonly Dictionary<string, SKColor> Colors = new()
+    {
+        ["white"] = SKColors.White, ["black"] = SKColors.Black, ["red"] = SKColors.Red, ["green"] = SKColors.Green,
+        ["blue"] = SKColors.Blue, ["yellow"] = SKColors.Yellow, ["orange"] = SKColors.Orange, ["grey"] = SKColors.Gray,
+    };
+
+    /// <summary>Makes sure that no mark is seen in a text from outside, such as a player's name.</summary>
+    public static string Escape(string text) => text.Replace("<", "<\u2060"); // invisible, yet no mark begins so
+
+    /// <summary>The characters that are shown, and how each looks.</summary>
+    internal static (string Shown, Mark[] Marks) Read(string text)
+    {
+        var shown = new StringBuilder(text.Length);
+        var marks = new List<Mark>(text.Length);
+        Stack<SKColor> colors = [];
+        Stack<float> sizes = [];
+        int black = 0, edged = 0;
+        for (int i = 0; i < text.Length; i++)
+        {
+            int end = text[i] == '<' ? text.IndexOf('>', i) : -1;
+            string? picture = null;
+            if (end > 0 && Apply(text[(i + 1)..end]))
+            {
+                i = end;
+                if (picture == null) continue;
+            }
+            shown.Append(picture == null ? text[i] : Picture);
+            marks.Add(new(colors.TryPeek(out var color) ? color : null, sizes.TryPeek(out float size) ? size : null, black > 0, edged > 0, picture));
+
+            bool Apply(string mark)
+            {
+                string[] parts = mark.Split('=', 2);
+                string value = parts.Length > 1 ? parts[1].Trim('"') : "";
+                switch (parts[0])
+                {
+                    case "color" when TryColor(value, out var color): colors.Push(color); return true;
+                    case "size" when float.TryParse(value, CultureInfo.InvariantCulture, out float size) && size > 0: sizes.Push(size); return true;
+                    case "b": black++; return true;
+                    case "material": edged++; return true;
+                    case "sprite" when value != "": picture = value; return true;
+                    case "/color": return colors.TryPop(out _);
+                    case "/size": return sizes.TryPop(out _);
+                    case "/b": return black > 0 && black-- > 0;
+                    case "/material": return edged > 0 && edged-- > 0;
+                    default: return false;
+                }
+            }
+        }
+        return (shown.ToString(), [.. marks]);
+    }
+
+    static bool TryColor(string value, out SKColor color) =>
+        Colors.TryGetValue(value, out color) || value.StartsWith('#') && SKColor.TryParse(value, out color);
+}

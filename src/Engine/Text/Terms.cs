@@ -1,0 +1,96 @@
+using System.Globalization;
+using System.Text;
+using SparkVale.Foundation;
+
+namespace SparkVale.Engine;
+
+/// <summary>All words of the game, by their terms, in each of its languages.</summary>
+/// <param name="folder">Holds a table for each language, with a term and its text in each record.</param>
+public sealed class Terms(string folder)
+{
+    sealed record Tongue(string Code, string File, CultureInfo Culture);
+
+    static readonly Tongue[] Tongues = [new("en", "en.csv", Numbers(",", ".")), new("ru-RU", "ru.csv", Numbers("\u00A0", ","))];
+
+    readonly Dictionary<string, string>?[] texts = new Dictionary<string, string>[Tongues.Length];
+    int current;
+
+    /// <summary>Labels follow by themselves; this is for whoever has put texts together.</summary>
+    public event Action? Changed;
+
+    public IReadOnlyList<string> Languages { get; } = [.. Tongues.Select(tongue => tongue.Code)];
+
+    /// <summary>"en" or "ru-RU". Of a name such as "ru" or "RU_by" its language counts; one that the game doesn't speak changes nothing.</summary>
+    public string Language
+    {
+        get => Tongues[current].Code;
+        set
+        {
+            int wanted = Array.FindIndex(Tongues, tongue => value.StartsWith(tongue.Code[..2], StringComparison.OrdinalIgnoreCase));
+            if (wanted < 0 || wanted == current) return;
+            current = wanted;
+            Changed?.Invoke();
+        }
+    }
+
+    /// <summary>How the current language writes numbers: "N0" gives 1,840 or 1 840.</summary>
+    public CultureInfo Culture => Tongues[current].Culture;
+
+    public string? Find(string term) => (texts[current] ??= Read(Path.Combine(folder, Tongues[current].File))).GetValueOrDefault(term);
+
+    public string Translate(string term, params ReadOnlySpan<object?> values)
+    {
+        if (Find(term) is not { } text)
+        {
+            Log.Error($"No term '{term}' in {Language}");
+            return term;
+        }
+        return values.Length == 0 ? text : string.Format(Culture, text, values);
+    }
+
+    static CultureInfo Numbers(string thousands, string point)
+    {
+        var culture = (CultureInfo)CultureInfo.InvariantCulture.Clone();
+        (culture.NumberFormat.NumberGroupSeparator, culture.NumberFormat.NumberDecimalSeparator) = (thousands, point);
+        return CultureInfo.ReadOnly(culture);
+    }
+
+    static Dictionary<string, string> Read(string file)
+    {
+        var read = new Dictionary<string, string>();
+        foreach (var record in Records(File.ReadAllText(file)).Skip(1)) read[record[0]] = record[1];
+        return read;
+    }
+
+    /// <summary>Comma-separated values. Between quotation marks stand commas, line breaks, and quotation marks written twice.</summary>
+    static IEnumerable<List<string>> Records(string table)
+    {
+        var record = new List<string>();
+        var field = new StringBuilder();
+        bool isQuoted = false;
+        for (int i = 0; i < table.Length; i++)
+        {
+            char c = table[i];
+            if (isQuoted && c == '"' && i + 1 < table.Length && table[i + 1] == '"') field.Append(table[i++]);
+            else if (c == '"') isQuoted = !isQuoted;
+            else if (isQuoted || c is not (',' or '\r' or '\n')) field.Append(c);
+            else if (c != '\r')
+            {
+                record.Add(field.ToString());
+                field.Clear();
+                if (c == ',') continue;
+                yield return record;
+                record = [];
+            }
+        }
+        if (record.Count == 0) yield break;
+        record.Add(field.ToString());
+        yield return record;
+    }
+}
+
+/// <summary>A term as a value of another: "Finished: {0}" with the name of a house stays right in every language.</summary>
+public readonly record struct Term(string Name)
+{
+    public override string ToString() => Context.Current.Get<Terms>().Translate(Name);
+}

@@ -1,0 +1,175 @@
+using System.Numerics;
+
+namespace SparkVale.Engine;
+
+/// <summary>A text in its place, letter by letter: made once for many frames.</summary>
+public sealed class TextLayout : IPainted, IDisposable
+{
+    /// <summary>From line to line, as a part of the size.</summary>
+    const float Leading = 1.3f;
+
+    /// <summary>A picture between the words is so much larger than they are.</summary>
+    const float PictureSize = 1.25f;
+
+    readonly record struct Look(SKColor Color, SKColor? Edge, SKColor? Shade, float Size, Weight Weight);
+
+    readonly TextStyle style;
+    readonly Mark[]? marks;
+    readonly float[] reach;
+    readonly List<(int Start, int End)> lines;
+    readonly float scale, pitch;
+    readonly List<(Look Look, SKTextBlob Words, SKPaint Fill, SKPaint? Edge)> parts = [];
+
+    /// <summary>The characters that are shown, without marks; U+FFFC stands for a picture.</summary>
+    public string Shown { get; }
+
+    public int LineCount => lines.Count;
+    public SKSize Size { get; }
+
+    /// <summary>The pictures between the words.</summary>
+    internal (string Name, Vector2 Middle, float Height)[] Pictures { get; }
+
+    public TextLayout(string text, in TextStyle style)
+    {
+        this.style = style;
+        (Shown, marks) = style.IsRich ? Markup.Read(text) : (text, null);
+        reach = new float[Shown.Length + 1];
+        var letters = Shape();
+        var breaks = new Lines(Shown, reach);
+        (lines, scale) = breaks.Fit(style.Width > 0 ? style.Width : float.MaxValue, style.Lines, style.Size);
+        pitch = Leading * scale * Math.Max(style.Size, marks?.Max(mark => mark.Size) ?? 0);
+        Size = new(scale * lines.Max(breaks.Width), pitch * lines.Count);
+        Pictures = marks == null ? [] : [.. Enumerable.Range(0, Shown.Length).Where(i => marks[i].Picture != null)
+            .Select(i => (marks[i].Picture!, Middle(i), LookOf(i).Size * scale * PictureSize))];
+        Build(letters);
+    }
+
+    /// <summary>The middle of a shown character, from the label's place.</summary>
+    public Vector2 Middle(int character)
+    {
+        int line = Math.Max(0, lines.FindIndex(line => character <= line.End));
+        return new(Left(line) + scale * ((reach[character] + reach[character + 1]) / 2 - reach[lines[line].Start]), Line(line));
+    }
+
+    /// <summary>Where the middle of a line's capitals lies.</summary>
+    float Line(int line) => pitch * (line + 0.5f) - style.From switch { Edge.Top => 0, Edge.Bottom => 1, _ => 0.5f } * pitch * lines.Count;
+
+    float Left(int line) => -scale * (reach[lines[line].End] - reach[lines[line].Start])
+        * style.Align switch { SKTextAlign.Left => 0, SKTextAlign.Right => 1, _ => 0.5f };
+
+    Look LookOf(int character)
+    {
+        var mark = marks?[character] ?? default;
+        var edge = mark.IsEdged ? style.Ink.Edge ?? Ink.Light.Edge : style.Ink.Edge;
+        var weight = mark.IsBlack ? Weight.Black : style.Weight ?? (edge == null ? Weight.Bold : Weight.Black);
+        return new(mark.Color ?? style.Ink.Color, edge, style.Ink.Shade ?? edge, mark.Size ?? style.Size, weight);
+    }
+
+    List<Letter> Shape()
+    {
+        var letters = new List<Letter>(Shown.Length);
+        for (int start = 0, end; start < Shown.Length; start = end)
+        {
+            for (end = start + 1; end < Shown.Length && marks?[end] == marks?[start];) end++;
+            var look = LookOf(start);
+            if (Shown[start] == Markup.Picture)
+            {
+                end = start + 1;
+                reach[end] = look.Size * PictureSize;
+                continue;
+            }
+            foreach (var letter in Lettering.Of(look.Weight).Shape(Shown, start, end - start))
+            {
+                if (Shown[letter.Index] == '\n') continue;
+                letters.Add(letter);
+                reach[letter.Index + 1] += letter.Width * look.Size;
+            }
+        }
+        for (int i = 0; i < Shown.Length; i++) reach[i + 1] += reach[i];
+        return letters;
+    }
+
+    /// <summary>Collects the letters of each look, so that they are drawn by one call.</summary>
+    void Build(List<Letter> letters)
+    {
+        var builders = new Dictionary<Look, SKTextBlobBuilder>();
+        for (int line = 0; line < lines.Count; line++)
+            foreach (var run in letters.Where(letter => letter.Index >= lines[line].Start && letter.Index < lines[line].End)
+                .GroupBy(letter => LookOf(letter.Index)))
+            {
+                if (!builders.TryGetValue(run.Key, out var builder)) builders[run.Key] = builder = new();
+                Add(builder, run.Key, line, [.. run]);
+            }
+        foreach (var (look, builder) in builders)
+        {
+            if (builder.Build() is { } words) parts.Add((look, words, Fill(look), look.Edge == null ? null : Outline(look)));
+            builder.Dispose();
+        }
+    }
+
+    void Add(SKTextBlobBuilder builder, Look look, int line, Letter[] letters)
+    {
+        using var font = Lettering.Of(look.Weight).Font(look.Size * scale);
+        ushort[] glyphs = Array.ConvertAll(letters, letter => letter.Glyph);
+        float start = Left(line) - scale * reach[lines[line].Start], foot = Foot(line);
+        if (style.Arch is { } arch) builder.AddRotationScaleRun(glyphs, font, Array.ConvertAll(letters, Bend));
+        else builder.AddHorizontalRun(glyphs, font, Array.ConvertAll(letters, letter => start + scale * reach[letter.Index]), foot);
+
+        SKRotationScaleMatrix Bend(Letter letter)
+        {
+            float half = letter.Width * look.Size * scale / 2, middle = start + scale * reach[letter.Index] + half, part = middle / arch.Half;
+            var (sin, cos) = MathF.SinCos(MathF.Atan(2 * arch.Rise * part / arch.Half));
+            return new(cos, sin, middle - half * cos, foot - arch.Rise * (1 - part * part) - half * sin);
+        }
+    }
+
+    /// <summary>Where the letters of a line stand.</summary>
+    float Foot(int line) => Line(line) + style.Size * scale * Lettering.Capital / 2;
+
+    /// <summary>Edged words are a little warmer towards their feet, line by line.</summary>
+    SKPaint Fill(Look look)
+    {
+        var paint = new SKPaint { IsAntialias = true };
+        if (look.Edge == null) return paint;
+        float middle = Line(0), capital = look.Size * scale * Lettering.Capital / pitch;
+        var warm = new SKColor(look.Color.Red, (byte)(look.Color.Green * 0.93f), (byte)(look.Color.Blue * 0.84f));
+        paint.Shader = SKShader.CreateLinearGradient(new(0, middle - pitch / 2), new(0, middle + pitch / 2),
+            [look.Color, warm], [0.5f - capital / 2, 0.5f + capital / 2], SKShaderTileMode.Repeat);
+        return paint;
+    }
+
+    SKPaint Outline(Look look) => new()
+    {
+        IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeJoin = SKStrokeJoin.Round, StrokeWidth = 1.6f + look.Size * scale * 0.11f,
+    };
+
+    public void Paint(SKCanvas canvas, float alpha)
+    {
+        foreach (var (look, words, _, edge) in parts)
+        {
+            if (edge == null) continue;
+            edge.Color = Faded(look.Shade!.Value, alpha);
+            canvas.DrawText(words, 0, look.Size * scale * 0.07f, edge);
+            edge.Color = Faded(look.Edge!.Value, alpha);
+            canvas.DrawText(words, 0, 0, edge);
+        }
+        foreach (var (look, words, fill, _) in parts)
+        {
+            fill.Color = Faded(look.Color, alpha);
+            canvas.DrawText(words, 0, 0, fill);
+        }
+    }
+
+    static SKColor Faded(SKColor color, float alpha) => color.WithAlpha((byte)(color.Alpha * alpha + 0.5f));
+
+    public void Dispose()
+    {
+        foreach (var (_, words, fill, edge) in parts)
+        {
+            words.Dispose();
+            fill.Shader?.Dispose();
+            fill.Dispose();
+            edge?.Dispose();
+        }
+    }
+}
