@@ -1,4 +1,3 @@
-using System.Globalization;
 using SparkVale.Foundation;
 
 namespace SparkVale.Engine;
@@ -10,6 +9,8 @@ public static class Misc
 
     /// <summary>What looks are drawn from: no rule does, so that a level stays the same whatever is shown.</summary>
     static RandomSource Random => Context.Current.Find<RandomSource>() ?? Context.Current.Add(new RandomSource((ulong)DateTime.UtcNow.Ticks));
+
+    static Terms Terms => Context.Current.Get<Terms>();
 
     /// <summary>Rounds to a step that grows with the time.</summary>
     /// <param name="byDays">From a day on, to whole days.</param>
@@ -55,14 +56,14 @@ public static class Misc
         return texts;
     }
 
-    public static string TranslateTime(string term) => Context.Current.Get<Terms>()[term];
+    public static string TranslateTime(string term) => Terms.Translate(term);
 
     public static string CountToString(int count) => count switch
     {
-        <= 9_999 => count.ToString(CultureInfo.CurrentCulture),
-        <= 999_999 => $"{count / 1e3f:0.00}k",
-        <= 999_999_999 => $"{count / 1e6f:0.00}m",
-        _ => $"{count / 1e9f:0.00}B",
+        <= 9_999 => $"{count}",
+        <= 999_999 => string.Create(Terms.Culture, $"{count / 1e3f:0.00}k"),
+        <= 999_999_999 => string.Create(Terms.Culture, $"{count / 1e6f:0.00}m"),
+        _ => string.Create(Terms.Culture, $"{count / 1e9f:0.00}B"),
     };
 
     public static T GetRandom<T>(IReadOnlyList<T> list) => list[Random.Next(list.Count)];
@@ -82,10 +83,10 @@ public static class Misc
     public static SKColor HexToColor(string hex) => new(Convert.ToUInt32(hex[..6], 16) | 0xFF000000);
 
     /// <summary>The titles of the ranks begin with their numeral.</summary>
-    public static string GetPrestigeRankRomanNumber(int rank) => Context.Current.Get<Terms>()[$"leaderboards_prestige_category{rank}"].Split(' ')[0];
+    public static string GetPrestigeRankRomanNumber(int rank) => Terms.Translate($"leaderboards_prestige_category{rank}").Split(' ')[0];
 
     /// <summary>The place of a quest: "loc03q02" is played in "loc03".</summary>
-    public static string GetQuestLocationName(string questId) => Context.Current.Get<Terms>()[questId.Split('q')[0] + "_name"];
+    public static string GetQuestLocationName(string questId) => Terms.Translate(questId.Split('q')[0] + "_name");
 
     public static bool IsQuestFinisher(string questName) => questName.StartsWith("fin", StringComparison.Ordinal);
 

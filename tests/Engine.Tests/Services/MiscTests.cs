@@ -4,18 +4,18 @@ namespace SparkVale.Engine.Tests.Services;
 
 public sealed class MiscTests : SceneTest
 {
-    readonly string terms = Path.GetTempFileName();
+    readonly string terms = Directory.CreateTempSubdirectory("terms-").FullName;
 
     public MiscTests()
     {
-        File.WriteAllLines(terms, ["term,en", "term_S,s", "term_M,m", "term_H,h", "term_D,d", "loc03_name,Mill Bank", "leaderboards_prestige_category4,IV Neighbour"]);
+        File.WriteAllLines(Path.Combine(terms, "en.csv"), ["term,en", "term_S,s", "term_M,m", "term_H,h", "term_D,d", "loc03_name,Mill Bank", "leaderboards_prestige_category4,IV Neighbour"]);
         Context.Current.Add(new Terms(terms));
     }
 
     public override void Dispose()
     {
         base.Dispose();
-        File.Delete(terms);
+        Directory.Delete(terms, recursive: true);
     }
 
     [Theory]
