@@ -1,0 +1,385 @@
+namespace SparkVale.Match3.Tests;
+
+public sealed class BlockerTests
+{
+    [Fact]
+    public void Boxes_lose_layers_to_hits_and_to_matches_beside_them_and_let_out_what_they_hold() => DrawnBoard.Tell("""
+        goals: 1 box
+        % = box 3 with red
+        _ % x
+        b b b
+        > match a1 b1 c1
+        _ X _
+        _ _ _
+        > hit b2
+        _ x _
+        _ _ _
+        > hit b2
+        _ r _
+        _ _ _
+        > goals 2
+        """);
+
+    [Fact]
+    public void A_secrets_box_matches_by_its_colour_and_opens_at_the_first_hit() => DrawnBoard.Tell("""
+        Z = secret blue with stone
+        Y = secret red
+        b Z b
+        r r Y
+        b b b
+        > match a1 b1 c1
+        b Z b
+        r r Z
+        _ _ _
+        > hit a3 b3 c3 c2
+        _ s _
+        r r _
+        _ _ _
+        """);
+
+    [Fact]
+    public void Ice_thaws_in_two_hits_and_lets_go_what_it_froze() => DrawnBoard.Tell("""
+        I = red ice 2
+        r r I
+        b b b
+        > match a1 b1 c1
+        r r r
+        _ _ _
+        ice:
+        . . 2
+        . . .
+        > match a2 b2 c2
+        _ _ r
+        _ _ _
+        ice:
+        . . 1
+        . . .
+        > hit c2
+        _ _ r
+        _ _ _
+        > hit c2
+        _ _ _
+        _ _ _
+        """);
+
+    [Fact]
+    public void A_chain_takes_the_hits_of_both_its_cells() => DrawnBoard.Tell("""
+        b3r y
+        2
+        k g w
+        > hit a2
+        b2r y
+        2
+        k g w
+        > hit b2
+        b1r y
+        2
+        k g w
+        > hit b2 b2 a1
+        b _ y
+        1
+        k g w
+        """);
+
+    [Fact]
+    public void A_blast_over_both_cells_of_a_chain_hits_it_once() => DrawnBoard.Tell("""
+        b b b b b
+        b b2b b b
+        b b o b b
+        b b b1b b
+        b b b b b
+        > fire c3
+        b _ _ _ b
+        _ b1b _ _
+        _ _ _ _ _
+        _ _ b b _
+        b _ _ _ b
+        """);
+
+    [Fact]
+    public void A_carpet_is_hit_when_what_stands_on_it_goes_or_nothing_stands_there() => DrawnBoard.Tell("""
+        goals: 2 carpet
+        T = stone carpet 3
+        e = nothing carpet 1
+        T x e
+        > hit a1 b1 c1
+        _ _ _
+        carpets:
+        2 . .
+        > hit a1
+        _ _ _
+        carpets:
+        1 . .
+        > hit a1
+        _ _ _
+        > goals 2
+        """);
+
+    [Fact]
+    public void Stones_break_at_once_and_rocks_layer_by_layer() => DrawnBoard.Tell("""
+        goals: 2 stone, 1 rock
+        s M s
+        b b b
+        > match a1 b1 c1
+        _ m _
+        _ _ _
+        > hit b2
+        _ n _
+        _ _ _
+        > hit b2
+        _ _ _
+        _ _ _
+        > goals 2 1
+        """);
+
+    [Fact]
+    public void Granite_takes_two_hits_and_a_match_beside_it_only_for_the_last() => DrawnBoard.Tell("""
+        Q Q _
+        b b b
+        > match a1 b1 c1
+        Q Q _
+        _ _ _
+        > hit a2
+        q Q _
+        _ _ _
+        > hit a2
+        _ Q _
+        _ _ _
+        """);
+
+    [Fact]
+    public void A_diamond_is_cut_twice_and_then_taken() => DrawnBoard.Tell("""
+        goals: 1 diamond
+        D D
+        > hit a1
+        d D
+        > hit a1
+        E D
+        > hit a1
+        _ D
+        > goals 1
+        """);
+
+    [Fact]
+    public void A_flower_opens_petals_and_sails_away_when_a_goal_wants_it() => DrawnBoard.Tell("""
+        goals: 1 flower
+        f = flower red 1
+        F = flower red 3
+        f F
+        > hit a1 b1
+        2 _
+        > hit a1
+        3 _
+        > hit a1
+        _ _
+        > goals 1
+        """);
+
+    [Fact]
+    public void A_pearl_bank_throws_a_pearl_at_each_hit_while_a_goal_wants_pearls() => DrawnBoard.Tell("""
+        goals: 4 pearl
+        p = pearls 3
+        p p _
+        b b b
+        > match a1 b1 c1
+        2 2 _
+        _ _ _
+        > hit a2
+        1 2 _
+        _ _ _
+        > hit a2
+        _ 2 _
+        _ _ _
+        > goals 4
+        > hit b2
+        _ 2 _
+        _ _ _
+        """);
+
+    [Fact]
+    public void A_crystal_ball_survives_until_a_match_beside_it_has_filled_it() => DrawnBoard.Tell("""
+        goals: 1 ball
+        c c r
+        b b b
+        > hit a2
+        c c r
+        b b b
+        > match a1 b1 c1
+        B B r
+        _ _ _
+        > hit a2
+        _ B r
+        _ _ _
+        > goals 1
+        > hammer b2
+        _ _ r
+        _ _ _
+        """);
+
+    [Fact]
+    public void A_gun_counts_down_and_fires_to_the_edge_of_the_board() => DrawnBoard.Tell("""
+        e = gun east blue 2
+        n = gun north red 1
+        g g w y
+        e k y s
+        b b b n
+        > match a1 b1 c1
+        g g w y
+        1 k y s
+        _ _ _ 1
+        > hit a2
+        g g w y
+        2 _ _ _
+        _ _ _ 1
+        > hit d1
+        g g w _
+        2 _ _ _
+        _ _ _ 1
+        """);
+
+    [Fact]
+    public void Guns_that_aim_at_each_other_fire_once() => DrawnBoard.Tell("""
+        e = gun east blue 1
+        w = gun west blue 1
+        e r w g
+        > hit a1
+        1 _ 1 _
+        """);
+
+    [Fact]
+    public void A_lamp_fills_up_throws_its_stars_and_then_takes_the_hits_it_has_missed() => DrawnBoard.Tell("""
+        goals: 3 sun
+        suns: 2
+        L r g
+        > hit a1 a1 a1
+        3 r g
+        > hit a1 a1
+        3 r g
+        > lamps
+        L r g
+        > saved
+        2 r g
+        > hit b1 c1
+        2 _ _
+        > goals 2
+        """);
+
+    [Fact]
+    public void A_crowd_leaves_together_when_each_of_it_has_been_hit() => DrawnBoard.Tell("""
+        C C r
+        b b b
+        C _ C
+        > match a2 b2
+        ! ! r
+        _ _ b
+        ! _ C
+        > hit a1 b3
+        ! ! r
+        _ _ b
+        ! _ C
+        > hit c1
+        _ _ r
+        _ _ b
+        _ _ _
+        """);
+
+    [Fact]
+    public void A_gift_gives_a_thing_to_each_match_of_its_colour_and_explodes_with_the_last() => DrawnBoard.Tell("""
+        P = gift red red blue blue green
+        goals: 1 gift
+        P P s X
+        P P h Q
+        r r r _
+        > match a1 b1 c1
+        P P s X
+        P P h Q
+        _ _ _ _
+        > touch white a3
+        > touch red a3 b2
+        > touch blue a2
+        > touch blue b3
+        P P s X
+        P P h Q
+        _ _ _ _
+        > touch green b2
+        _ _ _ x
+        _ _ _ _
+        _ _ _ _
+        > goals 1
+        """);
+
+    [Fact]
+    public void Bears_go_when_no_chain_holds_them_and_weights_where_a_catcher_is() => DrawnBoard.Tell("""
+        goals: 2 bear, 1 weight
+        catchers: c
+        T1b O
+        T r O
+        > bears
+        T1b O
+        _ r O
+        > catchers
+        T1b O
+        _ r _
+        > hit b2
+        T b O
+        _ r _
+        > bears
+        _ b O
+        _ r _
+        > goals 2 1
+        """);
+
+    [Fact]
+    public void Sand_grows_into_empty_cells_first_then_over_chips_but_not_across_fences() => DrawnBoard.Tell("""
+        goals: 1 sand
+        # = nothing
+        S r _
+        s s s
+        > sand
+        S S _
+        s s s
+        > sand
+        S S S
+        s s s
+        > sand
+        S S S
+        s s s
+        > hit b2
+        S r S
+        s s s
+        > goals 1
+        """);
+
+    [Fact]
+    public void Sand_stops_at_fences_and_chains() => DrawnBoard.Tell("""
+        S|r b
+        ~ 1
+        r g b
+        > sand
+        S|r b
+        ~ 1
+        r g b
+        """);
+
+    [Fact]
+    public void A_sand_bank_leaves_sand_unless_it_is_hit_twice() => DrawnBoard.Tell("""
+        goals: 1 sand
+        B B b
+        > hit a1
+        S B b
+        > hit b1 b1
+        S _ b
+        > goals 1
+        > hit a1
+        _ _ b
+        > goals 2
+        """);
+
+    [Fact]
+    public void A_sand_source_is_never_cleared() => DrawnBoard.Tell("""
+        q = sand-source
+        q r
+        > hit a1
+        S r
+        """);
+}
