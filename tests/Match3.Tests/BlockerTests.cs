@@ -4,7 +4,7 @@ public sealed class BlockerTests
 {
     [Fact]
     public void Boxes_lose_layers_to_hits_and_to_matches_beside_them_and_let_out_what_they_hold() => DrawnBoard.Tell("""
-        goals: 1 box
+        goals: 2 box
         % = box 3 with red
         _ % x
         b b b

@@ -1,4 +1,5 @@
 using System.Text;
+using SparkVale.Adapters;
 using SparkVale.Levels;
 using SparkVale.MatchGame;
 
@@ -26,27 +27,9 @@ sealed class DrawnBoard
             .Append(settings).Append("board:").Concat(board.Split('\n').Select(line => "  " + line)));
         var level = LevelText.Read("test", text, faults) ?? throw new ArgumentException(string.Join('\n', faults));
         stage = new(seed);
-        Game = new(stage, (ulong)seed);
-        Load(level); // TEMP
+        Game = new(new(), level, stage, new Unseen(), new Unseen(), (ulong)seed);
         var cells = Game.GameFieldController.Cells.Where(cell => !cell.IsHole).ToList();
         (rows, columns) = (cells.Max(cell => cell.Row) + 1, cells.Max(cell => cell.Column) + 1);
-    }
-
-    void Load(GameFieldDescription level)
-    {
-        Game.TargetController.InitializeController(level.m_levelSettings!.m_targets!);
-        Game.LampsController.LightStarsCount = level.m_levelSettings.m_LightStarsCount;
-        for (int i = 0; i < 108; i++)
-        {
-            var cell = Game.GameFieldController.Cells[i];
-            cell.IsHole = level.m_Cells![i].IsHole;
-            if (level.m_Cells[i].Carpet != 0) Game.Stage.Add(cell.CarpetView = new(Game, level.m_Cells[i].Carpet), cell, false);
-            if (!cell.IsHole) cell.ElementView = Game.GameObjectsFactory.CreateGameElement(level.m_Elements![i], false);
-        }
-        Game.CatchersController.Init(level.m_Catchers ?? []);
-        Game.IceController.Init(level.m_Ice ?? []);
-        Game.BlockerController.Init(level.m_Chains ?? []);
-        Game.FenceController.Init(level.m_Fences ?? []);
     }
 
     /// <summary>"c4" is the third column from the left, the fourth row from below.</summary>
