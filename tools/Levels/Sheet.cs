@@ -44,7 +44,8 @@ sealed class Sheet(Painter painter)
         this.corner = corner;
         var field = new Session(level, 1).Game.GameFieldController;
         var cells = field.Cells.Where(cell => !cell.IsHole).ToList();
-        shift = new((Columns - 1 - cells.Max(cell => cell.Column)) / 2f, (Rows - 1 - cells.Max(cell => cell.Row)) / 2f);
+        var (right, up) = field.AlignGameField();
+        shift = new(right, up);
 
         var goals = level.m_levelSettings!.m_targets!.Select(Rating.Describe);
         painter.Place = Matrix3x2.CreateTranslation(Columns * Cell / 2, Caption / 2) * corner;

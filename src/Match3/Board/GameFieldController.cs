@@ -20,12 +20,20 @@ public sealed class GameFieldController
     public CellView? GetCellView(int row, int column) =>
         (uint)row < Rows && (uint)column < Columns ? Cells[row * Columns + column] : null;
 
+    /// <summary>How far the whole board is moved so that its cells stand in the middle, in cells to the right and up.</summary>
+    public (float Right, float Up) AlignGameField()
+    {
+        var cells = Array.FindAll(Cells, cell => !cell.IsHole);
+        return ((Columns - 1 - cells.Min(cell => cell.Column) - cells.Max(cell => cell.Column)) / 2f, (Rows - 1 - cells.Min(cell => cell.Row) - cells.Max(cell => cell.Row)) / 2f);
+    }
+
     /// <summary>Builds everything that the level's file describes. The file has been checked by <see cref="LevelFile"/>.</summary>
     public void LoadLevel(GameFieldDescription level)
     {
         var settings = level.m_levelSettings!;
         game.TargetController.InitializeController(settings.m_targets!);
         game.StarBonusController.Init(settings, game.TutorialController.IsBonusAvailable(BonusActivityModel.BonusType.Star));
+        game.Matcher.PreparePatterns(level.m_Tutorial?.m_GlobalSettings?.m_BonusesActivity ?? []);
         game.LampsController.LightStarsCount = settings.m_LightStarsCount;
         game.RandomElementController.Init(level.m_RandomElements ?? []);
         game.RandomColorsController.InitGlobalSettings(level);

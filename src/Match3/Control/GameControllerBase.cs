@@ -24,6 +24,7 @@ public abstract class GameControllerBase
     public GameObjectsFactory GameObjectsFactory { get; }
     public Matcher Matcher { get; }
     public PossibleMatchController PossibleMatchController { get; }
+    public MatchHelperController MatchHelperController { get; }
     public GameElementMove GameElementMove { get; }
     public GeneratorController GeneratorController { get; }
     public PortalsController PortalsController { get; }
@@ -58,6 +59,7 @@ public abstract class GameControllerBase
         GameObjectsFactory = new(this);
         Matcher = new(this);
         PossibleMatchController = new(this);
+        MatchHelperController = new(this);
         GameElementMove = new(this);
         GeneratorController = new(this);
         PortalsController = new(this);

@@ -1,3 +1,5 @@
+using static SparkVale.MatchGame.BonusActivityModel;
+
 namespace SparkVale.MatchGame;
 
 /// <summary>Finds what matches on the board.</summary>
@@ -14,7 +16,21 @@ public sealed class Matcher(GameControllerBase game)
     readonly HashSet<SuperElementType> withoutReward = [];
 
     /// <summary>A level can do without some super chips: their shapes still match, and earn none.</summary>
-    public void SwitchOff(SuperElementType reward) => withoutReward.Add(reward);
+    public void PreparePatterns(IEnumerable<TutorialBonusActivityDescription> activities)
+    {
+        foreach (var activity in activities)
+            if (!activity.m_IsActive) withoutReward.UnionWith(RewardsOf(activity.m_BonusType));
+    }
+
+    static SuperElementType[] RewardsOf(BonusType type) => type switch
+    {
+        BonusType.SmallLightning => [SuperElementType.SmallLightning_h, SuperElementType.SmallLightning_v],
+        BonusType.FireRing => [SuperElementType.FireRing],
+        BonusType.FireSpark => [SuperElementType.FireSpark],
+        BonusType.BigLightning => [SuperElementType.BigLightning_h, SuperElementType.BigLightning_v],
+        BonusType.FireSphere => [SuperElementType.SphereOfFire],
+        _ => [],
+    };
 
     /// <summary>The largest match on the board, the lowest and leftmost of equals.</summary>
     public MatchResult? FindMatch()
@@ -81,7 +97,8 @@ public sealed class Matcher(GameControllerBase game)
     MatchResult Describe(CellView centre, in Pattern pattern) =>
         new(Cells(centre, pattern), withoutReward.Contains(pattern.Reward) ? SuperElementType.None : pattern.Reward);
 
-    CellView[] Cells(CellView centre, in Pattern pattern)
+    /// <summary>The cells of a shape, its middle first.</summary>
+    public CellView[] Cells(CellView centre, in Pattern pattern)
     {
         var cells = new CellView[pattern.Size];
         cells[0] = centre;

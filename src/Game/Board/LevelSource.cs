@@ -1,0 +1,36 @@
+using System.Text;
+using System.Text.RegularExpressions;
+using SparkVale.Foundation;
+using SparkVale.MatchGame;
+
+namespace SparkVale.Game.Board;
+
+/// <summary>Finds levels by their names: one that was downloaded for a trial goes before the one that ships with the game.</summary>
+public static partial class LevelSource
+{
+    /// <summary>Null when there is no such level, or no whole one; the log says why.</summary>
+    public static GameFieldDescription? Load(string name)
+    {
+        // Names come from configurations that are downloaded, and must not lead anywhere else.
+        if (!Name().IsMatch(name))
+        {
+            Log.Error($"can't find level with name '{name}'");
+            return null;
+        }
+        if (Read($"ab_testing_LEVELs/{name}.json", Context.Current.Get<IFiles>().Read($"ab_testing_LEVELs/{name}.json")) is { } trial) return trial;
+        if (Read($"Match3Levels/{name}.json", Content.Bytes($"Match3Levels/{name}", ".json")) is { } level) return level;
+        Log.Error($"can't find level with name '{name}'");
+        return null;
+    }
+
+    static GameFieldDescription? Read(string file, byte[]? contents)
+    {
+        if (contents == null) return null;
+        if (LevelFile.TryRead(file, Encoding.UTF8.GetString(contents), out var level, out var fault)) return level;
+        Log.Error($"Bad file format: {fault}");
+        return null;
+    }
+
+    [GeneratedRegex("^[A-Za-z0-9_-]{1,64}$")]
+    private static partial Regex Name();
+}
