@@ -1,0 +1,46 @@
+using System.Text;
+using SparkVale.Foundation;
+using SparkVale.Game.Board;
+using SparkVale.MatchGame;
+
+namespace SparkVale.Game.Tests.Board;
+
+public sealed class LevelSourceTests : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("levels").FullName;
+    readonly Folder files;
+
+    public LevelSourceTests()
+    {
+        files = new(folder);
+        Context.Current = new();
+        Context.Current.Add<IFiles>(files);
+        Context.Current.Add(new Content(Path.Combine(AppContext.BaseDirectory, "content")));
+    }
+
+    [Fact]
+    public void A_downloaded_level_goes_before_the_shipped_one_unless_it_is_damaged()
+    {
+        var shipped = LevelSource.Load("1")!;
+        var trial = shipped with { m_levelSettings = shipped.m_levelSettings! with { m_Turns = 77 } };
+        string json = LevelFile.Write(trial);
+
+        files.Replace("ab_testing_LEVELs/1.json", Encoding.UTF8.GetBytes(json));
+        Assert.Equal(77, LevelSource.Load("1")!.m_levelSettings!.m_Turns);
+
+        files.Replace("ab_testing_LEVELs/1.json", Encoding.UTF8.GetBytes(json[..^9]));
+        Assert.Equal(shipped.m_levelSettings.m_Turns, LevelSource.Load("1")!.m_levelSettings!.m_Turns);
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("no-such-level")]
+    [InlineData("../secret")]
+    public void No_other_name_leads_anywhere(string name)
+    {
+        files.Replace("secret.json", Encoding.UTF8.GetBytes(LevelFile.Write(LevelSource.Load("1")!)));
+        Assert.Null(LevelSource.Load(name));
+    }
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+}
