@@ -92,9 +92,28 @@ sealed class DrawnBoard
             case "lamps": Game.LampsController.FlySuns(); break;
             case "saved": Game.LampsController.UpgradeLampLevels(); break;
             case "guns": Game.GunController.RotateGuns(); break;
+            case "fall": Run(new FallElementsCommand(Game)); return;
             default: throw new ArgumentException(act);
         }
+        RunTasks();
+    }
+
+    public void Shuffle(bool isRedrawn)
+    {
+        Game.GameFieldController.ShuffleField(isRedrawn);
+        RunTasks();
+    }
+
+    void RunTasks()
+    {
         for (bool isOver = Game.TaskManager.ProcessTask(); !isOver; isOver = Game.TaskManager.TryClose()) stage.Step();
+    }
+
+    public void Run(BaseCommand command)
+    {
+        var script = new Script(Game.TaskManager);
+        script.Begin(command.Play());
+        while (!script.Continue()) stage.Step();
     }
 
     public override string ToString()

@@ -53,7 +53,7 @@ public sealed class ShuffleElementTask(GameControllerBase game, CellView cell, f
 
     protected internal override void Run() => Show(new(this, "ShuffleElementTask")
     {
-        View = view, To = cell, Moves = view != null, Delay = delay, Seconds = 2 * FadeSeconds,
+        View = view, Reveals = view, To = cell, Moves = view != null, Delay = delay, Seconds = 2 * FadeSeconds,
     });
 }
 

@@ -28,6 +28,11 @@ static class Reach
             if (there < goal.m_quantity) yield return ($"m_levelSettings.m_targets[{i}]", $"asks for {goal.m_quantity} and there are {there}");
         }
 
+        // A fall begins at step 1 and ends when nothing moves: a cell that gets nothing then may stay empty for ever.
+        for (int i = 0; i < level.m_Generators!.Length; i++)
+            if (level.m_Generators[i].m_StepElements!.Any(step => !step.m_DropElements!.Any(drop => drop is { ForceOrderId: 1 } or { m_Weight: > 0, MinDropSteps: <= 0, MaxDropSteps: <= 0 })))
+                yield return ($"m_Generators[{i}]", "has nothing that may drop at every step");
+
         int? Count(ElementType type) => drops.Exists(drop => drop.m_ElementType == type) ? null : elements.Count(element => Holds(element, type));
     }
 
