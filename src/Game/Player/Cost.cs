@@ -1,4 +1,5 @@
 using System.Globalization;
+using SparkVale.Engine;
 using SparkVale.Foundation;
 
 namespace SparkVale.Game.Player;
@@ -86,12 +87,7 @@ public sealed class Cost
     }
 
     /// <summary>The time of a work as players read it: whole minutes, hours or days.</summary>
-    public int RoundedTime(int wonderTower = 0)
-    {
-        int time = CreateTime(wonderTower);
-        int step = time < 60 ? 1 : time <= 300 ? 60 : time < 3600 ? 300 : time < 86_400 ? 3600 : 86_400;
-        return step * (int)Math.Round((double)time / step);
-    }
+    public int RoundedTime(int wonderTower = 0) => Misc.RoundTime(CreateTime(wonderTower), byDays: true);
 
     /// <summary>Coins that end a work now that has so many seconds left.</summary>
     public int LastTimeToCoins(double secondsLeft, int wonderTower = 0)
