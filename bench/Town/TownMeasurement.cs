@@ -36,6 +36,7 @@ sealed class TownMeasurement : Measurement
         using var painter = new Painter(new Pictures(Path.Combine(folder, "atlas")), new Lettering(Path.Combine(folder, "fonts/ValeRound-Black.ttf")));
         using var surface = SKSurface.Create(new SKImageInfo(1280, 720));
         using var recorder = new SKPictureRecorder();
+        Time("recording nothing", () => Record(_ => { }));
         foreach (float zoom in (float[])[9, 4.7f, 2, 0.4f])
         {
             // A card draws later: what counts here is the work until it has been told everything.
@@ -43,15 +44,35 @@ sealed class TownMeasurement : Measurement
             Time($"a frame at zoom {zoom}", () =>
             {
                 scene.Advance(1 / 60.0);
-                painter.Draw(recorder.BeginRecording(new(0, 0, 1280, 720)), scene.Draw);
-                recorder.EndRecording().Dispose();
+                Record(canvas => painter.Draw(canvas, scene.Draw));
             });
-            if (arguments.Length == 0) continue;
-            painter.Draw(surface.Canvas, scene.Draw);
-            using var picture = surface.Snapshot();
-            using var file = File.Create(Path.Combine(arguments[0], $"town-{zoom}.png"));
-            picture.Encode(SKEncodedImageFormat.Png, 90).SaveTo(file);
+            Keep($"awake-{zoom}");
+        }
+        State.Current.Map = (Table)BinMsg.Decode(Content.Bytes(TownContent.BrokenTown))!;
+        State.Current.LastOpenLocationId = 20;
+        town.Node.IsActive = false;
+        town.Node.IsActive = true;
+        foreach (float zoom in (float[])[9, 4.7f])
+        {
+            town.Camera.SetPinch(zoom);
+            scene.Advance(1 / 60.0);
+            Keep($"asleep-{zoom}");
         }
         return 0;
+
+        void Record(Action<SKCanvas> draw)
+        {
+            draw(recorder.BeginRecording(new(0, 0, 1280, 720)));
+            recorder.EndRecording().Dispose();
+        }
+
+        void Keep(string name)
+        {
+            if (arguments.Length == 0) return;
+            painter.Draw(surface.Canvas, scene.Draw);
+            using var picture = surface.Snapshot();
+            using var file = File.Create(Path.Combine(arguments[0], $"town-{name}.png"));
+            picture.Encode(SKEncodedImageFormat.Png, 90).SaveTo(file);
+        }
     }
 }

@@ -20,6 +20,7 @@ public sealed class Town : Component, IFrame
     public TownTouch Touch { get; private set; } = null!;
     public TownThings Things { get; private set; } = null!;
     public TownPicture Picture { get; private set; } = null!;
+    public TownVeil Veil { get; private set; } = null!;
 
     Town() => Map = new(Owner, new(name => Content.Bytes(name, ""), (Table)Json.Parse(Content.Text(GameMapObjectsConfig.Name)!)!));
 
@@ -32,6 +33,9 @@ public sealed class Town : Component, IFrame
         Camera = Land.Add(new MapPanZoom());
         Things = Land.Add(new TownThings(Map));
         Picture = Land.Add(new TownPicture(Map, Things));
+        Veil = Land.Add(new Node("Veil")).Add(new TownVeil(Map));
+        Land.Add(new Node("Sky")).Add(new TownSky());
+        Node.Add(new Node("Light")).Add(new TownLight());
         var middle = Map.Content.Plan.Locations[1];
         Camera.Look(4.7f, Map.Cell2WorldPosition(middle.X, middle.Y));
     }

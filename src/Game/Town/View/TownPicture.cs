@@ -8,7 +8,7 @@ namespace SparkVale.TownMap;
 /// Draws the town: the land, what lies flat, all shadows, then what stands, from back to front, with the people among it.
 /// What goes where is worked out only when something has changed.
 /// </summary>
-public sealed class TownPicture(Map map, TownThings things) : Component, IDrawn
+public sealed class TownPicture(Map map, TownThings things) : Component, IFrame, IDrawn
 {
     /// <summary>What lies under the veil.</summary>
     public static readonly SKColor Closed = new(0xBC, 0xB0, 0xCC);
@@ -16,19 +16,26 @@ public sealed class TownPicture(Map map, TownThings things) : Component, IDrawn
     /// <summary>Plants that have three looks, so that a wood is not one tree many times.</summary>
     static readonly HashSet<string> varied = ["tree", "tree-dark", "tree-gold", "tree-blossom", "fir", "bush"];
 
+    /// <summary>They lean with the wind, each in its own time.</summary>
+    static readonly HashSet<string> leafy = [.. varied, "poplar", "fir-small", "bush-berry", "bush-lime"];
+
     /// <summary>Cursed things so small that the grass around them lives.</summary>
     static readonly HashSet<string> small = ["d_lantern_broken", "d_bench_broken"];
 
-    readonly record struct Piece(Picture Picture, Vector2 At, SKRect Box, float Depth = 0, MapObject? Thing = null, float Size = Plane.PictureSize);
+    readonly record struct Piece(Picture Picture, Vector2 At, SKRect Box, float Depth = 0, MapObject? Thing = null, float Size = Plane.PictureSize, float Sway = 0);
 
-    readonly List<Piece> flat = [], shadows = [], standing = [];
+    readonly List<Piece> land = [], flat = [], shadows = [], standing = [];
     readonly List<(float Depth, Node Node)> walking = [];
+    readonly TownWater water = new();
     (int, int) version;
+    float time;
 
     /// <summary>Whoever walks through the town: each child stands on its place, and is drawn before what is behind it.</summary>
     public Node People { get; } = new("People") { IsDrawnApart = true };
 
     protected override void OnCreated() => Node.Add(People);
+
+    public void OnFrame(float seconds) => time += seconds;
 
     public void Draw(Painter painter)
     {
@@ -39,6 +46,11 @@ public sealed class TownPicture(Map map, TownThings things) : Component, IDrawn
         var (from, to) = (Vector2.Transform(new(view.Left, view.Top), back), Vector2.Transform(new(view.Right, view.Bottom), back));
         var seen = new SKRect(from.X, from.Y, to.X, to.Y);
 
+        painter.BeginTogether();
+        foreach (ref readonly var piece in CollectionsMarshal.AsSpan(land)) Put(painter, piece, world, seen);
+        painter.Place = world;
+        water.Draw(painter, time);
+        painter.EndTogether();
         painter.BeginTogether();
         foreach (ref readonly var piece in CollectionsMarshal.AsSpan(flat)) Put(painter, piece, world, seen);
         painter.EndTogether();
@@ -63,10 +75,11 @@ public sealed class TownPicture(Map map, TownThings things) : Component, IDrawn
         if (map.Objects.MovingObject is { Move.Moving: true } carried && things.Find(carried) is { } lifted) painter.Put(lifted.Thing.Node);
     }
 
-    static void Put(Painter painter, in Piece piece, in Matrix3x2 world, SKRect seen)
+    void Put(Painter painter, in Piece piece, in Matrix3x2 world, SKRect seen)
     {
         if (!piece.Box.IntersectsWith(seen)) return;
-        painter.Place = new Matrix3x2(piece.Size, 0, 0, piece.Size, piece.At.X, piece.At.Y) * world;
+        float lean = piece.Sway == 0 ? 0 : -piece.Size * (0.02f + 0.03f * MathF.Cos(time + piece.Sway));
+        painter.Place = new Matrix3x2(piece.Size, 0, lean, piece.Size, piece.At.X, piece.At.Y) * world;
         painter.Put(piece.Picture, piece.Thing is { IsInClosedLocation: true } ? Closed : SKColors.White);
     }
 
@@ -81,11 +94,12 @@ public sealed class TownPicture(Map map, TownThings things) : Component, IDrawn
     void Arrange(Pictures pictures)
     {
         version = (map.Version, things.Version);
+        land.Clear();
         flat.Clear();
         shadows.Clear();
         standing.Clear();
         for (int column = 0; column < 6; column++)
-            for (int row = 0; row < 3; row++) Lay($"land/{column}-{row}", default);
+            for (int row = 0; row < 3; row++) land.Add(Of(pictures[$"land/{column}-{row}"], default));
 
         var all = map.Objects.MapObjects;
         foreach (var thing in all)
@@ -112,7 +126,7 @@ public sealed class TownPicture(Map map, TownThings things) : Component, IDrawn
         void Stand(string name, int x, int y, int depth, MapObject? thing)
         {
             var (picture, at) = (pictures[name], Plane.OfCell(x, y));
-            standing.Add(Of(picture, at, depth, thing));
+            standing.Add(Of(picture, at, depth, thing) with { Sway = leafy.Contains(name.Split('~')[0]) ? 1 + (x * 5 + y * 11) % 63 / 10f : 0 });
             var shadow = pictures.Has(name + "/shadow") ? pictures[name + "/shadow"] : null;
             if (shadow != null) shadows.Add(Of(shadow, at, thing: thing));
             if (thing != null && things.Find(thing) is { } its) (its.Thing.Picture, its.Shadow.Picture) = (picture, shadow);

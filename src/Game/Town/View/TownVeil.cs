@@ -1,0 +1,86 @@
+using System.Numerics;
+using SparkVale.Engine;
+using SparkVale.Foundation;
+
+namespace SparkVale.TownMap;
+
+/// <summary>
+/// The haze over the locations that are still asleep, and the clouds along its edge. It lifts when a location opens, and thins
+/// for a while over one that is looked at.
+/// </summary>
+public sealed class TownVeil(Map map) : Component, IFrame, IDrawn
+{
+    /// <summary>Seconds in which haze comes and goes; the clouds take longer.</summary>
+    const float HazeTime = 0.7f, CloudTime = 2.4f;
+
+    /// <summary>What is left of the haze over a location that is looked at.</summary>
+    const float Thinned = 0.3f;
+
+    static readonly string[] hazes = [.. Enumerable.Range(0, 9).Select(i => $"veil/{i}0")], puffs = [.. Enumerable.Range(0, 5).Select(i => $"puff-{i}")];
+
+    /// <param name="From">It hangs there while the last open location is this one or a later one, up to <paramref name="To"/>.</param>
+    readonly record struct Cloud(Vector2 At, int Kind, float Size, float Alpha, int From, int To)
+    {
+        public float IsThere(int open) => From <= open && open < To ? 1 : 0;
+    }
+
+    readonly float[] haze = new float[9];
+    Cloud[]? clouds;
+    float time, change = 1;
+    int open, before;
+
+    /// <summary>The location that is looked at, or 0.</summary>
+    public int LookedAt { get; set; }
+
+    protected override void OnEnabled()
+    {
+        (open, before, change) = (map.Owner.OpenLocation, map.Owner.OpenLocation, 1);
+        for (int i = 1; i < haze.Length; i++) haze[i] = Wanted(i * 10);
+    }
+
+    float Wanted(int location) => location <= map.Owner.OpenLocation ? 0 : location == LookedAt ? Thinned : 1;
+
+    public void OnFrame(float seconds)
+    {
+        time += seconds;
+        for (int i = 1; i < haze.Length; i++)
+            haze[i] = Wanted(i * 10) is var wanted && wanted > haze[i] ? Math.Min(wanted, haze[i] + seconds / HazeTime) : Math.Max(wanted, haze[i] - seconds / HazeTime);
+        if (open != map.Owner.OpenLocation) (before, open, change) = (open, map.Owner.OpenLocation, 0);
+        change = Math.Min(1, change + seconds / CloudTime);
+    }
+
+    public void Draw(Painter painter)
+    {
+        if (open >= 80 && change >= 1) return;
+        clouds ??= Read((Table)Json.Parse(painter.Pictures.Notes("veil"))!);
+        var world = painter.Place;
+        painter.BeginTogether();
+        for (int i = 1; i < haze.Length; i++)
+        {
+            if (haze[i] <= 0) continue;
+            painter.Place = Matrix3x2.CreateScale(Plane.PictureSize) * world;
+            painter.Put(hazes[i], SKColors.White.WithAlpha((byte)(255 * haze[i])));
+        }
+        for (int i = 0; i < clouds.Length; i++)
+        {
+            var cloud = clouds[i];
+            float seen = float.Lerp(cloud.IsThere(before), cloud.IsThere(open), change);
+            if (seen <= 0) continue;
+            // Each hangs on its own breath of air.
+            var (sin, cos) = MathF.SinCos(time * 0.12f + i * 2.4f);
+            painter.Place = new Matrix3x2(cloud.Size * Plane.PictureSize, 0, 0, cloud.Size * Plane.PictureSize, cloud.At.X + sin * 44, cloud.At.Y + cos * 14) * world;
+            painter.Put(puffs[cloud.Kind], SKColors.White.WithAlpha((byte)(255 * seen * cloud.Alpha)));
+            if (cloud.Kind != 2) continue;
+            float glint = 0.5f + 0.5f * MathF.Sin(time * 1.7f + i);
+            painter.Place = new Matrix3x2(2, 0, 0, 2, cloud.At.X + cos * 180, cloud.At.Y - 130 + sin * 60) * world;
+            painter.Put("spark", SKColors.White.WithAlpha((byte)(255 * seen * glint)));
+        }
+        painter.EndTogether();
+    }
+
+    static Cloud[] Read(Table notes) => [.. notes.Get<List<object?>>("clouds")!.Cast<List<object?>>().Select(row =>
+    {
+        float[] n = [.. row.Select(number => (float)(double)number!)];
+        return new Cloud(new Vector2(n[0], n[1]) * Plane.PictureSize, (int)n[2], n[3], n[4], (int)n[5], (int)n[6]);
+    })];
+}
