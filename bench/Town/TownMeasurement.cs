@@ -33,7 +33,7 @@ sealed class TownMeasurement : Measurement
         Console.WriteLine($"the first opening takes {Stopwatch.GetElapsedTime(start).TotalMilliseconds:0} ms");
         Time("opening it again", town.Map.Load);
 
-        using var painter = new Painter(new Pictures(Path.Combine(folder, "atlas")), new Lettering(Path.Combine(folder, "fonts/ValeRound-Black.ttf")));
+        using var painter = new Painter(new Pictures(Path.Combine(folder, "atlas")));
         using var surface = SKSurface.Create(new SKImageInfo(1280, 720));
         using var recorder = new SKPictureRecorder();
         Time("recording nothing", () => Record(_ => { }));

@@ -3,7 +3,7 @@ using SparkVale.Strips;
 
 // dotnet run -c Release --project tools/Strips -- [words]     writes the strips whose names hold one of the words; without words all of them
 string data = AppContext.BaseDirectory, folder = Path.Combine(Directory.GetCurrentDirectory(), "artifacts/strips");
-using var painter = new Painter(new Pictures(Path.Combine(data, "atlas")), new Lettering(Path.Combine(data, "fonts/ValeRound-Black.ttf")));
+using var painter = new Painter(new Pictures(Path.Combine(data, "atlas")));
 var strip = new Strip(painter, folder);
 foreach (var (name, scene) in Scenes.All)
     if (args.Length == 0 || args.Any(name.Contains))
