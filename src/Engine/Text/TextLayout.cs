@@ -65,7 +65,7 @@ public sealed class TextLayout : IPainted, IDisposable
         return new(mark.Color ?? style.Ink.Color, edge, style.Ink.Shade ?? edge, mark.Size ?? style.Size, weight);
     }
 
-    List<Letter> Shape()
+    Letter[] Shape()
     {
         var letters = new List<Letter>(Shown.Length);
         for (int start = 0, end; start < Shown.Length; start = end)
@@ -86,20 +86,27 @@ public sealed class TextLayout : IPainted, IDisposable
             }
         }
         for (int i = 0; i < Shown.Length; i++) reach[i + 1] += reach[i];
-        return letters;
+        return [.. letters];
     }
 
     /// <summary>Collects the letters of each look, so that they are drawn by one call.</summary>
-    void Build(List<Letter> letters)
+    void Build(Letter[] letters)
     {
-        var builders = new Dictionary<Look, SKTextBlobBuilder>();
+        List<(Look Look, SKTextBlobBuilder Words)> builders = [];
+        int next = 0;
         for (int line = 0; line < lines.Count; line++)
-            foreach (var run in letters.Where(letter => letter.Index >= lines[line].Start && letter.Index < lines[line].End)
-                .GroupBy(letter => LookOf(letter.Index)))
+        {
+            var (start, stop) = lines[line];
+            while (next < letters.Length && letters[next].Index < start) next++; // the blank at which the line broke
+            for (int end; next < letters.Length && letters[next].Index < stop; next = end)
             {
-                if (!builders.TryGetValue(run.Key, out var builder)) builders[run.Key] = builder = new();
-                Add(builder, run.Key, line, [.. run]);
+                var look = LookOf(letters[next].Index);
+                for (end = next + 1; end < letters.Length && letters[end].Index < stop && LookOf(letters[end].Index) == look;) end++;
+                int known = builders.FindIndex(builder => builder.Look == look);
+                if (known < 0) builders.Add((look, new()));
+                Add(builders[known < 0 ? ^1 : known].Words, look, line, letters.AsSpan(next, end - next));
             }
+        }
         foreach (var (look, builder) in builders)
         {
             if (builder.Build() is { } words) parts.Add((look, words, Fill(look), look.Edge == null ? null : Outline(look)));
@@ -107,20 +114,28 @@ public sealed class TextLayout : IPainted, IDisposable
         }
     }
 
-    void Add(SKTextBlobBuilder builder, Look look, int line, Letter[] letters)
+    void Add(SKTextBlobBuilder builder, Look look, int line, ReadOnlySpan<Letter> letters)
     {
         using var font = Lettering.Of(look.Weight).Font(look.Size * scale);
-        ushort[] glyphs = Array.ConvertAll(letters, letter => letter.Glyph);
         float start = Left(line) - scale * reach[lines[line].Start], foot = Foot(line);
-        if (style.Arch is { } arch) builder.AddRotationScaleRun(glyphs, font, Array.ConvertAll(letters, Bend));
-        else builder.AddHorizontalRun(glyphs, font, Array.ConvertAll(letters, letter => start + scale * reach[letter.Index]), foot);
-
-        SKRotationScaleMatrix Bend(Letter letter)
+        var glyphs = new ushort[letters.Length];
+        var starts = new float[letters.Length];
+        for (int i = 0; i < letters.Length; i++) (glyphs[i], starts[i]) = (letters[i].Glyph, start + scale * reach[letters[i].Index]);
+        if (style.Arch is not { } arch)
         {
-            float half = letter.Width * look.Size * scale / 2, middle = start + scale * reach[letter.Index] + half, part = middle / arch.Half;
-            var (sin, cos) = MathF.SinCos(MathF.Atan(2 * arch.Rise * part / arch.Half));
-            return new(cos, sin, middle - half * cos, foot - arch.Rise * (1 - part * part) - half * sin);
+            builder.AddHorizontalRun(glyphs, font, starts, foot);
+            return;
         }
+        var bent = new SKRotationScaleMatrix[letters.Length];
+        for (int i = 0; i < letters.Length; i++) bent[i] = Bend(arch, starts[i], letters[i].Width * look.Size * scale / 2, foot);
+        builder.AddRotationScaleRun(glyphs, font, bent);
+    }
+
+    static SKRotationScaleMatrix Bend(Arch arch, float x, float half, float foot)
+    {
+        float part = (x + half) / arch.Half;
+        var (sin, cos) = MathF.SinCos(MathF.Atan(2 * arch.Rise * part / arch.Half));
+        return new(cos, sin, x + half - half * cos, foot - arch.Rise * (1 - part * part) - half * sin);
     }
 
     /// <summary>Where the letters of a line stand.</summary>
