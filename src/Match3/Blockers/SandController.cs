@@ -16,7 +16,7 @@ public sealed class SandController(GameControllerBase game)
     ];
 
     // The order decides where sand grows: new sand takes the place in the list that was freed last.
-    readonly List<CellView?> sands = [];
+    readonly List<GameElementSandView?> sands = [];
     readonly Stack<int> freed = [];
     int lastTurn;
 
@@ -25,15 +25,15 @@ public sealed class SandController(GameControllerBase game)
     /// <summary>Or has grown already.</summary>
     public bool IsRemoveSandInCurrentTurn => lastTurn == game.CurrentTurn;
 
-    public void AddSand(CellView cell)
+    public void AddSand(GameElementSandView sand)
     {
-        if (freed.TryPop(out int place)) sands[place] = cell;
-        else sands.Add(cell);
+        if (freed.TryPop(out int place)) sands[place] = sand;
+        else sands.Add(sand);
     }
 
-    public void RemoveSand(CellView cell)
+    public void RemoveSand(GameElementSandView sand)
     {
-        int place = sands.IndexOf(cell);
+        int place = sands.IndexOf(sand);
         sands[place] = null;
         freed.Push(place);
         lastTurn = game.CurrentTurn;
@@ -55,10 +55,12 @@ public sealed class SandController(GameControllerBase game)
 
     (CellView From, CellView To)? FindCellForSand()
     {
+        // Frozen sand falls with its ice and does not grow.
+        var cells = sands.Select(sand => game.GameFieldController.Cells.FirstOrDefault(cell => sand != null && cell.ElementView == sand)).OfType<CellView>().ToList();
         foreach (var isLiked in Tastes)
-            foreach (var from in sands)
+            foreach (var from in cells)
                 foreach (var (up, right) in Neighbours)
-                    if (from != null && game.GameFieldController.GetCellView(from.Row + up, from.Column + right) is { IsHole: false } to && isLiked(to)
+                    if (game.GameFieldController.GetCellView(from.Row + up, from.Column + right) is { IsHole: false } to && isLiked(to)
                         && (to.IsCellEmpty || !game.BlockerController.IsCellUnderBlocker(to)) && !game.FenceController.CheckFence(from, to))
                         return (from, to);
         return null;

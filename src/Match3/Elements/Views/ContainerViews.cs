@@ -64,7 +64,7 @@ public sealed class GameElementSandView(GameControllerBase game, GameElementSand
 
     protected override GameElementBaseView? Release(CellView cell)
     {
-        game.SandController.RemoveSand(cell);
+        game.SandController.RemoveSand(this);
         return covered;
     }
 }

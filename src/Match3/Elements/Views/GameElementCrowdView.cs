@@ -6,17 +6,30 @@ public sealed class GameElementCrowdView(GameControllerBase game, GameElementCro
     public bool IsStanding => model.Level == CrowdLevels.Level1;
     public override Look Look => new((int)model.Level);
 
+    bool IsLeaving => model.Level == CrowdLevels.Level_Kill;
+
     public override bool TryKill(KillEnemyParams hit)
     {
         if (!IsStanding) return false;
-        game.GameFieldControllerStats.Destroy(model.StatisticKey);
-        model.ChangeCrowdLevel();
-        var crowd = game.GameFieldController.Cells.Where(cell => cell.ElementView is GameElementCrowdView).ToList();
+        game.GameFieldControllerStats.AddDestroyStat(model.StatisticKey);
+        LoseLevel();
+        var crowd = game.GameFieldController.Cells.Where(cell => cell.ElementView is GameElementCrowdView { IsLeaving: false }).ToList();
         if (crowd.Exists(cell => cell.ElementView is GameElementCrowdView { IsStanding: true }))
             Show(hit, new DamageTask(game, this, hit.Cell, "Crowd.Spin", "changeOk"));
-        else Show(hit, new KillCrowdTask(game, crowd));
+        else
+        {
+            foreach (var cell in crowd) ((GameElementCrowdView)cell.ElementView!).LoseLevel();
+            Show(hit, new KillCrowdTask(game, crowd));
+        }
         return false;
     }
 
     public override void Touch(TouchParams touch) => TakeHit(touch.Cell);
+
+    void LoseLevel()
+    {
+        game.GameFieldControllerStats.DeleteFromStatistic(model.StatisticKey);
+        model.ChangeCrowdLevel();
+        if (!IsLeaving) game.GameFieldControllerStats.AddToStatistic(model.StatisticKey);
+    }
 }

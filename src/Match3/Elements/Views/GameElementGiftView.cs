@@ -41,6 +41,7 @@ public sealed class GameElementGiftView(GameControllerBase game, GameElementGift
         {
             if (cell.ElementView is not GameElementGiftView view) continue;
             cell.ElementView = null;
+            game.GameFieldControllerStats.DeleteFromStatistic(view.ElementModel.StatisticKey);
             game.TaskManager.AddTask(new DamageTask(game, view, cell, "_explosionGiftEffect", "secretsBox") { IsGone = true, TargetKey = view == this ? "Gift" : null });
         }
     }

@@ -104,7 +104,11 @@ public static class TwoStarLightning
         var blast = new Blast(game, to);
         blast.AddBoard();
         game.TaskManager.AddTask(new CombineAndBlowUpTwoBonusStarsTask(game, from.ElementView!, to.ElementView!, blast.Cells));
-        from.ElementView = to.ElementView = null;
+        foreach (var cell in new[] { from, to })
+        {
+            game.GameFieldControllerStats.Destroy(cell.Element!.StatisticKey);
+            cell.ElementView = null;
+        }
         blast.Fire();
     }
 }
