@@ -13,6 +13,7 @@ static partial class Scenes
         Pieces();
         Windows();
         Town();
+        Levels();
     }
 
     static void Board()

@@ -25,7 +25,7 @@ sealed class Stand
         };
         Scene = Context.Current.Add(new Scene(() => DateTime.UnixEpoch));
         Motions = Context.Current.Add(Scene.Root.Add(new Motions(book)));
-        Motions.Sound = name => Marks.Add((Scene.Clock.Now, "~" + name));
+        Motions.Sound = (name, _) => Marks.Add((Scene.Clock.Now, "~" + name));
         var stage = Scene.Root.Add(new Node("stage"));
         var places = stage.Add(new MotionLayers());
         foreach (string layer in order)

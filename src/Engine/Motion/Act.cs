@@ -43,7 +43,8 @@ sealed class Act(Playing playing, MotionPart part, Spot at, double start, uint s
     {
         Here = Local(part.Move != null ? at.Home : at.Seen());
         if (part.ToRole >= 0) To = Local(playing.Goal(part, number).Home);
-        if (part.FromRole < 0) return;
+        From = Here;
+        if (part.FromRole < 0 || playing.Lacks(part.FromRole)) return;
         From = Local(playing.Roles[part.FromRole][0].Home);
         var away = Here - From;
         if (away.Length() >= 1) Away = Vector2.Normalize(away);

@@ -34,6 +34,8 @@ public sealed class MotionBook
         return book;
     }
 
+    public bool Has(string name) => Motions.ContainsKey(name);
+
     public Motion this[string name] => Motions.TryGetValue(name, out var motion) ? motion : throw new KeyNotFoundException($"No motion '{name}'");
 
     void Prepare()

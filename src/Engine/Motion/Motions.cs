@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace SparkVale.Engine;
 
 /// <summary>
@@ -10,7 +12,7 @@ public sealed class Motions : Component, ILateFrame
     const float Hurry = 4;
 
     readonly List<Pose> poses = [];
-    readonly List<(Pose Pose, (System.Numerics.Vector2, Change) Before)> blends = [];
+    readonly List<(Pose Pose, (Vector2, Change) Before)> blends = [];
     readonly HashSet<string> sounded = [];
     readonly Particles particles;
     readonly Action<Due, double> act;
@@ -23,8 +25,8 @@ public sealed class Motions : Component, ILateFrame
 
     public MotionBook Book { get; }
 
-    /// <summary>Starts a sound by its name.</summary>
-    public Action<string> Sound { get; set; } = _ => { };
+    /// <summary>Starts a sound by its name, and how high it has risen.</summary>
+    public Action<string, int> Sound { get; set; } = (_, _) => { };
 
     /// <summary>Seconds of the game. Within an answer: the time for which it was due.</summary>
     public double Now => Game.Now;
@@ -51,6 +53,9 @@ public sealed class Motions : Component, ILateFrame
 
     /// <summary>Calls after so many seconds of the game, to the fraction of a frame: who plays a motion then loses nothing.</summary>
     public void After(float seconds, Action call) => Game.At(Game.Now + seconds, new(Moment.Call, null, Call: call));
+
+    /// <summary>How far, in points of its parent, a thing had come on its way so many seconds ago, without what shakes it.</summary>
+    public static Vector2 Place(Node thing, float ago = 0) => thing.Pose?.Place(ago) ?? thing.Position;
 
     /// <summary>The thing is its owner's again, whatever motions have done or still do to it.</summary>
     public static void TakeBack(Node thing) => thing.Pose?.Clear();
@@ -81,7 +86,7 @@ public sealed class Motions : Component, ILateFrame
             {
                 case Moment.Begin: Begin(playing); break;
                 case Moment.Part: Start(playing, playing.Motion.Parts[due.Number], due.Item, time); break;
-                case Moment.Sound: MakeSound(playing.Motion.Sounds[due.Number].Name); break;
+                case Moment.Sound: MakeSound(playing, due.Number); break;
                 case Moment.End:
                     foreach (var pose in poses) pose.Ended(playing);
                     playing.Ghost?.Destroy();
@@ -91,9 +96,12 @@ public sealed class Motions : Component, ILateFrame
             }
     }
 
-    void MakeSound(string name)
+    void MakeSound(Playing playing, int number)
     {
-        if (Scene.Clock.Scale <= Hurry || sounded.Add(name)) Sound(name);
+        var sounds = playing.Motion.Sounds;
+        string name = number == 0 && playing.Sound is { } other ? other : sounds.Length > 0 ? sounds[number].Name : "";
+        if (name == "") return;
+        if (Scene.Clock.Scale <= Hurry || sounded.Add(name)) Sound(name, playing.Top.SoundStep);
     }
 
     void Begin(Playing playing)
@@ -103,7 +111,7 @@ public sealed class Motions : Component, ILateFrame
         for (int p = 0; p < motion.Parts.Length; p++)
         {
             var part = motion.Parts[p];
-            if (playing.Lacks(part.ToRole) || playing.Lacks(part.FromRole)) continue;
+            if (playing.Lacks(part.ToRole)) continue;
             for (int i = 0, count = playing.Count(part); i < count; i++)
             {
                 float start = part.Start + part.Each * i * Math.Min(1, part.Most / (float)count) + (part.Waits ? motion.Wave!.Reaches(Distance(playing, playing.Item(part, i))) : 0);
@@ -117,6 +125,7 @@ public sealed class Motions : Component, ILateFrame
         blends.Clear();
 
         for (int i = 0; i < motion.Sounds.Length; i++) clock.At(playing.Time(motion.Sounds[i].Time), new(Moment.Sound, playing, i));
+        if (motion.Sounds.Length == 0 && playing.Top == playing) clock.At(playing.Time(0), new(Moment.Sound, playing));
         for (int i = 0; i < motion.Events.Length; i++) clock.At(playing.Time(motion.Events[i].Time), new(Moment.Event, playing, i));
         if (motion.Wave is { } wave && Array.IndexOf(motion.RoleNames, "cells") is >= 0 and var cells)
             for (int i = 0; i < playing.Roles[cells].Length; i++)

@@ -56,6 +56,18 @@ public sealed class Playing
 
     internal bool IsCut => cutAt < double.MaxValue;
 
+    /// <summary>What is heard in place of its first sound.</summary>
+    internal string? Sound { get; private set; }
+
+    /// <summary>Some sounds rise: with the number of a cascade, or the grade of a lamp.</summary>
+    internal int SoundStep { get; private set; }
+
+    public Playing Sounding(string? inPlaceOfFirst, int step = 0)
+    {
+        (Sound, SoundStep) = (inPlaceOfFirst, step);
+        return this;
+    }
+
     /// <summary>Whoever waits for the motion may go on.</summary>
     public Playing OnReport(Action call)
     {

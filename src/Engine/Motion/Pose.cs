@@ -27,6 +27,8 @@ sealed class Pose(Node node)
     /// <summary>On the canvas, where it has got to on its way, without what shakes it.</summary>
     public Vector2 Home => node.Parent?.ToWorld(place) ?? place;
 
+    public Vector2 Place(float ago) => At(ago).Place;
+
     public Vector2 Seen(float ago)
     {
         var (at, how) = At(ago);
@@ -100,10 +102,10 @@ sealed class Pose(Node node)
             else acts[i].IsHeld = true;
     }
 
-    /// <summary>The owner has put the thing elsewhere, and with that taken it back from motions that are over.</summary>
+    /// <summary>The owner has put the thing elsewhere, and with that taken it back from motions that are over or have brought it to its goal.</summary>
     public void Moved()
     {
-        acts.RemoveAll(static act => act.IsHeld);
+        acts.RemoveAll(static act => act.IsHeld || act.Part.Way is { End: 1 } way && act.Time() >= way.Length);
         Compose();
     }
 

@@ -29,7 +29,7 @@ static class Moves
 
     public static void Refuse(Node key) => Motions.Play("Button.Refuse", [key]);
 
-    public static void Sound(string name) => Motions.Sound(name);
+    public static void Sound(string name) => Motions.Sound(name, 0);
 
     static bool IsTitle(Node part) => part.Name == "title";
     static bool IsKey(Node part) => part.Name == "key/green-large";

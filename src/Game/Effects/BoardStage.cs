@@ -1,0 +1,123 @@
+using System.Numerics;
+using SparkVale.Engine;
+using SparkVale.MatchGame;
+
+namespace SparkVale.Game.Effects;
+
+/// <summary>
+/// The board as it is seen. It keeps the pictures of all views, and plays every cue of the rules; the rules go on in the middle of a
+/// frame, as soon as they have been answered.
+/// </summary>
+public sealed class BoardStage : IBoardStage
+{
+    /// <summary>Stands on a thing that is where the rules have it; the picture below it may lag behind.</summary>
+    sealed class Shown(Node picture) : Component, IColoured
+    {
+        public Node Picture => picture;
+        public required CellView Cell { get; set; }
+        public required Look Look { get; set; }
+        public string Colour => Look.Color.ToString().ToLowerInvariant();
+    }
+
+    readonly Dictionary<BoardView, Shown> shown = [];
+    readonly Dictionary<CellView, BoardView> standing = [];
+    readonly EffectsManager effects;
+
+    public BoardStage(IBoardPictures pictures, Motions motions, EffectPresets presets)
+    {
+        Pictures = pictures;
+        effects = new(this, motions, presets);
+    }
+
+    public IBoardPictures Pictures { get; }
+
+    /// <summary>Called after each answer: the rules may be able to go on.</summary>
+    public Action? Answered { get; set; }
+
+    /// <summary>A cue begins, or is fulfilled: for titles, counters and all else that is not on the board itself.</summary>
+    public event Action<Cue>? Began, Ended;
+
+    public void Add(BoardView view, CellView at, bool isHidden)
+    {
+        var look = view.Look;
+        var picture = Pictures.Create(view, look);
+        var thing = picture.Parent!.Add(new Node(picture.Name) { Position = Place(at), IsActive = !isHidden });
+        picture.SetParent(thing);
+        if (view is GameElementBaseView) thing.Add(new ElementMove(picture));
+        shown.Add(view, thing.Add(new Shown(picture) { Cell = at, Look = look }));
+        if (!isHidden) Enter(view, at);
+    }
+
+    public void Remove(BoardView view)
+    {
+        if (!shown.Remove(view, out var gone)) return;
+        Leave(view, gone.Cell);
+        gone.Node.Destroy();
+    }
+
+    public void Play(Cue cue)
+    {
+        Began?.Invoke(cue);
+        effects.Play(cue);
+    }
+
+    public void Stop(Cue cue) => effects.Stop(cue);
+
+    internal void End(Cue cue)
+    {
+        Ended?.Invoke(cue);
+        cue.Done();
+        Answered?.Invoke();
+    }
+
+    internal void Mark(Cue cue, Mark mark)
+    {
+        cue.Mark(mark);
+        Answered?.Invoke();
+    }
+
+    internal Node? Find(BoardView? view) => view != null && shown.TryGetValue(view, out var found) ? found.Node : null;
+
+    /// <summary>The element that is seen in a cell.</summary>
+    internal Node? Find(CellView cell) => standing.TryGetValue(cell, out var view) ? Find(view) : null;
+
+    internal IEnumerable<(CellView Cell, Node Thing)> Standing => standing.Select(pair => (pair.Key, Find(pair.Value)!));
+
+    internal Vector2 Place(CellView cell) => Pictures.Place(cell);
+
+    /// <summary>From now on it belongs to that cell; where a motion shows it is another matter.</summary>
+    internal void Enter(BoardView view, CellView cell)
+    {
+        if (!shown.TryGetValue(view, out var moved)) return;
+        Leave(view, moved.Cell);
+        moved.Cell = cell;
+        if (view is GameElementBaseView) standing[cell] = view;
+    }
+
+    /// <summary>It is in that cell.</summary>
+    internal void Stand(BoardView view, CellView cell)
+    {
+        Enter(view, cell);
+        if (Find(view) is { } thing) thing.Position = Place(cell);
+    }
+
+    internal Node? Reveal(BoardView view)
+    {
+        if (!shown.TryGetValue(view, out var revealed)) return null;
+        Enter(view, revealed.Cell);
+        revealed.Node.IsActive = true;
+        return revealed.Node;
+    }
+
+    internal void Change(BoardView view, Look look)
+    {
+        if (!shown.TryGetValue(view, out var changed)) return;
+        changed.Look = look;
+        Pictures.Change(changed.Picture, view, look);
+    }
+
+    void Leave(BoardView view, CellView cell)
+    {
+        if (standing.GetValueOrDefault(cell) == view) standing.Remove(cell);
+    }
+}

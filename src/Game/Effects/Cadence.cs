@@ -1,0 +1,42 @@
+using SparkVale.Engine;
+using SparkVale.MatchGame;
+
+namespace SparkVale.Game.Effects;
+
+/// <summary>The beat of the board: a match ripples outward from the chip that made it, and each step of a cascade runs faster than the last.</summary>
+sealed class Cadence(Motions motions)
+{
+    readonly MotionRules rules = motions.Book.Rules;
+    CellView? origin;
+    string preset = "";
+    double moment = -1;
+    int count;
+    bool hasFallen;
+
+    /// <summary>How many matches have followed the player's own.</summary>
+    public int Step { get; private set; }
+
+    public float Speed => rules.CascadeSpeed[Math.Min(Step, rules.CascadeSpeed.Length - 1)];
+
+    public void Hear(Cue cue, Motion motion)
+    {
+        if (cue.Preset == "SwapEffect")
+        {
+            (Step, hasFallen) = (0, false);
+            if (cue.Value == 1) origin = cue.To;
+        }
+        else if (cue.Preset == "MoveObjectByLineTask") (hasFallen, origin) = (true, null);
+        else if (motion.Cascade && hasFallen) (Step, hasFallen) = (Step + 1, false);
+    }
+
+    /// <summary>Seconds by which a cue waits for those that began at the same time.</summary>
+    public float Delay(Cue cue, EffectPreset how)
+    {
+        if (cue.Preset != preset || motions.Now != moment) count = 0;
+        (preset, moment) = (cue.Preset, motions.Now);
+        if (how.Each > 0) return how.Each * count++;
+        if (cue.Preset != "DestroyObjectEffect" || cue.To is not { } cell) return 0;
+        if (count++ == 0) origin ??= cell;
+        return rules.Ripple * (Math.Abs(cell.Row - origin!.Row) + Math.Abs(cell.Column - origin.Column));
+    }
+}

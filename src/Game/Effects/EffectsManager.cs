@@ -1,0 +1,201 @@
+using System.Numerics;
+using SparkVale.Engine;
+using SparkVale.Foundation;
+using SparkVale.MatchGame;
+
+namespace SparkVale.Game.Effects;
+
+/// <summary>Plays the motion that shows a cue, and answers the cue in time. Every cue is answered, even when nothing can be shown.</summary>
+sealed class EffectsManager(BoardStage stage, Motions motions, EffectPresets presets)
+{
+    const string Fall = "MoveObjectByLineTask";
+
+    readonly Dictionary<Cue, Playing> playing = [];
+    readonly HashSet<string> missing = [];
+    readonly Cadence cadence = new(motions);
+    readonly Landings landings = new(motions);
+
+    /// <summary>The middle of the blast whose wave is just reaching a cell.</summary>
+    CellView? centre;
+
+    public void Play(Cue cue)
+    {
+        var preset = presets[cue is { Preset: "SwapEffect", Value: 0 } ? "SwapEffect.Bottom" : cue.Preset];
+        string name = preset.Motion ?? (motions.Book.Has($"{cue.Preset}:{cue.Sound}") ? $"{cue.Preset}:{cue.Sound}" : cue.Preset);
+        if (name == "" || !motions.Book.Has(name))
+        {
+            if (name != "" && missing.Add(name)) Log.Error($"EffectsManager: can't find '{name}' effect");
+            Wait(cue);
+            return;
+        }
+        var motion = motions.Book[name];
+        cadence.Hear(cue, motion);
+        if (cue.Reveals == cue.View) Reveal(cue);
+        var made = Prepare(cue, preset);
+        var played = playing[cue] = motions.Play(name, Fill(cue, preset, made), cue.Delay + cadence.Delay(cue, preset), motion.Cascade ? cadence.Speed : 1);
+        played.Sounding(cue.Sound, motion.Cascade ? cadence.Step : cue.Look?.Level ?? 0);
+
+        bool isChanged = false;
+        played.On("look", Change).On("reveal", () => Reveal(cue)).On("release", () => Release(cue));
+        played.OnReach(i => Reach(cue, i)).OnArrival(i => Arrive(cue, preset, i));
+        if (cue.Cells.Count > 0 || cue.Moves) played.OnReport(End);
+        else if (!preset.Answers) played.OnReport(() => stage.Mark(cue, new(MarkKind.Progress))).OnEnd(End);
+        else played.OnEnd(End);
+        if (!Array.Exists(motion.Events, e => e.Name == "look")) Change();
+        if (motion.Wave?.Push != null) Push(cue, motion.Wave);
+
+        void Change()
+        {
+            if (isChanged || cue is not { View: { } view, Look: { } look }) return;
+            isChanged = true;
+            stage.Change(view, look);
+        }
+
+        void End()
+        {
+            Change();
+            made?.Destroy();
+            Finish(cue, isPlaced: preset.Begins != null);
+        }
+    }
+
+    public void Stop(Cue cue)
+    {
+        if (playing.Remove(cue, out var stopped)) stopped.Stop(0);
+    }
+
+    /// <summary>Nothing on the board shows it.</summary>
+    void Wait(Cue cue)
+    {
+        if (cue.Preset == "NoPossibilityOfSwap") stage.Find(cue.View)?.Get<ElementMove>()?.ImpossibleSwap((Direction)cue.Value);
+        if (cue.Sound != null) motions.Sound(cue.Sound, 0);
+        motions.After(cue.Delay + cue.Seconds, () =>
+        {
+            if (!cue.IsOver) Finish(cue);
+        });
+    }
+
+    /// <param name="isPlaced">It has come from elsewhere into its cell.</param>
+    void Finish(Cue cue, bool isPlaced = false)
+    {
+        playing.Remove(cue);
+        Reveal(cue);
+        if ((cue.Moves || isPlaced) && cue is { View: { } view, To: { } cell })
+            foreach (var moved in WithInner(view))
+            {
+                stage.Stand(moved, cell);
+                if (stage.Find(moved) is not { } thing) continue;
+                if (cue.Preset == Fall) landings.Reach(moved, thing, cell);
+                else thing.Get<ElementMove>()?.StartMove();
+            }
+        stage.End(cue);
+    }
+
+    /// <summary>Things begin where they come from, and what leaves the board leaves it at once.</summary>
+    /// <returns>A picture for what flies and had none.</returns>
+    Node? Prepare(Cue cue, EffectPreset preset)
+    {
+        if (cue.View is not { } view)
+        {
+            if (!preset.Rises) return null;
+            var made = stage.Pictures.Create(cue);
+            made.SetParent(stage.Pictures.Sky);
+            made.WorldPosition = stage.Pictures.Board.ToWorld(stage.Place(cue.From!));
+            return made;
+        }
+        foreach (var moved in WithInner(view))
+        {
+            if (stage.Find(moved) is not { } thing) continue;
+            if (cue.Preset == Fall) landings.Fall(moved);
+            else if (cue.Moves || preset.Rises) thing.Get<ElementMove>()?.ForceStop();
+            if (cue is { Preset: Fall, From: null }) thing.Position = stage.Place(cue.To!) - new Vector2(0, motions.Book.Rules.Cell);
+            if (preset.Begins == "Counter") thing.WorldPosition = stage.Pictures.Counter(cue).WorldPosition;
+            if (preset.Rises) thing.SetParent(stage.Pictures.Sky, keepPlace: true);
+            if (cue.Moves) stage.Enter(moved, cue.To!);
+            if (cue.Value == 1) thing.ToFront();
+        }
+        return null;
+    }
+
+    void Reach(Cue cue, int cell)
+    {
+        centre = cue.Cells[0];
+        cue.Mark(new(MarkKind.Cell, cell));
+        centre = null;
+        stage.Answered?.Invoke();
+    }
+
+    void Arrive(Cue cue, EffectPreset preset, int thing)
+    {
+        if (preset.Then != null) motions.Play(preset.Then, [stage.Pictures.Counter(cue)]);
+        if (cue.Flying.Count > 0) stage.Mark(cue, new(MarkKind.Arrived, thing));
+        if (preset.Answers && thing >= cue.Flying.Count - 1) Finish(cue);
+    }
+
+    /// <summary>What it shows comes into sight, at its end at the latest.</summary>
+    void Reveal(Cue cue)
+    {
+        if (cue.Reveals != null) stage.Reveal(cue.Reveals);
+    }
+
+    /// <summary>What was held inside jumps out.</summary>
+    void Release(Cue cue)
+    {
+        if (cue.Reveals != null && stage.Reveal(cue.Reveals) is { } thing) motions.Play("Released", [thing]);
+    }
+
+    /// <summary>What stays shies away from a blast, the less the further it is from all that goes.</summary>
+    void Push(Cue cue, Wave wave)
+    {
+        const float Weakest = 0.05f;
+        IReadOnlyList<CellView> hit = cue.Cells.Count > 0 ? cue.Cells : [cue.To ?? cue.From!];
+        foreach (var (cell, thing) in stage.Standing)
+        {
+            float near = hit.Min(other => Distance(cell, other));
+            if (near > 0 && wave.Push!.At(near) is var power and > Weakest)
+                motions.Play("MoveLocalEffect-WaveDeform", [thing, At(hit[0])], cue.Delay + wave.Reaches(Distance(cell, hit[0])), power: power);
+        }
+    }
+
+    static float Distance(CellView a, CellView b) => MathF.Sqrt((a.Row - b.Row) * (a.Row - b.Row) + (a.Column - b.Column) * (a.Column - b.Column));
+
+    /// <summary>What is under or inside a thing goes where it goes.</summary>
+    static IEnumerable<BoardView> WithInner(BoardView view)
+    {
+        for (BoardView? each = view; each != null; each = (each as GameElementBaseView)?.Inner) yield return each;
+    }
+
+    Role[] Fill(Cue cue, EffectPreset preset, Node? made)
+    {
+        var roles = new Role[preset.RoleNames.Length];
+        for (int i = 0; i < roles.Length; i++) roles[i] = Fill(preset.RoleNames[i], cue, made);
+        return roles;
+    }
+
+    Role Fill(string word, Cue cue, Node? made) => word switch
+    {
+        "View" when made != null => made,
+        "View" when cue.View == null => Standing(cue.To ?? cue.From!),
+        "View" => Things(cue.Moves ? WithInner(cue.View!) : [cue.View!]),
+        "Flying" => Things(cue.Flying),
+        "To" => Standing(cue.To!),
+        "From" => Standing(cue.From!),
+        "Place" => At(cue.To!),
+        "Origin" => At(cue.From!),
+        "Between" => Spot.In(stage.Pictures.Board, (stage.Place(cue.From!) + stage.Place(cue.To!)) / 2),
+        "Centre" => At(centre ?? cue.To!),
+        "Cells" => cue.Cells.Select(Standing).ToArray(),
+        "Row" => cue.Cells.Where(cell => cell.Row == cue.Cells[0].Row).Select(At).ToArray(),
+        "Column" => cue.Cells.Where(cell => cell.Column == cue.Cells[0].Column).Select(At).ToArray(),
+        "End" => At(cue.Cells.MaxBy(cell => Distance(cell, cue.Cells[0]))!),
+        "Counter" => stage.Pictures.Counter(cue),
+        "Board" => stage.Pictures.Board,
+        _ => throw new InvalidOperationException($"No role is filled with '{word}'"),
+    };
+
+    Role Things(IEnumerable<BoardView> views) => views.Select(stage.Find).OfType<Node>().ToArray();
+
+    Spot At(CellView cell) => Spot.In(stage.Pictures.Board, stage.Place(cell));
+
+    Spot Standing(CellView cell) => stage.Find(cell) is { } thing ? thing : At(cell);
+}
