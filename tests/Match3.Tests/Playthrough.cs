@@ -10,16 +10,17 @@ public sealed class Playthrough
     const int MostFrames = 200_000;
 
     readonly Random random;
-    readonly LateStage? late;
+    readonly Action? step;
 
     public GameController Game { get; }
     public Unseen Player { get; } = new() { BombBonusCount = 5 };
     public List<ulong> Log { get; } = [];
 
-    public Playthrough(GameFieldDescription level, int seed, IBoardStage stage)
+    /// <param name="step">Lets some time pass on the stage; none for one that answers at once.</param>
+    public Playthrough(GameFieldDescription level, int seed, IBoardStage stage, Action? step = null)
     {
         random = new(seed);
-        late = stage as LateStage;
+        this.step = step ?? (stage is LateStage late ? late.Step : null);
         Game = new(new() { LevelPath = seed.ToString() }, level, stage, Player, Player, (ulong)seed);
         Game.IntroductoryBonusesController.SetBonuses(
             new(Match3StartingBonusType.Lightnings, 0, random.Next(4) == 0),
@@ -87,8 +88,8 @@ public sealed class Playthrough
     {
         for (int frame = 0; !Game.Continue(); frame++)
         {
-            if (late == null || frame > MostFrames) throw new InvalidOperationException($"The turn never ends: {Game.TaskManager}");
-            late.Step();
+            if (step == null || frame > MostFrames) throw new InvalidOperationException($"The turn never ends: {Game.TaskManager}");
+            step();
         }
         if (Game.TaskManager.Strandings > 0) throw new InvalidOperationException("A batch waited for hits that no wave would reach");
         Log.Add(Fingerprint());

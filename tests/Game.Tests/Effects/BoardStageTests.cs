@@ -1,0 +1,65 @@
+using System.Numerics;
+using SparkVale.Engine;
+using SparkVale.Foundation;
+using SparkVale.Game.Effects;
+using SparkVale.Match3.Tests;
+using SparkVale.MatchGame;
+
+namespace SparkVale.Game.Tests.Effects;
+
+/// <summary>Whole levels with everything in them, on the stage that the player sees.</summary>
+public sealed class BoardStageTests : IBoardPictures
+{
+    static readonly string data = Path.Combine(AppContext.BaseDirectory, "motion");
+    static readonly MotionBook book = MotionBook.Load(data);
+    static readonly EffectPresets presets = EffectPresets.Load(data);
+
+    readonly List<string> errors = [];
+    readonly Dictionary<BoardView, Node> pictures = [];
+    readonly Scene scene = new(() => DateTime.UnixEpoch);
+    readonly BoardStage stage;
+
+    public BoardStageTests()
+    {
+        Context.Current = new Context();
+        Context.Current.Add(scene);
+        Context.Current.Add(new Log()).Written += (level, text) =>
+        {
+            if (level == LogLevel.Error) errors.Add(text);
+        };
+        Board = scene.Root.Add(new Node("board", 184, 18));
+        Sky = scene.Root.Add(new Node("sky"));
+        stage = new(this, Context.Current.Add(scene.Root.Add(new Motions(book))), presets);
+    }
+
+    public Node Board { get; }
+    public Node Sky { get; }
+    public Vector2 Place(CellView cell) => new(cell.Column * 76 + 38, 646 - cell.Row * 76);
+    public Node Create(BoardView view, Look look) => pictures[view] = Board.Add(new Node(view.GetType().Name));
+    void IBoardPictures.Change(Node picture, BoardView view, Look look) { }
+    public Node Create(Cue flight) => new();
+    public Node Counter(Cue cue) => Sky;
+
+    [Theory]
+    [InlineData(1), InlineData(2), InlineData(3), InlineData(4), InlineData(5), InlineData(6), InlineData(7), InlineData(8)]
+    public void No_timing_changes_a_level_and_every_picture_ends_in_its_cell(int seed)
+    {
+        var level = RandomLevel.Create(seed, blockers: seed * 6);
+        var expected = new Playthrough(level, seed, new InstantStage()).Run(mostActions: 12);
+        scene.Clock.Scale = 20;
+        var played = new Playthrough(level, seed, stage, () => scene.Advance(0.02)).Run(mostActions: 12);
+        Assert.Empty(errors);
+        Assert.Equal(expected.Log, played.Log);
+
+        for (int i = 0; i < 40; i++) scene.Advance(0.02);
+        foreach (var cell in played.Game.GameFieldController.Cells)
+            for (var view = cell.ElementView; view != null; view = view.Inner)
+            {
+                var world = pictures[view].World;
+                Assert.True(pictures[view].IsActiveInScene, $"{view} of {cell.Row}, {cell.Column} is hidden");
+                Assert.True(Vector2.Distance(world.Translation, Board.ToWorld(Place(cell))) < 1, $"{view} of {cell.Row}, {cell.Column} is at {world.Translation}");
+                Assert.Equal(1, world.M11, 0.01f);
+            }
+        Assert.Empty(errors);
+    }
+}
