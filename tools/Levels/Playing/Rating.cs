@@ -55,8 +55,9 @@ static class Rating
         }
     }
 
-    public static string Describe(TargetDescription goal) =>
-        $"{goal.m_quantity} {(goal.m_type == TargetBase.Type.Color6 ? goal.m_color.ToString() : goal.m_type.ToString()).ToLowerInvariant()}";
+    /// <summary>A goal as it is written in a level's text.</summary>
+    public static string Describe(TargetDescription goal) => $"{goal.m_quantity} " + (goal.m_type == TargetBase.Type.Color6
+        ? Vocabulary.Colors.First(color => color.Value == goal.m_color).Key : Vocabulary.Goals.First(kind => kind.Value == goal.m_type).Key);
 
     /// <summary>How many moves each player needs to win so many games of a hundred.</summary>
     public static int Tune(int winRate, string[] names, int games)
