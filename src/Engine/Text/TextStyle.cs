@@ -10,7 +10,7 @@ public enum Edge : byte { Middle, Top, Bottom }
 /// <param name="Shade">Below the edge; without it the edge's own colour.</param>
 public readonly record struct Ink(SKColor Color, SKColor? Edge = null, SKColor? Shade = null)
 {
-    public static readonly Ink Dark = new(new(0x3A, 0x27, 0x40)), Heading = new(new(0x8A, 0x4A, 0x3A)), Light = new(SKColors.White, new(0x2B, 0x1B, 0x3D));
+    public static readonly Ink Dark = new(new(0x3A, 0x27, 0x40)), Light = new(SKColors.White, new(0x2B, 0x1B, 0x3D));
 }
 
 /// <summary>An arch for words on a ribbon, which rises from both ends to its middle.</summary>
