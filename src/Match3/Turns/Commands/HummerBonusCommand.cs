@@ -10,7 +10,8 @@ public sealed class HummerBonusCommand(GameControllerBase game, CellView cell) :
         switch (cell.Element?.GetElementType())
         {
             case ElementType.Super:
-                blockers.ChangeBlockersLevelsByBomb(cell, isSaveVisualStates: true);
+                // A chain has no explosion that would let its hit be seen.
+                blockers.ChangeBlockersLevelsByBomb(cell, isSaveVisualStates: !isUnderBlocker);
                 if (!isUnderBlocker) game.StarBonusController.CalculateReward(cell, null);
                 break;
             case ElementType.Weight or ElementType.StarBonus or ElementType.Bear when !isUnderBlocker:
