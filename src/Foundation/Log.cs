@@ -19,5 +19,8 @@ public sealed class Log
         catch (Exception exception) { Error(exception); }
     }
 
-    static void Write(LogLevel level, string text) => Context.Current.Find<Log>()?.Written?.Invoke(level, text);
+    static void Write(LogLevel level, string text)
+    {
+        if (Context.IsRunning) Context.Current.Find<Log>()?.Written?.Invoke(level, text);
+    }
 }

@@ -55,7 +55,7 @@ sealed class BinMsgWriter(int estimate)
             case Rectangle rectangle: AddTagged(Tag.Rectangle, rectangle); break;
             case Box box: AddByte(Tag.Solid); AddTagged(Tag.Box, box); break;
             case Quaternion turn: AddByte(Tag.Solid); AddTagged(Tag.Quaternion, turn); break;
-            case ValueType: AddByte(Tag.Null); break; // other small values have no form
+            case ValueType: AddNothing(value); break;
             default: AddWithMembers(value); break;
         }
     }
@@ -191,10 +191,15 @@ sealed class BinMsgWriter(int estimate)
             AddInt(known);
             return;
         }
-        AddByte(Tag.Record);
-        AddNames(value.GetType());
         var fields = value.GetType().GetFields(BindingFlags.Public | BindingFlags.Instance)
             .Where(field => !field.IsDefined(typeof(JsonIgnoreAttribute))).ToArray();
+        if (fields.Length == 0)
+        {
+            AddNothing(value);
+            return;
+        }
+        AddByte(Tag.Record);
+        AddNames(value.GetType());
         AddInt(fields.Length);
         foreach (var field in fields)
         {
@@ -202,6 +207,13 @@ sealed class BinMsgWriter(int estimate)
             Add(field.GetValue(value));
         }
         records.Add(value, records.Count);
+    }
+
+    /// <summary>One value that cannot be kept must not cost the others. Its maker hears of it.</summary>
+    void AddNothing(object value)
+    {
+        Log.Error($"A {value.GetType().Name} has no form in a message; nothing is kept of it");
+        AddByte(Tag.Null);
     }
 
     void AddCount(byte tag, int count)

@@ -25,21 +25,12 @@ public sealed class State
     /// <summary>The profile of the town on show: the player's, or that of whoever is visited.</summary>
     public static GameState Current => Only.current;
 
-    /// <summary>Under this number the server knows the player.</summary>
-    public static string GameID
-    {
-        get => Kept("gameid", () => RandomNumberGenerator.GetInt32(1_000_000_000).ToString());
-        set => Keep("gameid", value);
-    }
+    /// <summary>Under this number the server knows the player. The header knows it too, should this device have forgotten it.</summary>
+    public static string GameID =>
+        Kept("gameid", () => LocalGameStateController.GetGameState().Id is { Length: > 0 } known ? known : $"{RandomNumberGenerator.GetInt32(1_000_000_000)}");
 
     /// <summary>Drawn once for each installation: the machine's own number is nobody's business.</summary>
-    public static string DeviceID
-    {
-        get => Kept("device-id", () => RandomNumberGenerator.GetHexString(40, lowercase: true));
-        set => Keep("device-id", value);
-    }
-
-    public static bool IsBOT => DeviceID.StartsWith("[BOT]", StringComparison.Ordinal);
+    public static string DeviceID => Kept("device-id", () => RandomNumberGenerator.GetHexString(40, lowercase: true));
 
     /// <summary>While a lesson runs, the laboratories finish nothing.</summary>
     public Func<bool> IsLessonActive { get; set; } = () => false;
@@ -48,6 +39,11 @@ public sealed class State
     public static void SwitchToAlien(string gameId, Action done, Action<ServerFault> failed)
     {
         var state = Only;
+        if (state.current.GameId == gameId)
+        {
+            done();
+            return;
+        }
         state.player.Save();
         Context.Current.Get<IGameServer>().GetGameState(gameId, visited =>
         {
@@ -83,10 +79,5 @@ public sealed class State
     {
         if (Prefs.Defaults.Get(key, "") == "") Prefs.Defaults.Set(key, draw());
         return Prefs.Defaults.Get(key, "");
-    }
-
-    static void Keep(string key, string value)
-    {
-        if (Prefs.Defaults.Get(key, "") != value) Prefs.Defaults.Set(key, value);
     }
 }
