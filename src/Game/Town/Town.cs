@@ -1,3 +1,4 @@
+using System.Numerics;
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game;
@@ -24,6 +25,9 @@ public sealed class Town : Component, IFrame
 
     Town() => Map = new(Owner, new(name => Content.Bytes(name, ""), (Table)Json.Parse(Content.Text(GameMapObjectsConfig.Name)!)!));
 
+    /// <summary>Of its first quarter, in the town's plane.</summary>
+    public Vector2 Middle => Map.Content.Plan.Locations[1] is var middle ? Map.Cell2WorldPosition(middle.X, middle.Y) : default;
+
     public static Town Build(Node screen) => screen.Add(new Node("Town")).Add(new Town());
 
     protected override void OnCreated()
@@ -36,8 +40,7 @@ public sealed class Town : Component, IFrame
         Veil = Land.Add(new Node("Veil")).Add(new TownVeil(Map));
         Land.Add(new Node("Sky")).Add(new TownSky());
         Node.Add(new Node("Light")).Add(new TownLight());
-        var middle = Map.Content.Plan.Locations[1];
-        Camera.Look(4.7f, Map.Cell2WorldPosition(middle.X, middle.Y));
+        Camera.Look(4.7f, Middle);
     }
 
     protected override void OnEnabled() => Map.Load();

@@ -23,6 +23,9 @@ public abstract class Locker<T> : MonoSingleton<T> where T : Locker<T>, new()
 
     public static bool Locked => Instance.held.Count > 0;
 
+    /// <summary>The player can reach what lies below.</summary>
+    public static bool IsOpen => !Instance.Blocker.IsActive;
+
     /// <summary>Why it is locked: the reason of each lock.</summary>
     public static IEnumerable<string> Reasons => Instance.held.Select(lease => lease.Reason);
 
@@ -87,7 +90,8 @@ public sealed class TouchLocker : Locker<TouchLocker>
     Tween.Base FadeTo(float fade, float delay = 0)
     {
         fading?.Stop();
-        return fading = TweenUUI.ImageOpacity(Blocker, FadeTime, delay).To(fade).RealTime.Start();
+        float time = Blocker.Alpha == fade ? 0 : FadeTime; // nobody waits for what is not seen
+        return fading = TweenUUI.ImageOpacity(Blocker, time, delay).To(fade).RealTime.Start();
     }
 }
 

@@ -1,0 +1,22 @@
+namespace SparkVale.Game.Player;
+
+/// <summary>Which atlases are needed when. Reading them holds nobody up: they are asked for in each frame until they are there.</summary>
+/// <param name="load">Begins to load an atlas, and says whether it can be drawn from.</param>
+public sealed class Atlases(Func<string, bool> load)
+{
+    static readonly string[]
+        town = ["interface", "icons", "air", "land", "streets", "nature", "nature-asleep", "decorations", "suitcase"],
+        board = ["evening", "board", "effects", "board-blue", "board-green", "board-red", "board-yellow", "board-black", "board-white"];
+
+    /// <summary>How much of what the town shows is there, from 0 to 1.</summary>
+    public float Town => Part(town);
+
+    public float Board => Part(board);
+
+    float Part(string[] atlases)
+    {
+        int ready = 0;
+        foreach (string atlas in atlases) if (load(atlas)) ready++;
+        return ready / (float)atlases.Length;
+    }
+}

@@ -1,0 +1,64 @@
+using SparkVale.Engine;
+using SparkVale.Game.Ui;
+
+namespace SparkVale.Game.Player;
+
+/// <summary>The clouds over a town that is not ready to be seen. They part when it is.</summary>
+public sealed class CloudsTransition : Transition
+{
+    readonly ITownFlight town;
+    readonly Node[] left, right;
+
+    public CloudsTransition(Node node, ITownFlight town)
+    {
+        this.town = town;
+        node.Add(new Cover());
+        left = Heap(node.Add(new Node("left")), -1);
+        right = Heap(node.Add(new Node("right")), 1);
+    }
+
+    /// <summary>They cover the town, or are about to.</summary>
+    public bool IsVisible { get; private set; } = true;
+
+    public bool AreMovingIn => IsRunning && IsVisible;
+    public bool AreMovingOut => IsRunning && !IsVisible;
+    public bool AreMoving => IsVisible || IsRunning;
+
+    public void CloudsIn(Action? done) => Drift(true, "Clouds.TransitionHide", done);
+    public void CloudsOut(Action? done) => Drift(false, "Clouds.TransitionShow", done);
+
+    void Drift(bool isCovering, string motion, Action? done)
+    {
+        if (IsVisible == isCovering && !IsRunning)
+        {
+            done?.Invoke();
+            return;
+        }
+        IDisposable? touches = null, windows = null;
+        Move(() =>
+        {
+            (touches, windows) = (TouchLocker.Lock("clouds"), WindowsLocker.Lock("clouds", 0));
+            IsVisible = isCovering;
+            Node.IsActive = true;
+            float seconds = Scene.Root.Get<Motions>()!.Play(motion, [left, right]).Length;
+            if (isCovering) town.Rise(seconds);
+            else town.Land(seconds);
+            return seconds;
+        }, () =>
+        {
+            if (!isCovering) Node.IsActive = false;
+            touches!.Dispose();
+            windows!.Dispose();
+        }, done);
+    }
+
+    /// <summary>One half of the sky, the clouds in the middle last, as they are nearest.</summary>
+    static Node[] Heap(Node node, int side)
+    {
+        var clouds = new List<Node>();
+        for (int column = 3; column >= 0; column--)
+            for (int row = 0; row < 5; row++)
+                clouds.Add(node.Put("cloud", 640 + side * (60 + column * 200 + row % 2 * 70), -20 + row * 190, 1.9f).Node);
+        return [.. clouds];
+    }
+}

@@ -1,0 +1,35 @@
+using SparkVale.Engine;
+using SparkVale.Foundation;
+
+namespace SparkVale.Game.Player;
+
+/// <summary>Which music plays where, and what the player has switched off.</summary>
+public static class SoundController
+{
+    const string Music = "isMusicMuted", Effects = "isSoundMuted";
+
+    static ISound Sound => Context.Current.Get<ISound>();
+
+    public static bool isMusicMuted => Prefs.Defaults.Get(Music, false);
+    public static bool isSfxMuted => Prefs.Defaults.Get(Effects, false);
+
+    public static void MuteMusic(bool isMuted)
+    {
+        Prefs.Defaults.Set(Music, isMuted);
+        Apply();
+    }
+
+    public static void MuteSfx(bool isMuted)
+    {
+        Prefs.Defaults.Set(Effects, isMuted);
+        Apply();
+    }
+
+    /// <summary>As the player has left it.</summary>
+    public static void Apply() => (Sound.IsMusicMuted, Sound.AreEffectsMuted) = (isMusicMuted, isSfxMuted);
+
+    public static void SwitchSoundEnvirounmentToTown() => Sound.PlayMusic("Map", 4);
+    public static void SwitchSoundEnvirounmentToMatch3() => Sound.PlayMusic("Puzzle");
+    public static void SwitchSoundMatch3ToVictory() => Sound.PlayMusic("VictoryCreateSuperCell", 1);
+    public static void SwitchSoundEnvironmentToTownDestroy() => Sound.PlayMusic("DestroyTown", 1);
+}

@@ -1,0 +1,25 @@
+using System.Numerics;
+using SparkVale.Game.Player;
+
+namespace SparkVale.TownMap;
+
+/// <summary>The player's flight to the town and away from it.</summary>
+public sealed class TownFlight(Town town) : ITownFlight
+{
+    /// <summary>How much of the way from the nearest to the farthest view is left after landing.</summary>
+    const float Height = 0.55f;
+
+    const float Delay = 0.1f, LandsEarly = 0.5f;
+
+    /// <summary>What the player should look at first; the town's middle while there is nothing.</summary>
+    public Func<Vector2>? Target { get; set; }
+
+    public void Rise(float seconds) => town.Camera.ZoomTo(town.Camera.PinchMax, Vector2.Zero, seconds, Delay);
+
+    public void Land(float seconds)
+    {
+        var camera = town.Camera;
+        camera.SetPinch(camera.PinchMax);
+        camera.LongZoomTo(float.Lerp(camera.PinchMin, camera.PinchMax, Height), Target?.Invoke() ?? town.Middle, seconds - LandsEarly, Delay);
+    }
+}

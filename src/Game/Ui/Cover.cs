@@ -1,0 +1,17 @@
+using SparkVale.Engine;
+
+namespace SparkVale.Game.Ui;
+
+/// <summary>Keeps what is laid out on the canvas large enough to fill a window of any shape to its edges.</summary>
+public sealed class Cover : Component, ILayout
+{
+    protected override void OnEnabled() => OnLayout();
+
+    public void OnLayout()
+    {
+        var view = Scene.View;
+        float size = Math.Max(1, Math.Max(view.Width / Scene.Size.Width, view.Height / Scene.Size.Height));
+        Node.Scale = new(size);
+        Node.Position = new(view.MidX - size * Scene.Size.Width / 2, view.MidY - size * Scene.Size.Height / 2);
+    }
+}
