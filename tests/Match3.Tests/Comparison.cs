@@ -26,7 +26,7 @@ public static class Comparison
     }
 
     /// <summary>Every element has its picture, in its own cell and in sight, and there are no others.</summary>
-    static string? FindLostPicture(GameController game, LateStage stage)
+    public static string? FindLostPicture(GameController game, LateStage stage)
     {
         var seen = stage.Views.Keys.OfType<GameElementBaseView>().ToHashSet();
         foreach (var cell in game.GameFieldController.Cells)
@@ -40,7 +40,7 @@ public static class Comparison
     }
 
     /// <summary>The counts of the board are those of its cells.</summary>
-    static string? FindWrongCount(GameController game)
+    public static string? FindWrongCount(GameController game)
     {
         var counts = new Dictionary<string, int>();
         foreach (var cell in game.GameFieldController.Cells)

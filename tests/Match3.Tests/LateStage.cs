@@ -20,16 +20,21 @@ public sealed class LateStage(int seed) : IBoardStage
     /// <summary>Pictures that no cue has revealed yet.</summary>
     public HashSet<BoardView> Hidden { get; } = [];
 
+    public List<string>? Log { get; init; }
+
     public bool HasCuesLeft => due.Count > 0;
 
     public void Add(BoardView view, CellView at, bool isHidden)
     {
+        Log?.Add($"add {view.GetType().Name}{view.GetHashCode() % 1000} {at}");
         if (!Views.TryAdd(view, at)) throw new InvalidOperationException($"{view} was added twice.");
         if (isHidden) Hidden.Add(view);
     }
 
     public void Remove(BoardView view)
     {
+        Log?.Add($"remove {view.GetType().Name}{view.GetHashCode() % 1000}");
+        Hidden.Remove(view);
         if (!Views.Remove(view)) throw new InvalidOperationException($"{view} was removed twice, or never added.");
     }
 
@@ -37,6 +42,7 @@ public sealed class LateStage(int seed) : IBoardStage
 
     public void Play(Cue cue)
     {
+        Log?.Add($"play {cue.Preset} {cue.View?.GetType().Name}{cue.View?.GetHashCode() % 1000} {cue.From}->{cue.To} reveals {cue.Reveals?.GetType().Name}{cue.Reveals?.GetHashCode() % 1000} {string.Join(' ', cue.Flying.Select(f => f.GetHashCode() % 1000))}");
         int style = random.Next(8), last = 0;
         int When() => style == 0 || random.Next(10) == 0 ? 0 : 1 + random.Next(MostFrames);
         var marks = new List<(Mark Mark, int Frame)>();
@@ -79,12 +85,9 @@ public sealed class LateStage(int seed) : IBoardStage
         }
         if (!cue.IsOver)
         {
-            if (cue is { Moves: true, View: { } moved, To: { } cell }) Views[moved] = cell;
-            if (cue.Reveals is { } view)
-            {
-                Hidden.Remove(view);
-                Views[view] = cue.To!;
-            }
+            if (cue is { Moves: true, View: GameElementBaseView moved, To: { } cell })
+                for (GameElementBaseView? view = moved; view != null; view = view.Inner) Views[view] = cell;
+            if (cue.Reveals is { } revealed && Hidden.Remove(revealed)) Views[revealed] = cue.To!;
         }
         cue.Done();
     }

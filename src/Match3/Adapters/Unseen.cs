@@ -2,7 +2,7 @@ using SparkVale.MatchGame;
 
 namespace SparkVale.Adapters;
 
-/// <summary>Answers every window at once and owns nothing: for bots, tests and tools.</summary>
+/// <summary>Starts and ends levels without any window, and owns nothing: for bots, tests and tools. A level that is over stays as it is.</summary>
 public sealed class Unseen : IDialogAdapter, IPlayerAdapter
 {
     /// <summary>The last result that the level has handed over.</summary>
@@ -11,7 +11,7 @@ public sealed class Unseen : IDialogAdapter, IPlayerAdapter
     public void ShowStartTargetsInfoDialog(Action onOK) => onOK();
     public void ShowWinGameDialog(Action onOK) => onOK();
     public void ShowLoseGameDialog() { }
-    public void ShowFinalDialog(Action onOK) => onOK();
+    public void ShowFinalDialog(Action onOK) { }
     public void ShowBonusStoreDialog(BonusController.BonusType type) { }
     public void HideAllWindows() { }
 

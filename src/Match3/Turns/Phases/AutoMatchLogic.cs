@@ -6,6 +6,9 @@ public sealed class AutoMatchLogic(GameControllerBase game) : BasePartLogic(game
     /// <summary>After so many shuffles in a row that brought no move, the colours are drawn anew.</summary>
     const int MostShuffles = 3, MostRedraws = 10;
 
+    /// <summary>A generator that drops one colour only, beside what no match removes, would match for ever.</summary>
+    const int MostFalls = 60;
+
     public override IEnumerator<Step> Play()
     {
         for (int shuffles = 0; ; shuffles++)
@@ -27,7 +30,7 @@ public sealed class AutoMatchLogic(GameControllerBase game) : BasePartLogic(game
 
     IEnumerator<Step> Settle()
     {
-        do
+        for (int falls = 0; falls == 0 || falls < MostFalls && game.Matcher.FindMatch() != null; falls++)
         {
             while (game.Matcher.FindMatch() is { } match)
             {
@@ -37,7 +40,7 @@ public sealed class AutoMatchLogic(GameControllerBase game) : BasePartLogic(game
             yield return Step.RunTasks;
             yield return new FreeBearCommand(game);
             yield return new FallElementsCommand(game);
-        } while (game.Matcher.FindMatch() != null);
+        }
 
         yield return new GenerateSandCommand(game);
         yield return new LampUpgradeCommand(game);

@@ -1,0 +1,47 @@
+using SparkVale.Match3.Tests;
+using SparkVale.MatchGame;
+
+namespace SparkVale.Bench;
+
+sealed class Trace : Measurement
+{
+    public override string Name => "board-trace";
+    public override string About => "finds the first action of a wild level that leaves a fault [SEED]";
+
+    public override int Run(string[] arguments)
+    {
+        int seed = int.Parse(arguments[0]);
+        var stage = new LateStage(seed) { Log = [] };
+        var play = new Playthrough(RandomLevel.Create(seed), seed, stage);
+        play.Game.Open();
+        play.Finish();
+        for (int i = 0; i < 200 && play.Game.State == GameState.Playing; i++)
+        {
+            stage.Log.Clear();
+            string before = Draw(play.Game);
+            play.Act();
+            play.Finish();
+            while (stage.HasCuesLeft) stage.Step();
+            if ((Comparison.FindLostPicture(play.Game, stage) ?? Comparison.FindWrongCount(play.Game)) is not { } fault) continue;
+            Console.WriteLine($"action {i}, turn {play.Game.CurrentTurn}: {fault}\n{before}\n{Draw(play.Game)}");
+            stage.Log.ForEach(Console.WriteLine);
+            return 1;
+        }
+        return 0;
+    }
+
+    static string Draw(GameController game)
+    {
+        var text = new System.Text.StringBuilder();
+        for (int r = 8; r >= 0; r--)
+        {
+            for (int c = 0; c < 12; c++)
+            {
+                var cell = game.GameFieldController.GetCellView(r, c)!;
+                text.Append(((cell.IsHole ? "#" : cell.Element is { } e ? e.GetElementType().ToString()[..Math.Min(5, e.GetElementType().ToString().Length)] + (int)e.GetColorForMatch() : ".") + (game.BlockerController.IsCellUnderBlocker(cell) ? "*" : "") + (cell.CarpetView != null ? "_" : "")).PadRight(9));
+            }
+            text.AppendLine();
+        }
+        return text.ToString();
+    }
+}
