@@ -87,7 +87,7 @@ public sealed class LateStage(int seed) : IBoardStage
         {
             if (cue is { Moves: true, View: GameElementBaseView moved, To: { } cell })
                 for (GameElementBaseView? view = moved; view != null; view = view.Inner) Views[view] = cell;
-            if (cue.Reveals is { } revealed && Hidden.Remove(revealed)) Views[revealed] = cue.To!;
+            if (cue.Reveals is { } revealed) Hidden.Remove(revealed);
         }
         cue.Done();
     }

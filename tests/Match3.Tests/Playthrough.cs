@@ -58,7 +58,7 @@ public sealed class Playthrough
         else if (luck == 1)
         {
             Game.BonusController.SwapBonus.Activate();
-            for (int i = 0; i < 5; i++) Game.SwapElementsController.DetectClick(Game.GameFieldController.Cells[random.Next(Game.GameFieldController.Cells.Length)]);
+            for (int i = 0; i < 5 && Game.BonusController.SwapBonus.IsActive; i++) Game.SwapElementsController.DetectClick(Game.GameFieldController.Cells[random.Next(Game.GameFieldController.Cells.Length)]);
             if (Game.BonusController.SwapBonus.IsActive) Game.BonusController.SwapBonus.Deactivate();
         }
         else if (luck == 2)

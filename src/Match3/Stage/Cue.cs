@@ -33,7 +33,7 @@ public sealed class Cue(ICueOwner? owner, string preset)
     /// <summary>How <see cref="View"/> looks from now on.</summary>
     public Look? Look { get; init; }
 
-    /// <summary>A picture that comes into sight during this cue, in the cell <see cref="To"/>, at its end at the latest.</summary>
+    /// <summary>A picture that comes into sight during this cue, at its end at the latest, wherever it is by then.</summary>
     public BoardView? Reveals { get; init; }
 
     public CellView? From { get; init; }
