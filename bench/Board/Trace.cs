@@ -19,8 +19,17 @@ sealed class Trace : Measurement
         {
             stage.Log.Clear();
             string before = Draw(play.Game);
-            play.Act();
-            play.Finish();
+            try
+            {
+                play.Act();
+                play.Finish();
+            }
+            catch (InvalidOperationException error)
+            {
+                stage.Log.ForEach(Console.WriteLine);
+                Console.WriteLine($"action {i}: {error.Message}\n{before}");
+                return 1;
+            }
             while (stage.HasCuesLeft) stage.Step();
             if ((Comparison.FindLostPicture(play.Game, stage) ?? Comparison.FindWrongCount(play.Game)) is not { } fault) continue;
             Console.WriteLine($"action {i}, turn {play.Game.CurrentTurn}: {fault}\n{before}\n{Draw(play.Game)}");
