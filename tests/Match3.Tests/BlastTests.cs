@@ -1,3 +1,5 @@
+using SparkVale.MatchGame;
+
 namespace SparkVale.Match3.Tests;
 
 public sealed class BlastTests
@@ -168,5 +170,40 @@ public sealed class BlastTests
         x _ _ _
         _ _ _ _
         _ q _ 1
+        """);
+
+    [Fact]
+    public void Two_super_chips_on_one_another_both_go_off()
+    {
+        const string Chips = "hvo+HV@";
+        var alone = Chips.ToDictionary(chip => chip, chip => (Left: Layers("fire e5", (4, chip)), Right: Layers("fire f5", (5, chip))));
+        foreach (char first in Chips)
+            foreach (char second in Chips)
+                // They have changed places when they go off.
+                Assert.Equal(alone[second].Left.Zip(alone[first].Right, (one, other) => one + other - 3), Layers("swap e5 f5", (4, first), (5, second)));
+    }
+
+    /// <summary>How much is left of boxes with three layers around the chips in the middle row; 3 for the chips' own places.</summary>
+    static List<int> Layers(string act, params (int Column, char Chip)[] chips)
+    {
+        string[] rows = [.. Enumerable.Repeat("% % % % % % % % % %", 9)];
+        foreach (var (column, chip) in chips) rows[4] = rows[4][..(2 * column)] + chip + rows[4][(2 * column + 1)..];
+        var board = new DrawnBoard(string.Join('\n', rows), "drops: nothing\ndrops a1: blue");
+        board.Do(act);
+        return [.. board.Game.GameFieldController.Cells.Where(cell => !cell.IsHole && cell is not { Row: 4, Column: 4 or 5 })
+            .Select(cell => cell.ElementView is BoxView box ? box.Look.Level : 0)];
+    }
+
+    [Fact]
+    public void A_bonus_star_takes_all_of_a_colour_and_touches_what_is_beside_them() => DrawnBoard.Tell("""
+        drops: nothing
+        drops a1: blue
+        g r x r
+        r * % b
+        b k r k
+        > swap b2 a2
+        _ _ _ _
+        g _ x b
+        b k _ k
         """);
 }

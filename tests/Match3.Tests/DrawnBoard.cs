@@ -59,7 +59,7 @@ sealed class DrawnBoard
         }
     }
 
-    void Do(string act)
+    public void Do(string act)
     {
         string[] words = act.Split(' ');
         var cells = words[1..].Where(word => word.Length == 2).Select(place => this[place]).ToList();
@@ -93,6 +93,7 @@ sealed class DrawnBoard
             case "saved": Game.LampsController.UpgradeLampLevels(); break;
             case "guns": Game.GunController.RotateGuns(); break;
             case "fall": Run(new FallElementsCommand(Game)); return;
+            case "swap": Run(new TurnPlayerLogic(Game, cells[0], cells[1], Direction.Right).Play()); return;
             default: throw new ArgumentException(act);
         }
         RunTasks();
@@ -109,10 +110,12 @@ sealed class DrawnBoard
         for (bool isOver = Game.TaskManager.ProcessTask(); !isOver; isOver = Game.TaskManager.TryClose()) stage.Step();
     }
 
-    public void Run(BaseCommand command)
+    public void Run(BaseCommand command) => Run(command.Play());
+
+    void Run(IEnumerator<Step> play)
     {
         var script = new Script(Game.TaskManager);
-        script.Begin(command.Play());
+        script.Begin(play);
         while (!script.Continue()) stage.Step();
     }
 
