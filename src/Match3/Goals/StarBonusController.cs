@@ -17,6 +17,19 @@ public sealed class StarBonusController(GameControllerBase game)
     /// <summary>What the rules have; the meter shows it a little later.</summary>
     public int LogicEnergyValue { get; private set; }
 
+    /// <summary>What the meter shows; no rule reads it.</summary>
+    public int ViewEnergyValue
+    {
+        get;
+        set
+        {
+            field = value;
+            OnViewChanged?.Invoke();
+        }
+    }
+
+    public event Action? OnViewChanged;
+
     public bool IsLogicStateFull => IsEnabled && LogicEnergyValue >= BonusStarEnergy;
 
     public void Init(LevelSettingsDescription settings, bool isEnabled)
@@ -58,6 +71,7 @@ public sealed class StarBonusController(GameControllerBase game)
         {
             if (!IsLogicStateFull) return;
             LogicEnergyValue -= BonusStarEnergy;
+            ViewEnergyValue -= BonusStarEnergy;
             PlaceOnField(cell);
         }
     }

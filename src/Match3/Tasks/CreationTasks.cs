@@ -49,4 +49,6 @@ public sealed class FlySmallStarToBonusStar(GameControllerBase game, CellView ce
         OnTaskCompleted();
         Show(new(this, "DustFlyEffect-StarDust") { Sound = "FlyStarSound", From = cell, Value = energy });
     }
+
+    public override void OnDone(Cue cue) => game.StarBonusController.ViewEnergyValue += energy;
 }

@@ -30,6 +30,7 @@ public class FlyToTargetTask(GameControllerBase game, BoardView? view, CellView 
     {
         if (view != null) game.Stage.Remove(view);
         if (Target != null) game.TargetController.UpdateViewStateTargets(Target.Key);
+        if (Turns > 0) game.TurnLeftView += Turns;
     }
 }
 

@@ -64,4 +64,10 @@ public sealed class WaitTask(GameControllerBase game, float seconds, int shownTu
     {
         Sound = seconds > 0 ? "CreateSuperCellSound" : null, Seconds = seconds, Value = shownTurns,
     });
+
+    public override void OnDone(Cue cue)
+    {
+        game.TurnLeftView = shownTurns;
+        OnTaskCompleted();
+    }
 }
