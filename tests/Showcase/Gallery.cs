@@ -1,5 +1,6 @@
 using SparkVale.Engine;
 using SparkVale.Foundation;
+using SparkVale.Game.Ui;
 
 namespace SparkVale.Showcase;
 
@@ -18,6 +19,7 @@ public static class Gallery
 
         scene.Get(Layer.World).Put("scene/evening", 0, 0);
         Keys(scene.Get(Layer.Hud));
+        Messages(scene.Get(Layer.Hud));
         return scene;
     }
 
@@ -41,6 +43,13 @@ public static class Gallery
 
         on.Key(960, 640, 260, "ui_settings_title", () => DialogsManager.GetWindowFSMUI("SettingsWindow").Show(), Tone.Amber);
         on.Key(960, 540, 260, "ui_library_title", () => DialogsManager.GetWindowFSMUI("LibraryWindow").Show(), Tone.Amber);
+    }
+
+    static void Messages(Node on)
+    {
+        on.Key(960, 440, 260, "error_title", () => MessageBox.Show(MessageBox.Error.ConnectionProblem, null), Tone.Rose);
+        on.Key(960, 340, 260, "win_cancel_desire_title", () => MessageBox.Show("win_cancel_desire_title", "win_cancel_desire_description",
+            "okey", "win_cancel_desire_button", null, () => MessageBox.Show(MessageBox.Error.Unkown, null), showExitButton: true), Tone.Rose);
     }
 
     static Node Settings()

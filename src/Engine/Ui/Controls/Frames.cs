@@ -4,19 +4,40 @@ namespace SparkVale.Engine;
 public static class Frames
 {
     /// <summary>
-    /// An empty window: its frame, its title on a ribbon and the key that closes it. What is in it is added to its page, in reading
-    /// order, at places of the canvas.
+    /// A window with a frame, a title on a ribbon and the key that closes it. What is in it is added to its page, in reading order,
+    /// at places of the canvas.
     /// </summary>
     public static WindowAnimationController Window(string name, SKRect box, Words title, bool closes = true)
     {
+        var window = Bare(name, box.MidX, box.MidY);
+        window.Frame(box, title, closes);
+        return window;
+    }
+
+    /// <summary>A window with nothing in it.</summary>
+    /// <param name="x">Of the middle, from which it grows.</param>
+    public static WindowAnimationController Bare(string name, float x, float y)
+    {
         var root = new Node(name);
-        var window = root.Add(new Node("window", box.MidX, box.MidY));
-        var page = window.Add(new Node("page", -box.MidX, -box.MidY));
+        var window = root.Add(new Node("window", x, y));
+        return root.Add(new WindowAnimationController(window, window.Add(new Node("page", -x, -y))));
+    }
+
+    public static void Frame(this WindowAnimationController window, SKRect box, Words title, bool closes = true)
+    {
+        var page = window.Page;
         page.Fill("ui/window", box).Node.Add(new TouchArea(Kit.Around(box.Width, box.Height))); // nothing goes through a window
         page.Ribbon(title, box.MidX, box.Top + 14, box.Width - 200);
-        var controller = root.Add(new WindowAnimationController(window, page));
-        if (closes) controller.CloseKey = page.RoundKey(box.Right - 10, box.Top + 12, "close", controller.Hide, size: 0.84f);
-        return controller;
+        window.CloseKey = closes ? page.RoundKey(box.Right - 10, box.Top + 12, "close", window.Hide, size: 0.84f) : null;
+    }
+
+    /// <summary>Somebody's face in a frame.</summary>
+    public static void Portrait(this Node on, SKRect box, string who)
+    {
+        on.Fill("ui/panel", box);
+        var page = on.Add(new Node("portrait", box.MidX, box.MidY) { Clip = SKRect.Inflate(Kit.Around(box.Width, box.Height), -9, -9) });
+        page.Put("ui/glow", 0, 0, 1.2f);
+        page.Put(who, 0, 18, box.Width / 300);
     }
 
     /// <summary>A title on a ribbon that is as wide as its words need, but at least 240.</summary>

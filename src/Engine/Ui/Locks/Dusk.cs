@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace SparkVale.Engine;
 
 /// <summary>Night falls over what lies behind a window, more so at the edges. How dark it is, its thing's opacity says.</summary>
@@ -12,6 +14,20 @@ public sealed class Dusk : Component, IDrawn, IPainted
     {
         Shader = SKShader.CreateRadialGradient(new(640, 340), 780, [Plum.WithAlpha(119), Plum.WithAlpha(221)], SKShaderTileMode.Clamp),
     };
+
+    /// <summary>Night over all that lies below, and no touches there.</summary>
+    public static Node Over(Node on, float fade)
+    {
+        var night = on.Add(new Node("dusk") { Alpha = fade });
+        night.Add(new Dusk());
+        night.Add(new Everywhere());
+        return night;
+    }
+
+    sealed class Everywhere() : TouchArea(default)
+    {
+        public override bool Hits(Vector2 at) => true;
+    }
 
     public void Draw(Painter painter) => painter.Paint(this);
 

@@ -1,4 +1,3 @@
-using System.Numerics;
 using SparkVale.Foundation;
 
 namespace SparkVale.Engine;
@@ -45,18 +44,12 @@ public abstract class Locker<T> : MonoSingleton<T> where T : Locker<T>, new()
 
     protected override void OnCreated()
     {
-        Blocker = Scene.Get(Layer).Add(new Node(typeof(T).Name) { IsActive = false, Alpha = 0 });
-        Blocker.Add(new Dusk());
-        Blocker.Add(new Everywhere());
+        Blocker = Dusk.Over(Scene.Get(Layer), 0);
+        Blocker.IsActive = false;
     }
 
     private protected abstract void Closes(float fade, bool isFirst);
     private protected abstract void Opens();
-
-    sealed class Everywhere() : TouchArea(default)
-    {
-        public override bool Hits(Vector2 at) => true;
-    }
 }
 
 /// <summary>
