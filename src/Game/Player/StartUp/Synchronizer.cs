@@ -50,6 +50,11 @@ public sealed class Synchronizer(Node town, Node board, ITownFlight flight, Atla
         Tween.Delay(FirstLook, Synchronize).RealTime.Start();
     }
 
+    protected override void OnPaused(bool isPaused)
+    {
+        if (isPaused) Context.Current.Get<State>().Pause();
+    }
+
     /// <summary>Fetches the profile on show and shows its town, once the board is left and no window is open.</summary>
     public void Synchronize()
     {

@@ -1,0 +1,19 @@
+namespace SparkVale.Game.Social;
+
+/// <summary>Short messages that the device shows while the game is closed.</summary>
+public interface INotifications
+{
+    /// <summary>An earlier one with the same number is replaced.</summary>
+    /// <param name="isLoud">With sound, vibration and light, as the device has them.</param>
+    void Show(int id, TimeSpan delay, string title, string message, bool isLoud);
+
+    /// <summary>Takes back what has not been shown yet, and what has.</summary>
+    void CancelAll();
+}
+
+/// <summary>Nobody is called to the game at their desk.</summary>
+public sealed class NoNotifications : INotifications
+{
+    public void Show(int id, TimeSpan delay, string title, string message, bool isLoud) { }
+    public void CancelAll() { }
+}
