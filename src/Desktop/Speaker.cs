@@ -44,6 +44,13 @@ sealed unsafe class Speaker : IDisposable
         }
     }
 
+    /// <summary>Falls silent in the middle of a tone and goes on from there.</summary>
+    public void Pause(bool isPaused)
+    {
+        if (isPaused) SDL_PauseAudioStreamDevice(stream);
+        else SDL_ResumeAudioStreamDevice(stream);
+    }
+
     public void Dispose()
     {
         SDL_DestroyAudioStream(stream);
