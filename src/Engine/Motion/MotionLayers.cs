@@ -40,7 +40,8 @@ sealed class MotionLayer : Component, IDrawn, ILateFrame
 
     public void Take(Particles all) => particles = all;
 
-    static bool IsSeen(Act act) => act.Playing.Left > 0 && (act.Playing.Motion.Loop || act.Time() < act.Part.Last);
+    /// <summary>What stays with a thing goes with it.</summary>
+    static bool IsSeen(Act act) => act.Playing.Left > 0 && !(act.Part.Follow && act.At.Thing is { IsAlive: false }) && (act.Playing.Motion.Loop || act.Time() < act.Part.Last);
 
     public void Draw(Painter painter)
     {
@@ -65,6 +66,7 @@ sealed class MotionLayer : Component, IDrawn, ILateFrame
         float time = act.Time();
         if (time < 0 || time >= part.Last) return; // within a loop it comes again
         painter.Alpha = alpha * act.Playing.Left * Math.Clamp(part.Alpha?.At(time) ?? 1, 0, 1);
+        if (part.Follow && act.At.Thing is { } thing) painter.Alpha *= thing.IsActiveInScene ? thing.Pose?.Alpha ?? 1 : 0;
         if (painter.Alpha <= 0) return;
 
         var from = part.Follow ? Node.ToLocal(act.At.Seen()) : act.Here;

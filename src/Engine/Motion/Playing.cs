@@ -56,15 +56,15 @@ public sealed class Playing
 
     internal bool IsCut => cutAt < double.MaxValue;
 
-    /// <summary>What is heard in place of its first sound.</summary>
     internal string? Sound { get; private set; }
 
     /// <summary>Some sounds rise: with the number of a cascade, or the grade of a lamp.</summary>
     internal int SoundStep { get; private set; }
 
-    public Playing Sounding(string? inPlaceOfFirst, int step = 0)
+    /// <param name="instead">Heard in place of its first sound, unless it is one of its sounds anyway.</param>
+    public Playing Sounding(string? instead, int step = 0)
     {
-        (Sound, SoundStep) = (inPlaceOfFirst, step);
+        (Sound, SoundStep) = (Array.Exists(Motion.Sounds, sound => sound.Name == instead) ? null : instead, step);
         return this;
     }
 

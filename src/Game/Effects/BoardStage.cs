@@ -11,13 +11,24 @@ namespace SparkVale.Game.Effects;
 public sealed class BoardStage : IBoardStage
 {
     /// <summary>Stands on a thing that is where the rules have it; the picture below it may lag behind.</summary>
-    sealed class Shown(Node picture) : Component, IColoured
+    sealed class Shown(BoardView view, Node picture) : Component, IColoured
     {
+        Playing? rest;
+
         public Node Picture => picture;
         public required CellView Cell { get; set; }
         public required Look Look { get; set; }
         public string Colour => Look.Color.ToString().ToLowerInvariant();
+
+        /// <summary>Fire and full lamps are never quite still.</summary>
+        public void Rest(Motions motions)
+        {
+            rest?.Stop();
+            rest = Resting(view, Look) is { } motion ? motions.Play(motion, [Node]) : null;
+        }
     }
+
+    readonly Motions motions;
 
     readonly Dictionary<BoardView, Shown> shown = [];
     readonly Dictionary<CellView, BoardView> standing = [];
@@ -25,7 +36,7 @@ public sealed class BoardStage : IBoardStage
 
     public BoardStage(IBoardPictures pictures, Motions motions, EffectPresets presets)
     {
-        Pictures = pictures;
+        (Pictures, this.motions) = (pictures, motions);
         effects = new(this, motions, presets);
     }
 
@@ -44,8 +55,8 @@ public sealed class BoardStage : IBoardStage
         var thing = picture.Parent!.Add(new Node(picture.Name) { Position = Place(at), IsActive = !isHidden });
         picture.SetParent(thing);
         if (view is GameElementBaseView) thing.Add(new ElementMove(picture));
-        shown.Add(view, thing.Add(new Shown(picture) { Cell = at, Look = look }));
-        if (!isHidden) Enter(view, at);
+        shown.Add(view, thing.Add(new Shown(view, picture) { Cell = at, Look = look }));
+        if (!isHidden) Reveal(view);
     }
 
     public void Remove(BoardView view)
@@ -76,10 +87,13 @@ public sealed class BoardStage : IBoardStage
         Answered?.Invoke();
     }
 
-    internal Node? Find(BoardView? view) => view != null && shown.TryGetValue(view, out var found) ? found.Node : null;
+    /// <summary>The thing on which the picture of a view stands.</summary>
+    public Node? Find(BoardView? view) => view != null && shown.TryGetValue(view, out var found) ? found.Node : null;
 
     /// <summary>The element that is seen in a cell.</summary>
-    internal Node? Find(CellView cell) => standing.TryGetValue(cell, out var view) ? Find(view) : null;
+    public Node? Find(CellView cell) => standing.TryGetValue(cell, out var view) ? Find(view) : null;
+
+    internal BoardView? Stands(CellView cell) => standing.GetValueOrDefault(cell);
 
     internal IEnumerable<(CellView Cell, Node Thing)> Standing => standing.Select(pair => (pair.Key, Find(pair.Value)!));
 
@@ -106,6 +120,7 @@ public sealed class BoardStage : IBoardStage
         if (!shown.TryGetValue(view, out var revealed)) return null;
         Enter(view, revealed.Cell);
         revealed.Node.IsActive = true;
+        revealed.Rest(motions);
         return revealed.Node;
     }
 
@@ -114,7 +129,16 @@ public sealed class BoardStage : IBoardStage
         if (!shown.TryGetValue(view, out var changed)) return;
         changed.Look = look;
         Pictures.Change(changed.Picture, view, look);
+        changed.Rest(motions);
     }
+
+    static string? Resting(BoardView view, Look look) => view switch
+    {
+        SuperElementView => "Rest-" + ((SuperElementType)look.Kind).ToString().Split('_')[0],
+        BonusStarElementView => "Rest-BonusStar",
+        GameElementLampView when look.Level == (int)LampGrades.ThirdGrade => "Lamp.Lvl3Idle",
+        _ => null,
+    };
 
     void Leave(BoardView view, CellView cell)
     {

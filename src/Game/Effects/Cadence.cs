@@ -6,6 +6,9 @@ namespace SparkVale.Game.Effects;
 /// <summary>The beat of the board: a match ripples outward from the chip that made it, and each step of a cascade runs faster than the last.</summary>
 sealed class Cadence(Motions motions)
 {
+    /// <summary>However many leave together, none hides for longer what comes after it.</summary>
+    const float LongestWait = 0.2f;
+
     readonly MotionRules rules = motions.Book.Rules;
     CellView? origin;
     string preset = "";
@@ -34,7 +37,7 @@ sealed class Cadence(Motions motions)
     {
         if (cue.Preset != preset || motions.Now != moment) count = 0;
         (preset, moment) = (cue.Preset, motions.Now);
-        if (how.Each > 0) return how.Each * count++;
+        if (how.Each > 0) return LongestWait * (1 - MathF.Exp(-how.Each / LongestWait * count++));
         if (cue.Preset != "DestroyObjectEffect" || cue.To is not { } cell) return 0;
         if (count++ == 0) origin ??= cell;
         return rules.Ripple * (Math.Abs(cell.Row - origin!.Row) + Math.Abs(cell.Column - origin.Column));

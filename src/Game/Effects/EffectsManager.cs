@@ -33,11 +33,12 @@ sealed class EffectsManager(BoardStage stage, Motions motions, EffectPresets pre
         if (cue.Reveals == cue.View) Reveal(cue);
         var made = Prepare(cue, preset);
         var played = playing[cue] = motions.Play(name, Fill(cue, preset, made), cue.Delay + cadence.Delay(cue, preset), motion.Cascade ? cadence.Speed : 1);
-        played.Sounding(cue.Sound, motion.Cascade ? cadence.Step : cue.Look?.Level ?? 0);
+        played.Sounding(preset.Then == null ? cue.Sound : null, motion.Cascade ? cadence.Step : cue.Look?.Level ?? 0);
 
         bool isChanged = false;
         played.On("look", Change).On("reveal", () => Reveal(cue)).On("release", () => Release(cue));
-        played.OnReach(i => Reach(cue, i)).OnArrival(i => Arrive(cue, preset, i));
+        var kindled = cue.Cells.Skip(1).Select(cell => IsFire(cell) ? motions.Play("Super-Kindled", [stage.Find(cell)!]) : null).ToArray();
+        played.OnReach(i => Reach(cue, i, i > 0 ? kindled[i - 1] : null)).OnArrival(i => Arrive(cue, preset, i));
         if (cue.Cells.Count > 0 || cue.Moves) played.OnReport(End);
         else if (!preset.Answers) played.OnReport(() => stage.Mark(cue, new(MarkKind.Progress))).OnEnd(End);
         else played.OnEnd(End);
@@ -117,8 +118,13 @@ sealed class EffectsManager(BoardStage stage, Motions motions, EffectPresets pre
         return null;
     }
 
-    void Reach(Cue cue, int cell)
+    /// <summary>Another explosion sets it off.</summary>
+    bool IsFire(CellView cell) => stage.Stands(cell) is SuperElementView;
+
+    /// <param name="kindled">It has trembled until now.</param>
+    void Reach(Cue cue, int cell, Playing? kindled)
     {
+        kindled?.Stop();
         centre = cue.Cells[0];
         cue.Mark(new(MarkKind.Cell, cell));
         centre = null;
@@ -127,7 +133,7 @@ sealed class EffectsManager(BoardStage stage, Motions motions, EffectPresets pre
 
     void Arrive(Cue cue, EffectPreset preset, int thing)
     {
-        if (preset.Then != null) motions.Play(preset.Then, [stage.Pictures.Counter(cue)]);
+        if (preset.Then != null) motions.Play(preset.Then, [stage.Pictures.Counter(cue)]).Sounding(cue.Sound);
         if (cue.Flying.Count > 0) stage.Mark(cue, new(MarkKind.Arrived, thing));
         if (preset.Answers && thing >= cue.Flying.Count - 1) Finish(cue);
     }
