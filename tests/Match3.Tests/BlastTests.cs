@@ -203,7 +203,7 @@ public sealed class BlastTests
         b k r k
         > swap b2 a2
         _ _ _ _
-        g _ x b
-        b k _ k
+        g _ x _
+        b k b k
         """);
 }
