@@ -94,6 +94,7 @@ sealed class DrawnBoard
             case "guns": Game.GunController.RotateGuns(); break;
             case "fall": Run(new FallElementsCommand(Game)); return;
             case "swap": Run(new TurnPlayerLogic(Game, cells[0], cells[1], Direction.Right).Play()); return;
+            case "settle": Run(new AutoMatchLogic(Game).Play()); return;
             default: throw new ArgumentException(act);
         }
         RunTasks();

@@ -83,6 +83,13 @@ public sealed class FallTests
         r
         """);
 
+    [Fact]
+    public void A_generator_that_makes_a_match_of_each_drop_gives_way_in_the_end() => DrawnBoard.Tell("""
+        b b b
+        > settle
+        b b b
+        """);
+
     [Theory]
     [InlineData("drops: blue, red 0 at 2", "b b r b")]
     [InlineData("drops: blue 0, red 1 every 2, green 1 every 3, yellow 0 at 1", "r g r y")]
