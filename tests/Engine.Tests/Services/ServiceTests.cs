@@ -87,4 +87,10 @@ public sealed class ServiceTests : SceneTest
         Assert.Equal(11, Enumerable.Range(0, 11).Select(_ => pools.GetFree("Effects/Puff")).Distinct().Count(node => node.IsAlive));
         Assert.Throws<ArgumentException>(() => pools.GetFree("Effects/Nothing"));
     }
+
+    [Theory]
+    [InlineData(768, 1, 0, 2009), InlineData(768, 2, 0, 2010), InlineData(769, 4, 1300, 2012), InlineData(1536, 4, 1799, 2012)]
+    [InlineData(2048, 4, 0, 2013), InlineData(5120, 4, 0, 2015), InlineData(5121, 4, 0, 2016)]
+    public void A_machine_has_the_year_of_its_memory(int memory, int cores, int clock, int year) =>
+        Assert.Equal(year, YearClass.Of(memory, cores, clock));
 }

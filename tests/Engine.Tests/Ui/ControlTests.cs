@@ -157,4 +157,66 @@ public sealed class ControlTests : SceneTest
         Scene.Input.Click(new(200, 415)); // there is a key, but out of sight
         Assert.Equal(1, clicks);
     }
+
+    [Fact]
+    public void A_field_takes_letters_from_a_click_on_it_until_one_elsewhere()
+    {
+        var field = Canvas.Field(200, 100, 300, "Vale", mostLetters: 8);
+        Scene.Input.Type("x");
+        Scene.Input.Click(new(330, 100));
+        Scene.Input.Type("s!\n");
+        foreach (var key in new[] { Key.Home, Key.Delete, Key.Right, Key.Backspace, Key.End, Key.Backspace }) Scene.Input.Type(key);
+        Assert.Equal("les", field.Text);
+        Scene.Input.Type("and many more");
+        Assert.Equal("lesand m", field.Text);
+        Scene.Input.Press(Beside);
+        Scene.Advance(Frame);
+        Scene.Input.Type(Key.Backspace);
+        Assert.Equal("lesand m", field.Text);
+    }
+
+    [Fact]
+    public void Pages_open_by_their_dots_and_come_all_the_way()
+    {
+        var list = Canvas.List(new(100, 100, 500, 400), isAcross: true);
+        var paging = Canvas.Add(new ContentPaging(list, 400, Canvas.Add(new Node("dots", 300, 450))));
+        for (int i = 0; i < 4; i++) paging.AddPage(new Node());
+        Scene.Advance(Frame);
+        Assert.Equal(0.6f, paging.OpenPage(3), 0.001f);
+        WaitUntil(() => list.Position == 1200);
+        Scene.Input.Click(new(285, 450));
+        WaitUntil(() => list.Position == 400);
+
+        Scene.Input.Press(new(400, 200));
+        for (int x = 400; x >= 150; x -= 10)
+        {
+            Scene.Input.Move(new(x, 200));
+            Scene.Advance(Frame);
+        }
+        Scene.Input.Release(new(150, 200));
+        WaitUntil(() => list.Position == 800);
+        Assert.Equal(2, paging.Selected);
+    }
+
+    sealed class Coins : Counter
+    {
+        public int Has { get; set; } = 100;
+        protected override int GetValue() => Has;
+    }
+
+    [Fact]
+    public void A_counter_grows_runs_and_says_once_when_it_has_arrived()
+    {
+        int answers = 0;
+        var coins = Canvas.Add(new Node("coins")).Add(new Coins { completeAction = () => answers++ });
+        coins.Has = 1000;
+        Advance(0.4f);
+        Assert.Equal(100, coins.CurrentValue);
+        Advance(0.3f);
+        Assert.InRange(coins.CurrentValue, 101, 999);
+        coins.Node.Scale = new(3, 3);
+        WaitUntil(() => answers > 0);
+        Advance(1);
+        Assert.Equal((1000, 1, new Vector2(1, 1)), (coins.CurrentValue, answers, coins.Node.Scale));
+    }
 }

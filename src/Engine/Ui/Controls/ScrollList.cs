@@ -33,7 +33,7 @@ public sealed class ScrollList : TouchArea, IFrame, ILayout
         Content = node.Add(new Node("content", box.Left, box.Top));
         Pressed = _ => Velocity = wheel = 0;
         DragBegun = Grasp;
-        DragEnded = _ => hand = null;
+        DragEnded = _ => Drop();
         Wheeled = (_, notches) => Turn(notches);
     }
 
@@ -49,7 +49,9 @@ public sealed class ScrollList : TouchArea, IFrame, ILayout
     /// <summary>In points a second.</summary>
     public float Velocity { get; set; }
 
-    public bool IsHeld => hand != null;
+    /// <summary>Told when the player's hand takes it, and when it lets go.</summary>
+    public Action? Grasped { get; set; }
+    public Action? Dropped { get; set; }
 
     public float End => Math.Max(0, Length - room);
 
@@ -77,6 +79,13 @@ public sealed class ScrollList : TouchArea, IFrame, ILayout
         hand = pointer;
         grasped = Position + Along(pointer);
         Velocity = wheel = 0;
+        Grasped?.Invoke();
+    }
+
+    void Drop()
+    {
+        hand = null;
+        Dropped?.Invoke();
     }
 
     void Turn(float notches)

@@ -40,7 +40,7 @@ public sealed class WindowAnimationController : Component
     /// <param name="fade">How dark it becomes behind the window.</param>
     public void Show(float fade = Dusk.Full)
     {
-        if (state == AnimationState.StartHide) EndHide();
+        if (state == AnimationState.StartHide) EndHide(orders);
         if (state == AnimationState.Hide) TakeOff(); // when whoever waited for its end is the one who opens it again
         if (state != AnimationState.Hide || !IsAlive) return;
         state = AnimationState.StartShow;
@@ -52,7 +52,7 @@ public sealed class WindowAnimationController : Component
         DialogsManager.OnSomeWindowOpened(Node);
         if (order != orders) return;
         Window.IsActive = true;
-        Moves.Open(this, EndShow);
+        Moves.Open(this, () => EndShow(order));
     }
 
     public void Hide()
@@ -65,19 +65,20 @@ public sealed class WindowAnimationController : Component
             touchLock = null;
             Call(OnStartHideWindow); // may open another window: the scene stays closed between the two
         }
-        if (order == orders) Moves.Close(this, EndHide);
+        if (order == orders) Moves.Close(this, () => EndHide(order));
     }
 
-    void EndShow()
+    /// <param name="order">Whose motion has ended: another may have been given since.</param>
+    void EndShow(int order)
     {
-        if (state != AnimationState.StartShow) return;
+        if (order != orders) return;
         state = AnimationState.Show;
         Call(OnEndShowWindow);
     }
 
-    void EndHide()
+    void EndHide(int order)
     {
-        if (state != AnimationState.StartHide) return;
+        if (order != orders) return;
         state = AnimationState.Hide;
         Call(OnEndHideWindow);
         if (state == AnimationState.Hide) TakeOff();

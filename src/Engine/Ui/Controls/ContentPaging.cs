@@ -1,0 +1,95 @@
+using SparkVale.Foundation;
+
+namespace SparkVale.Engine;
+
+/// <summary>
+/// Pages side by side in a list that goes across, with a dot for each. A dot opens its page; when the hand lets go, the nearest
+/// page comes all the way.
+/// </summary>
+public sealed class ContentPaging : Component, IFrame
+{
+    const string Paging = "Paging", Centering = "Centering";
+    const float ElasticTime = 0.3f, DotsApart = 30;
+
+    readonly record struct Page(Node Node, Node Dot);
+
+    readonly ScrollList list;
+    readonly float pageWidth;
+    readonly Node row;
+    readonly List<Page> pages = [];
+
+    /// <param name="row">In the middle of the dots.</param>
+    public ContentPaging(ScrollList list, float pageWidth, Node row)
+    {
+        (this.list, this.pageWidth, this.row) = (list, pageWidth, row);
+        list.Grasped = static () => Tween.Stop(Paging, Centering);
+        list.Dropped = Center;
+    }
+
+    /// <summary>Seconds for each page of the way.</summary>
+    public float OnePageScrollingTime { get; set; } = 0.2f;
+
+    public int Selected { get; private set; }
+
+    public void AddPage(Node newPage)
+    {
+        int number = pages.Count;
+        var dot = row.Add(new Node("dot") { Scale = new(0.6f, 0.6f) });
+        dot.Add(new Sprite("key/grey-dot"));
+        dot.Add(new Button(Kit.Around(48, 60))).onClick = () => OpenPage(number);
+        pages.Add(new(list.Add(newPage, pageWidth), dot));
+        for (int i = 0; i < pages.Count; i++) pages[i].Dot.Position = new((i - (pages.Count - 1) / 2f) * DotsApart, 0);
+        SetSelected(Selected);
+    }
+
+    public void Clear()
+    {
+        foreach (var page in pages) page.Dot.Destroy();
+        pages.Clear();
+        list.Clear();
+    }
+
+    public void SetSelected(int number)
+    {
+        Selected = number;
+        for (int i = 0; i < pages.Count; i++) pages[i].Dot.Get<Sprite>()!.Picture = i == number ? "key/amber-dot" : "key/grey-dot";
+    }
+
+    /// <returns>The seconds that it takes.</returns>
+    public float OpenPage(int pageToOpenNumber)
+    {
+        float time = Math.Abs(Selected - pageToOpenNumber) * OnePageScrollingTime;
+        SetSelected(pageToOpenNumber);
+        ScrollTo(pageToOpenNumber, time, Paging);
+        return time;
+    }
+
+    /// <summary>Opens the page on which a thing lies.</summary>
+    public void ScrollContentToItem(Node itemToScroll, Action? onComplete)
+    {
+        int number = pages.FindIndex(page => page.Node == itemToScroll.Parent);
+        Tween.Delay(OpenPage(number), onComplete).Start();
+    }
+
+    void Center()
+    {
+        if (list.Position >= 0 && list.Position <= pageWidth * pages.Count)
+            ScrollTo(Math.Clamp((int)MathF.Round(list.Position / pageWidth), 0, pages.Count - 1), ElasticTime, Centering);
+    }
+
+    void ScrollTo(int page, float time, string tag)
+    {
+        Tween.Stop(Paging, Centering);
+        list.Velocity = 0;
+        Tween.Value(time).From(list.Position).To(page * pageWidth).OnUpdate(at => list.Position = at)
+            .Ease(EaseType.easeInOutSine).Tags(tag).Target(this).RealTime.Start();
+    }
+
+    public void OnFrame(float seconds)
+    {
+        int nearest = Math.Clamp((int)MathF.Round(list.Position / pageWidth), 0, Math.Max(0, pages.Count - 1));
+        if (nearest != Selected && !Tween.IsRunning(Paging)) SetSelected(nearest);
+    }
+
+    protected override void OnDisabled() => Tween.Stop(this);
+}

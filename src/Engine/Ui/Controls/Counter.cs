@@ -1,0 +1,88 @@
+using System.Globalization;
+using SparkVale.Foundation;
+
+namespace SparkVale.Engine;
+
+/// <summary>
+/// A number that does not jump: its label becomes larger, the number runs to its new value, and the label becomes small again.
+/// </summary>
+public abstract class Counter : Component, IFrame
+{
+    double value;
+    bool isLarge;
+    Tween.Base? tween;
+
+    /// <summary>The thing that becomes larger. Its words are those of <see cref="Text"/>.</summary>
+    public Node? Label { get; set; }
+
+    /// <summary>The share of the way that the number makes in a second.</summary>
+    public float Speed { get; set; } = 10;
+
+    public float Scale { get; set; } = 1.5f;
+
+    /// <summary>Seconds to become larger, and to become small again.</summary>
+    public float ScaleTime { get; set; } = 0.5f;
+
+    /// <summary>Called when a change has been shown.</summary>
+    public Action? completeAction { get; set; }
+
+    /// <summary>The number that is shown now.</summary>
+    public int CurrentValue { get; private set; }
+
+    public string Text { get; protected set; } = "";
+
+    /// <summary>The number to run to.</summary>
+    protected abstract int GetValue();
+
+    /// <param name="isFirst">It does not run, but stands there from the start.</param>
+    protected virtual void OnUpdate(int value, bool isFirst) =>
+        Text = value.ToString("N0", Context.Current.Find<Terms>()?.Culture ?? CultureInfo.CurrentCulture);
+
+    protected override void OnEnabled()
+    {
+        value = CurrentValue = GetValue();
+        OnUpdate(CurrentValue, true);
+        if (Label != null) Label.Scale = new(1, 1);
+    }
+
+    protected override void OnDisabled()
+    {
+        var running = tween;
+        (tween, isLarge) = (null, false);
+        running?.Stop();
+    }
+
+    public void OnFrame(float seconds)
+    {
+        int target = GetValue();
+        if (target == CurrentValue)
+        {
+            if (isLarge && tween == null)
+                Resize(1, () =>
+                {
+                    isLarge = false;
+                    completeAction?.Invoke();
+                });
+            return;
+        }
+        if (!isLarge && tween == null) Resize(Scale, () => isLarge = true);
+        if (!isLarge) return;
+        value += (target - value) * Math.Min(1, seconds * Speed);
+        int next = (int)Math.Round(value);
+        if (next == CurrentValue) return;
+        CurrentValue = next;
+        OnUpdate(next, false);
+    }
+
+    /// <summary>Goes on even when somebody else resizes the label meanwhile.</summary>
+    void Resize(float size, Action done)
+    {
+        Tween.Base? own = null;
+        tween = own = Tween.Scale(Label ?? Node, ScaleTime).To(size, size).OnFinal(() =>
+        {
+            if (tween != own) return;
+            tween = null;
+            done();
+        }).Start();
+    }
+}
