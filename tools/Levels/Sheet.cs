@@ -119,7 +119,7 @@ sealed class Sheet(Painter painter)
         if (picture == null) return;
         float half = element is GameElementGift ? 0.5f : 0;
         Put(picture, cell.Row - half, cell.Column + half);
-        if (element is GameElementChipMoves moves) Put($"chip-moves-{(int)moves.Level + 1}", cell.Row, cell.Column);
+        if (element is GameElementChipMoves moves) Put($"chip-moves-{moves.Turns}", cell.Row, cell.Column);
     }
 
     static string Name(Color color) => color.ToString().ToLowerInvariant();

@@ -9,6 +9,7 @@ public sealed class IceController(GameControllerBase game)
         {
             if (description.m_Level == IceLevels.Kill) continue;
             if (game.GameFieldController.GetCellView(description.m_row, description.m_column) is not { ElementView: { } frozen } cell) continue;
+            if (frozen is GameElementGiftView) continue; // its four cells cannot go apart
             var ice = new GameElementIceView(game, new(description.m_Level, frozen.ElementModel.GetColorForMatch()), frozen);
             cell.ElementView = ice;
             game.GameFieldControllerStats.AddToStatistic(ice.ElementModel.StatisticKey);

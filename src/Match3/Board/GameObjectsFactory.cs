@@ -22,7 +22,7 @@ public sealed class GameObjectsFactory(GameControllerBase game)
 
     /// <summary>Simple sand that has grown over a cell.</summary>
     public GameElementBaseView CreateSand(CellView cell, GameElementBaseView? covered) =>
-        Add(Sand(new() { m_type = ElementType.Sand, m_sandType = SandType.Simple }, covered), cell, isHidden: true);
+        Add(Sand(SandType.Simple, covered), cell, isHidden: true);
 
     GameElementBaseView? CreateView(ElementDescription description, CellView cell, bool isHidden) => description.m_type switch
     {
@@ -36,7 +36,7 @@ public sealed class GameObjectsFactory(GameControllerBase game)
         ElementType.Box when description.m_BoxLevel != BoxLevels.None => new BoxView(game, new(description)),
         ElementType.Granite => new GameElementGraniteView(game, new()),
         ElementType.Diamond => new GameElementDiamondView(game, new()),
-        ElementType.Sand => Sand(description, CreateContents(description, cell, isHidden)),
+        ElementType.Sand => Sand(description.m_sandType, CreateContents(description, cell, isHidden)),
         ElementType.CrystalBall => new GameElementCrystalBallView(game, new()),
         ElementType.Gun => new GameElementGunView(game, new(description.m_gunDescription!)),
         ElementType.PearlBank => new GameElementPearlBankView(game, new(description.m_pearlCount)),
@@ -52,9 +52,9 @@ public sealed class GameObjectsFactory(GameControllerBase game)
         _ => null,
     };
 
-    GameElementSandView Sand(ElementDescription description, GameElementBaseView? covered)
+    GameElementSandView Sand(SandType type, GameElementBaseView? covered)
     {
-        var sand = new GameElementSandView(game, new(description), covered);
+        var sand = new GameElementSandView(game, new(type), covered);
         game.SandController.AddSand(sand);
         return sand;
     }

@@ -87,6 +87,28 @@ public sealed class KillSandBankTask(GameControllerBase game, GameElementSandBan
     }
 }
 
+/// <summary>A gift bursts with all four of its cells.</summary>
+public sealed class KillGiftTask(GameControllerBase game, IReadOnlyList<CellView> cells) : TaskBase(game)
+{
+    const string Gift = nameof(ElementType.Gift);
+
+    readonly GameElementBaseView[] parts = [.. cells.Select(cell => cell.ElementView!)];
+
+    protected internal override void Settle() => game.TargetController.UpdateLogicStateTargets(Gift);
+
+    protected internal override void Run()
+    {
+        game.TargetController.UpdateViewStateTargets(Gift);
+        Show(new(this, "_explosionGiftEffect") { Sound = "secretsBox", View = parts[0], To = cells[0] });
+    }
+
+    public override void OnDone(Cue cue)
+    {
+        foreach (var part in parts) game.Stage.Remove(part);
+        OnTaskCompleted();
+    }
+}
+
 /// <summary>All of a crowd leave together.</summary>
 public sealed class KillCrowdTask(GameControllerBase game, IReadOnlyList<CellView> cells) : TaskBase(game)
 {

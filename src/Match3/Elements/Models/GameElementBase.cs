@@ -15,18 +15,13 @@ public abstract class GameElementBase(ElementType type)
     /// <summary>The text under which the board counts it as it is now.</summary>
     public virtual string StatisticKey => GenerateKey(type);
 
-    /// <summary>The record from which a container makes this element anew.</summary>
-    public virtual ElementDescription GetDescription() => new() { m_type = type };
-
     /// <summary>Whether a hit removes the element.</summary>
     public virtual bool TryKill() => answers.Has(ElementTraits.Dies);
 
     public bool CanDropDown => answers.Has(ElementTraits.DropsDown);
-    public bool CanMoveDown => answers.Has(ElementTraits.Rises);
     public bool CanSelectable => answers.Has(ElementTraits.Selectable);
     public virtual bool CanShuffled => answers.Has(ElementTraits.Shuffled);
     public bool CanUseInTeleport => answers.Has(ElementTraits.EntersPortal);
-    public bool CanUseOutTeleport => answers.Has(ElementTraits.EntersPortalBackwards);
 
     /// <summary>Whether the carpet below is hit even when the element survives.</summary>
     public bool CanDestroyElementUnder => answers.Has(ElementTraits.LetsHitsThrough);
@@ -38,7 +33,6 @@ public abstract class GameElementBase(ElementType type)
     public bool IsHammerDestroy => answers.Has(ElementTraits.TakesHammer);
     public virtual bool CanFlySunToElement => answers.Has(ElementTraits.TakesSun);
     public virtual bool CanStarFallOnThisElement => answers.Has(ElementTraits.TakesStar);
-    public bool CanBeUsePossibleMatch => answers.Has(ElementTraits.InPossibleMatch);
 
     /// <summary>Whether this element may be dragged onto the other one; not the same the other way round.</summary>
     public bool CanSwapWith(GameElementBase other) => answers.SwapsWith(other.GetElementType());

@@ -8,7 +8,6 @@ public sealed class GameElementColor(Color color) : GameElementBase(ElementType.
     public Color Color => color;
     public override string StatisticKey => GenerateKey(ElementType.Color6, color);
     public override Color GetColorForMatch() => color;
-    public override ElementDescription GetDescription() => base.GetDescription() with { m_colour = color };
 }
 
 /// <summary>Stands for what is missing when something is dragged into an empty cell. Never on the board.</summary>
@@ -23,29 +22,19 @@ public sealed class GameElementStone() : GameElementBase(ElementType.Stone);
 
 public sealed class GameElementSandBank() : GameElementBase(ElementType.SandBank);
 
-public class GameElementSuper : GameElementBase
+public sealed class GameElementSuper(SuperElementType type) : GameElementBase(ElementType.Super)
 {
-    public SuperElementType SuperElementType { get; }
-
-    /// <summary>Whether firing empties the cell.</summary>
-    public virtual bool EmptyCellAfterRemove => true;
-
-    public GameElementSuper(SuperElementType type) : base(ElementType.Super) => SuperElementType = type;
-
-    protected GameElementSuper(ElementType type) : base(type) => SuperElementType = SuperElementType.SmallLightning_h;
-
-    public override string StatisticKey => GenerateKey(SuperElementType);
-
-    public override ElementDescription GetDescription() => base.GetDescription() with { m_SuperType = SuperElementType };
+    public SuperElementType SuperElementType => type;
+    public override string StatisticKey => GenerateKey(type);
 }
 
 /// <summary>Survives every hit until its controller unlocks it.</summary>
 public abstract class GameElementLocked(ElementType type) : GameElementBase(type)
 {
-    public bool IsLocked { get; private set; } = true;
+    bool isLocked = true;
 
-    public void Unlock() => IsLocked = false;
-    public override bool TryKill() => !IsLocked;
+    public void Unlock() => isLocked = false;
+    public override bool TryKill() => !isLocked;
 }
 
 public sealed class GameElementBalloon() : GameElementLocked(ElementType.Balloon);
@@ -60,21 +49,15 @@ public sealed class GameElementBee(Color color) : GameElementBase(ElementType.Be
 {
     public Color BeeColor => color;
     public override Color GetColorForMatch() => color;
-    public override ElementDescription GetDescription() => base.GetDescription() with { m_colour = color };
 }
 
 /// <summary>A chip that brings further turns.</summary>
 public sealed class GameElementChipMoves(Color color, ChipMovesLevels level) : GameElementBase(ElementType.ChipMoves)
 {
     public Color Color => color;
-    public ChipMovesLevels Level => level;
+    public int Turns => (int)level + 1;
     public override string StatisticKey => GenerateKey(ElementType.ChipMoves, color);
     public override Color GetColorForMatch() => color;
-
-    public static int GetTurnCountByLevel(ChipMovesLevels level) =>
-        level is >= ChipMovesLevels.Level1 and <= ChipMovesLevels.Level5 ? (int)level + 1 : throw new ArgumentOutOfRangeException(nameof(level));
-
-    public override ElementDescription GetDescription() => base.GetDescription() with { m_colour = color, m_levelChipMoves = level };
 }
 
 /// <summary>Glass until a match beside it fills it with its colour.</summary>

@@ -10,7 +10,7 @@ public sealed class BoxModel(ElementDescription description) : GameElementBase(E
     public BoxLevels Level { get; private set; } = description.m_BoxLevel;
 
     public override string StatisticKey => GenerateKey(Level);
-    public override ElementDescription GetDescription() => description;
+    public ElementDescription Description => description;
 
     public void DowngradeBoxLevel() => Level--;
 }
@@ -27,10 +27,9 @@ public sealed class IceModel(IceLevels level, Color controlColor) : GameElementB
     public void DropDownLevel() => Level--;
 }
 
-public sealed class GameElementSand(ElementDescription description) : GameElementBase(ElementType.Sand)
+public sealed class GameElementSand(SandType type) : GameElementBase(ElementType.Sand)
 {
-    public SandType Type => description.m_sandType;
-    public override ElementDescription GetDescription() => description;
+    public SandType Type => type;
 }
 
 public sealed class GameElementSecretsBox(ElementDescription description) : GameElementBase(ElementType.SecretsBox)
@@ -38,7 +37,7 @@ public sealed class GameElementSecretsBox(ElementDescription description) : Game
     public Color BoxColor => description.m_containerColour;
     public override string StatisticKey => GenerateKey(ElementType.SecretsBox, BoxColor);
     public override Color GetColorForMatch() => BoxColor;
-    public override ElementDescription GetDescription() => description;
+    public ElementDescription Description => description;
 }
 
 /// <summary>One of the four cells of a gift. The top left one holds its things.</summary>
@@ -46,5 +45,4 @@ public sealed class GameElementGift(ElementDescription description) : GameElemen
 {
     public GiftDescription Gift => description.m_giftDescription!;
     public bool IsMainCell => (Gift.TopLeftCell!.Row, Gift.TopLeftCell.Column) == (description.m_Row, description.m_Column);
-    public override ElementDescription GetDescription() => description;
 }

@@ -28,7 +28,6 @@ public sealed class GameElementMultilevelStone(StoneLevels level) : GameElementB
     public override bool CanStarFallOnThisElement => Level == StoneLevels.Level1;
 
     public void DropDownStoneLevel() => Level--;
-    public override ElementDescription GetDescription() => base.GetDescription() with { m_stoneLevel = Level };
 }
 
 /// <summary>Goes when all of its crowd have been hit.</summary>
@@ -50,7 +49,6 @@ public sealed class GameElementFlower(Color color, FLowerGrade grade) : GameElem
     public override Color GetColorForMatch() => color;
 
     public void UpgradeFlowerPetals() => CurrentGrade++;
-    public override ElementDescription GetDescription() => base.GetDescription() with { m_colour = color, m_flowerLevel = CurrentGrade };
 }
 
 public sealed class GameElementLamp() : GameElementBase(ElementType.Lamp)
@@ -67,16 +65,12 @@ public sealed class GameElementPearlBank(int pearlCount) : GameElementBase(Eleme
     public int LogicPearlCount { get; private set; } = pearlCount;
 
     public void DownGradeLogicCount() => LogicPearlCount--;
-    public override ElementDescription GetDescription() => base.GetDescription() with { m_pearlCount = LogicPearlCount };
 }
 
-public sealed class GameElementGun(GunDescription description) : GameElementSuper(ElementType.Gun)
+public sealed class GameElementGun(GunDescription description) : GameElementBase(ElementType.Gun)
 {
     public GunDescription Description { get; } = description with { };
     public int CurrentCharge { get; private set; } = description.ChargeCount;
-
-    public override string StatisticKey => GenerateKey(ElementType.Gun);
-    public override bool EmptyCellAfterRemove => false;
 
     public void ReduceCharge() => CurrentCharge--;
     public void UpdateCharge() => CurrentCharge = Description.ChargeCount;
@@ -90,6 +84,4 @@ public sealed class GameElementGun(GunDescription description) : GameElementSupe
         (GunType.RotateClockwise, GunRotate.West) or (GunType.RotateAntiClockwise, GunRotate.East) => GunRotate.North,
         _ => throw new InvalidOperationException("A gun that turns needs a direction."),
     };
-
-    public override ElementDescription GetDescription() => base.GetDescription() with { m_gunDescription = Description };
 }

@@ -21,7 +21,7 @@ public sealed class BoxView(GameControllerBase game, BoxModel model) : LayeredEl
         return model.Level == BoxLevels.None;
     }
 
-    protected override GameElementBaseView? Release(CellView cell) => game.GameObjectsFactory.CreateContents(model.GetDescription(), cell);
+    protected override GameElementBaseView? Release(CellView cell) => game.GameObjectsFactory.CreateContents(model.Description, cell);
 }
 
 /// <summary>One hit opens it. It moves and matches like a chip.</summary>
@@ -29,7 +29,7 @@ public sealed class GameElementSecretsBoxView(GameControllerBase game, GameEleme
 {
     protected override (string Preset, string Sound) Damage => ("_secrteBoxEffect", "secretsBox");
     protected override bool DropLevel() => true;
-    protected override GameElementBaseView? Release(CellView cell) => game.GameObjectsFactory.CreateContents(model.GetDescription(), cell);
+    protected override GameElementBaseView? Release(CellView cell) => game.GameObjectsFactory.CreateContents(model.Description, cell);
 }
 
 /// <summary>What it has frozen stands still and cannot be swapped, but matches, and falls with the ice.</summary>

@@ -1,5 +1,3 @@
-using static SparkVale.MatchGame.GameFieldControllerStatsKeyGenerator;
-
 namespace SparkVale.MatchGame;
 
 /// <summary>An element as it stands in a cell, and how it takes hits and touches.</summary>
@@ -68,6 +66,7 @@ public abstract class GameElementBaseView(GameControllerBase game, GameElementBa
         if (TryKill(hit)) LeaveCell(hit);
     }
 
+    /// <summary>Ends it without asking.</summary>
     public void LeaveCell(KillEnemyParams hit)
     {
         hit.Cell.ElementView = null;

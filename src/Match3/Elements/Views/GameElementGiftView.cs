@@ -32,25 +32,18 @@ public sealed class GameElementGiftView(GameControllerBase game, GameElementGift
         int thing = things.FindIndex(thing => Colors[thing] == touch.Color);
         if (thing < 0) return;
         things.RemoveAt(thing);
-        var hit = new KillEnemyParams(cells[0], null);
-        Show(hit, new DamageTask(game, this, cells[0], "Gift.OffItem", "magic_07"));
+        Show(new(cells[0], null), new DamageTask(game, this, cells[0], "Gift.OffItem", "magic_07"));
         if (things.Count > 0) return;
         game.GameFieldControllerStats.AddDestroyStat("GiftExplosion");
-        Explode(cells[0]);
-        foreach (var cell in cells)
-        {
-            if (cell.ElementView is not GameElementGiftView view) continue;
-            cell.ElementView = null;
-            game.GameFieldControllerStats.DeleteFromStatistic(view.ElementModel.StatisticKey);
-            game.TaskManager.AddTask(new DamageTask(game, view, cell, "_explosionGiftEffect", "secretsBox") { IsGone = true, TargetKey = view == this ? "Gift" : null });
-        }
-    }
-
-    void Explode(CellView cell)
-    {
-        var blast = new Blast(game, cell);
+        var blast = new Blast(game, cells[0]);
         blast.AddBoard();
         game.TaskManager.AddTask(new BlowUpSuperCellTask(game, blast.Cells, ExplosionEffectType.Gift));
         blast.Fire();
+        game.TaskManager.AddTask(new KillGiftTask(game, cells));
+        foreach (var cell in cells)
+        {
+            cell.ElementView = null;
+            game.GameFieldControllerStats.DeleteFromStatistic(ElementModel.StatisticKey);
+        }
     }
 }

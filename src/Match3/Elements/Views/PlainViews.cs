@@ -38,15 +38,13 @@ public sealed class GameElementBearView(GameControllerBase game, GameElementBear
 /// <summary>Brings moves, unless the level is won already.</summary>
 public sealed class GameElementChipMovesView(GameControllerBase game, GameElementChipMoves model) : GameElementBaseView(game, model)
 {
-    readonly int turns = GameElementChipMoves.GetTurnCountByLevel(model.Level);
-
-    public override Look Look => base.Look with { Count = turns };
+    public override Look Look => base.Look with { Count = model.Turns };
 
     protected override TaskBase CreateKillTask(CellView cell)
     {
         if (game.State == GameState.FinishGame) return base.CreateKillTask(cell);
-        game.AddBonusLogicTurn(turns);
-        return new FlyToTargetTask(game, this, cell, "FlyEffect-ChipMoves", "chip_moves") { Turns = turns };
+        game.AddBonusLogicTurn(model.Turns);
+        return new FlyToTargetTask(game, this, cell, "FlyEffect-ChipMoves", "chip_moves") { Turns = model.Turns };
     }
 }
 
