@@ -23,10 +23,7 @@ static partial class Scenes
                 yield return Wait.Seconds(0.15f);
                 var choices = game.PossibleMatchController.Moves();
                 if (choices.Count == 0 || game.State != GameState.Playing) yield break;
-                var (a, b, _) = choices[i * 7 % choices.Count];
-                game.SwapElementsController.Press(a);
-                game.SwapElementsController.Drag(80 * (b.Column - a.Column), 80 * (b.Row - a.Row));
-                game.SwapElementsController.Release();
+                Make(game, choices[i * 7 % choices.Count]);
             }
         }
     }
@@ -35,50 +32,84 @@ static partial class Scenes
     {
         var pictures = new BoardPictures(stand);
         var stage = new BoardStage(pictures, stand.Motions, EffectPresets.Load(Path.Combine(AppContext.BaseDirectory, "motion")));
-        var player = new Unseen();
+        var player = new Unseen { BombBonusCount = 1 };
         var opened = game = new GameController(new() { LevelPath = "strip" }, level, stage, player, player, (ulong)seed);
         foreach (var cell in game.GameFieldController.Cells)
             if (!cell.IsHole) stand.Put((cell.Row + cell.Column) % 2 == 0 ? "cell-dark" : "cell-light", pictures.Place(cell).X, pictures.Place(cell).Y, "cells");
         stage.Answered = () => opened.Continue();
         opened.Open();
+        stand.Scene.Routines.Start(stand.Motions, Watch());
+
+        IEnumerable<Wait> Watch()
+        {
+            while (true)
+            {
+                opened.Continue();
+                yield return Wait.Frame;
+            }
+        }
     }
 
-    /// <summary>A super chip, or two stars side by side, in the middle of a full board; somebody sets them off.</summary>
-    static View Blast(Stand stand, SuperElementType kind, View view)
+    /// <summary>A full board with something in its middle, and what somebody does to it.</summary>
+    static View Try(Stand stand, View view, ElementDescription middle, Action<GameController, CellView> act, ElementType beside = ElementType.RandomColor)
     {
-        var level = RandomLevel.Open(40);
-        ElementDescription At(int row, int column) => level.m_Elements![row * GameFieldDescription.Columns + column];
-        bool isStar = kind == SuperElementType.TwoStarBonus;
-        (At(4, 5).m_type, At(4, 5).m_SuperType) = (isStar ? ElementType.StarBonus : ElementType.Super, kind);
-        if (isStar) At(4, 6).m_type = ElementType.StarBonus;
+        const int Row = 4, Column = 4;
+        var level = RandomLevel.Open(6);
+        int at = Row * GameFieldDescription.Columns + Column;
+        level.m_Elements![at] = middle with { m_Row = Row, m_Column = Column };
+        level.m_Elements[at + 1].m_type = beside;
         Open(stand, level, seed: 1, out var game);
-        stand.At(0.1f, () =>
-        {
-            var cell = game.GameFieldController.GetCellView(4, 5)!;
-            if (isStar)
-            {
-                game.SwapElementsController.Press(cell);
-                game.SwapElementsController.Drag(80, 0);
-            }
-            else
-            {
-                game.SwapElementsController.DetectClick(cell);
-                game.SwapElementsController.DetectClick(cell);
-            }
-        });
+        stand.At(0.1f, () => act(game, game.GameFieldController.GetCellView(Row, Column)!));
         return view;
+    }
+
+    static void Make(GameController game, PossibleMatch move)
+    {
+        game.SwapElementsController.Press(move.From);
+        game.SwapElementsController.Drag(80 * (move.To.Column - move.From.Column), 80 * (move.To.Row - move.From.Row));
+        game.SwapElementsController.Release();
+    }
+
+    /// <summary>The last move of a won level; those that are left become fire.</summary>
+    static void Win(GameController game, CellView cell)
+    {
+        Make(game, game.PossibleMatchController.Moves()[0]);
+        game.TargetController.ForceCompleteTargets();
+    }
+
+    static void Swap(GameController game, CellView cell)
+    {
+        game.SwapElementsController.Press(cell);
+        game.SwapElementsController.Drag(80, 0);
+    }
+
+    static void SetOff(GameController game, CellView cell)
+    {
+        game.SwapElementsController.DetectClick(cell);
+        game.SwapElementsController.DetectClick(cell);
+    }
+
+    static void Strike(GameController game, CellView cell)
+    {
+        game.BonusController.BombBonus.Activate();
+        game.SwapElementsController.DetectClick(cell);
     }
 
     static void Levels()
     {
-        var whole = new View(418, 304, 912, 690, 0.2f, 0.86f, 12, 4, 0.38f);
-        All["blast-small"] = stand => Blast(stand, SuperElementType.SmallLightning_h, new(380, 304, 380, 380, 0.18f, 0.51f, 12, 4, 0.72f));
-        All["blast-medium"] = stand => Blast(stand, SuperElementType.FireRing, new(380, 304, 540, 540, 0.2f, 0.64f, 12, 4, 0.62f));
-        All["blast-big"] = stand => Blast(stand, SuperElementType.FireSpark, new(380, 304, 690, 690, 0.2f, 0.75f, 12, 4, 0.5f));
-        All["blast-extra"] = stand => Blast(stand, SuperElementType.SphereOfFire, whole);
-        All["blast-row"] = stand => Blast(stand, SuperElementType.BigLightning_h, new(418, 304, 912, 380, 0.18f, 0.62f, 12, 3, 0.5f));
-        All["blast-column"] = stand => Blast(stand, SuperElementType.BigLightning_v, new(380, 304, 380, 690, 0.18f, 0.62f, 12, 6, 0.55f));
-        All["double-star"] = stand => Blast(stand, SuperElementType.TwoStarBonus, whole with { From = 0.2f, To = 2, Frames = 20 });
+        var whole = new View(304, 304, 690, 690, 0.2f, 0.86f, 12, 4, 0.5f);
+        ElementDescription Super(SuperElementType kind) => new() { m_type = ElementType.Super, m_SuperType = kind };
+        ElementDescription star = new() { m_type = ElementType.StarBonus }, chip = new() { m_type = ElementType.RandomColor };
+        All["blast-small"] = stand => Try(stand, whole with { Width = 380, Height = 380, From = 0.18f, To = 0.51f, Zoom = 0.72f }, Super(SuperElementType.SmallLightning_h), SetOff);
+        All["blast-medium"] = stand => Try(stand, whole with { Width = 540, Height = 540, To = 0.64f, Zoom = 0.62f }, Super(SuperElementType.FireRing), SetOff);
+        All["blast-big"] = stand => Try(stand, whole, Super(SuperElementType.FireSpark), SetOff);
+        All["blast-extra"] = stand => Try(stand, whole, Super(SuperElementType.SphereOfFire), SetOff);
+        All["blast-row"] = stand => Try(stand, whole with { Height = 380, To = 0.64f }, Super(SuperElementType.BigLightning_h), SetOff);
+        All["blast-column"] = stand => Try(stand, whole with { Width = 380, To = 0.64f, Columns = 6 }, Super(SuperElementType.BigLightning_v), SetOff);
+        All["star-colour"] = stand => Try(stand, whole with { To = 1.3f }, star, Swap);
+        All["double-star"] = stand => Try(stand, whole with { To = 2, Frames = 20 }, star, Swap, beside: ElementType.StarBonus);
+        All["hammer"] = stand => Try(stand, whole with { Width = 330, Height = 280, From = 0.14f, To = 0.8f, Zoom = 0.9f }, chip, Strike);
+        All["finale"] = stand => Try(stand, whole with { To = 4, Frames = 32 }, chip, Win);
         All["level"] = stand => Level(stand, RandomLevel.Open(40), seed: 3, moves: 20, from: 0.1f, to: 8, frames: 40);
         All["level-close"] = stand => Level(stand, RandomLevel.Open(40), seed: 3, moves: 20, from: 1.6f, to: 2.76f, frames: 30) with { X = 190, Y = 250, Width = 420, Height = 420, Columns = 6, Zoom = 0.6f };
         All["level-wild"] = stand => Level(stand, RandomLevel.Create(5, 25), seed: 5, moves: 20, from: 0.1f, to: 8, frames: 40);

@@ -21,6 +21,7 @@ public sealed class MotionPart
     public float Each { get; set; }
     public int Most { get; set; } = int.MaxValue;
     public bool Follow { get; set; }
+    public bool Stays { get; set; }
     public bool Waits { get; set; }
     public string Layer { get; set; } = "top";
 

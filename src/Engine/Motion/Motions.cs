@@ -90,6 +90,7 @@ public sealed class Motions : Component, ILateFrame
                 case Moment.End:
                     foreach (var pose in poses) pose.Ended(playing);
                     playing.Ghost?.Destroy();
+                    if (playing.Top == playing) playing.Clear();
                     playing.End();
                     break;
                 default: playing.Tell(due.What, due.Number); break;
@@ -164,7 +165,7 @@ public sealed class Motions : Component, ILateFrame
             Array.Fill(roles, []);
             roles[0] = [ghost ?? spot];
             if (part.ToRole >= 0) roles[1] = [playing.Goal(part, item)];
-            Begin(new(this, inner, roles, playing, playing.Rate, playing.Power, glaze, Seed(playing, part, item)) { Number = playing.Number ?? item, Ghost = ghost });
+            Begin(new(this, inner, roles, playing, playing.Rate, playing.Power, glaze, Seed(playing, part, item)) { Number = playing.Number ?? item, Ghost = part.Stays ? null : ghost });
         }
         else if (layer != null && Scene.Clock.Scale <= Hurry)
         {
@@ -190,7 +191,7 @@ public sealed class Motions : Component, ILateFrame
 
     internal void Stop(Playing playing, float fade)
     {
-        foreach (var ghost in playing.Ghosts) ghost.Destroy();
+        playing.Clear();
         foreach (var pose in poses)
         {
             if (pose.Cut(act => act.Playing.Top == playing) is not { } before) continue;

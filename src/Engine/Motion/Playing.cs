@@ -51,7 +51,6 @@ public sealed class Playing
     internal Glaze? Glaze { get; }
     internal uint Seed { get; }
 
-    /// <summary>Pictures that were made to play parts of it and go with it.</summary>
     internal List<Node> Ghosts { get; } = [];
 
     internal bool IsCut => cutAt < double.MaxValue;
@@ -111,6 +110,13 @@ public sealed class Playing
         cutAt = Clock.Now;
         IsOver = true;
         player.Stop(this, fade);
+    }
+
+    /// <summary>Takes away the pictures that were made to play parts of it.</summary>
+    public void Clear()
+    {
+        foreach (var ghost in Ghosts) ghost.Destroy();
+        Ghosts.Clear();
     }
 
     internal void Begin(double time) => start = time;

@@ -21,6 +21,10 @@ sealed class Pose(Node node)
     public Vector2 Scale => new(change.Wide, change.High);
     public float Turn => change.Turn;
     public float Alpha => change.Alpha;
+
+    /// <summary>How much of the thing is there: less while it is pale or small.</summary>
+    public float Presence => Alpha * Math.Clamp(change.Wide, 0, 1);
+
     public float White => change.White;
     public float Dark => change.Dark;
 

@@ -35,8 +35,10 @@ sealed class Cadence(Motions motions)
     /// <summary>Seconds by which a cue waits for those that began at the same time.</summary>
     public float Delay(Cue cue, EffectPreset how)
     {
-        if (cue.Preset != preset || motions.Now != moment) count = 0;
-        (preset, moment) = (cue.Preset, motions.Now);
+        string kind = cue.Preset.Split('-')[0];
+        if (kind != preset || motions.Now != moment) count = 0;
+        (preset, moment) = (kind, motions.Now);
+        if (kind == "ExplosionEffect") return rules.LastBlasts * count++;
         if (how.Each > 0) return LongestWait * (1 - MathF.Exp(-how.Each / LongestWait * count++));
         if (cue.Preset != "DestroyObjectEffect" || cue.To is not { } cell) return 0;
         if (count++ == 0) origin ??= cell;

@@ -30,9 +30,14 @@ sealed class EffectsManager(BoardStage stage, Motions motions, EffectPresets pre
         }
         var motion = motions.Book[name];
         cadence.Hear(cue, motion);
-        if (cue.Reveals == cue.View) Reveal(cue);
+        float delay = cue.Delay + cadence.Delay(cue, preset);
+        if (cue.Reveals == cue.View)
+        {
+            if (delay > 0) motions.After(delay, () => Reveal(cue));
+            else Reveal(cue);
+        }
         var made = Prepare(cue, preset);
-        var played = playing[cue] = motions.Play(name, Fill(cue, preset, made), cue.Delay + cadence.Delay(cue, preset), motion.Cascade ? cadence.Speed : 1);
+        var played = playing[cue] = motions.Play(name, Fill(cue, preset, made), delay, motion.Cascade ? cadence.Speed : 1);
         played.Sounding(preset.Then == null ? cue.Sound : null, motion.Cascade ? cadence.Step : cue.Look?.Level ?? 0);
 
         bool isChanged = false;
@@ -43,7 +48,7 @@ sealed class EffectsManager(BoardStage stage, Motions motions, EffectPresets pre
         else if (!preset.Answers) played.OnReport(() => stage.Mark(cue, new(MarkKind.Progress))).OnEnd(End);
         else played.OnEnd(End);
         if (!Array.Exists(motion.Events, e => e.Name == "look")) Change();
-        if (motion.Wave?.Push != null) Push(cue, motion.Wave);
+        if (motion.Wave?.Push != null) Push(cue, motion.Wave, delay);
 
         void Change()
         {
@@ -135,7 +140,9 @@ sealed class EffectsManager(BoardStage stage, Motions motions, EffectPresets pre
     {
         if (preset.Then != null) motions.Play(preset.Then, [stage.Pictures.Counter(cue)]).Sounding(cue.Sound);
         if (cue.Flying.Count > 0) stage.Mark(cue, new(MarkKind.Arrived, thing));
-        if (preset.Answers && thing >= cue.Flying.Count - 1) Finish(cue);
+        if (!preset.Answers || thing < cue.Flying.Count - 1) return;
+        if (cue.Flying.Count > 0 && playing.TryGetValue(cue, out var played)) played.Clear();
+        Finish(cue);
     }
 
     /// <summary>What it shows comes into sight, at its end at the latest.</summary>
@@ -151,7 +158,7 @@ sealed class EffectsManager(BoardStage stage, Motions motions, EffectPresets pre
     }
 
     /// <summary>What stays shies away from a blast, the less the further it is from all that goes.</summary>
-    void Push(Cue cue, Wave wave)
+    void Push(Cue cue, Wave wave, float delay)
     {
         const float Weakest = 0.05f;
         IReadOnlyList<CellView> hit = cue.Cells.Count > 0 ? cue.Cells : [cue.To ?? cue.From!];
@@ -159,7 +166,7 @@ sealed class EffectsManager(BoardStage stage, Motions motions, EffectPresets pre
         {
             float near = hit.Min(other => Distance(cell, other));
             if (near > 0 && wave.Push!.At(near) is var power and > Weakest)
-                motions.Play("MoveLocalEffect-WaveDeform", [thing, At(hit[0])], cue.Delay + wave.Reaches(Distance(cell, hit[0])), power: power);
+                motions.Play("MoveLocalEffect-WaveDeform", [thing, At(hit[0])], delay + wave.Reaches(Distance(cell, hit[0])), power: power);
         }
     }
 

@@ -4,7 +4,11 @@ namespace SparkVale.MatchGame;
 
 public sealed class GameElementColorView(GameControllerBase game, GameElementColor model) : GameElementBaseView(game, model);
 
-public sealed class BonusStarElementView(GameControllerBase game, GameElementBonusStar model) : GameElementBaseView(game, model);
+public sealed class BonusStarElementView(GameControllerBase game, GameElementBonusStar model) : GameElementBaseView(game, model)
+{
+    public override string DestroyPreset => "BonusStar.Burst";
+    public override string DestroySound => "DestroyElementStar";
+}
 
 /// <summary>No match and no blast harms a bee; the hammer does.</summary>
 public sealed class GameElementBeeView(GameControllerBase game, GameElementBee model) : GameElementBaseView(game, model)
