@@ -7,7 +7,6 @@ namespace SparkVale.MatchGame;
 public sealed class GameController : GameControllerBase
 {
     readonly RandomSource guesses;
-    readonly bool hasTurnsLimit;
     int bonusTurn, turnLeftView;
     bool isContinuing, isStuck, isResultSent, isLifeCounted, hasLeft;
     Action? afterPhase;
@@ -16,6 +15,9 @@ public sealed class GameController : GameControllerBase
 
     /// <summary>Names this run of the level in analytics.</summary>
     public string LevelSessionID { get; init; } = "";
+
+    /// <summary>Else it goes on until it is won.</summary>
+    public bool HasTurnsLimit { get; }
 
     /// <summary>The level's moves, with those that were bought.</summary>
     public int Turns { get; private set; }
@@ -35,8 +37,8 @@ public sealed class GameController : GameControllerBase
         MatchParams = matchParams;
         guesses = new(~seed);
         var settings = level.m_levelSettings ?? new();
-        hasTurnsLimit = settings is { m_Type: LevelType.TurnsLimit, m_Turns: > 0 };
-        Turns = turnLeftView = hasTurnsLimit ? settings.m_Turns : 0;
+        HasTurnsLimit = settings is { m_Type: LevelType.TurnsLimit, m_Turns: > 0 };
+        Turns = turnLeftView = HasTurnsLimit ? settings.m_Turns : 0;
         StepsToCreateBonuses = settings._introBonuses;
         IntroductoryBonusesController.MostEffectiveBonus = settings.m_MostEffectiveIntroBonus;
         TutorialController.Prepare(level.m_Tutorial);
@@ -45,8 +47,8 @@ public sealed class GameController : GameControllerBase
         BonusController.Prepare();
     }
 
-    public override int TurnsLeftLogic => isStuck || !hasTurnsLimit ? 0 : Math.Max(0, Turns + bonusTurn - CurrentTurn);
-    public override bool IsTurnFinish => isStuck || hasTurnsLimit && Turns + bonusTurn <= CurrentTurn;
+    public override int TurnsLeftLogic => isStuck || !HasTurnsLimit ? 0 : Math.Max(0, Turns + bonusTurn - CurrentTurn);
+    public override bool IsTurnFinish => isStuck || HasTurnsLimit && Turns + bonusTurn <= CurrentTurn;
 
     public override int TurnLeftView
     {
@@ -111,7 +113,7 @@ public sealed class GameController : GameControllerBase
             Player.ChangeGameLife(1);
         }
         CurrentTurn++;
-        if (hasTurnsLimit) TurnLeftView--;
+        if (HasTurnsLimit) TurnLeftView--;
         TutorialController.FinishTutorialStep();
     }
 

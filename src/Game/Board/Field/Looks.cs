@@ -1,0 +1,120 @@
+using SparkVale.MatchGame;
+
+namespace SparkVale.Game.Board;
+
+/// <summary>Which pictures show a thing on the board as it looks at one moment.</summary>
+/// <param name="skins">How far the player has refined each colour's chips.</param>
+public sealed class Looks(IReadOnlyDictionary<Color, int> skins)
+{
+    /// <summary>Where the five things of a gift lie on its lid.</summary>
+    static readonly (float X, float Y)[] giftPlaces = [(-42, -40), (42, -40), (0, 0), (-42, 42), (42, 42)];
+
+    static readonly string[] ways = ["", "north", "south", "east", "west"];
+
+    /// <summary>How many colours portals have to tell the pairs apart.</summary>
+    const int PortalKinds = 3;
+
+    public Piece[] Of(BoardView view, Look look)
+    {
+        string colour = Name(look.Color);
+        return view switch
+        {
+            GameElementColorView => [Chip(look.Color)],
+            SuperElementView => [Super((SuperElementType)look.Kind)],
+            BonusStarElementView => ["bonus-star"],
+            GameElementStoneView => ["stone"],
+            GameElementMultilevelStoneView => [$"stone-{look.Level + 1}"],
+            GameElementGraniteView => [$"granite-{Math.Max(1, look.Level)}"],
+            BoxView => [$"box-{Math.Max(1, look.Level)}"],
+            GameElementIceView => [$"ice-{Math.Max(1, look.Level)}"],
+            GameElementDiamondView => [$"diamond-{look.Level}"],
+            GameElementLampView => [$"lamp-{look.Level}"],
+            GameElementGunView gun => Gun((GameElementGun)gun.ElementModel, look),
+            GameElementGiftView gift => gift.IsMainCell ? Gift(gift, look) : [],
+            GameElementCrystalBallView => [look.Color == Color.None ? "ball-clear" : $"ball-{colour}"],
+            GameElementWeightView => ["weight"],
+            GameElementBalloonView => ["balloon"],
+            GameElementBearView => ["bear-asleep"],
+            GameElementBeeView => [$"bee-{colour}"],
+            GameElementChipMovesView => [Chip(look.Color), $"chip-moves-{look.Count}"],
+            GameElementFlowerView => [$"flower-{colour}-{look.Level}"],
+            GameElementPearlBankView => [$"pearl-bank-{look.Count}"],
+            GameElementSandBankView => ["sand-bank"],
+            GameElementSecretsBoxView => [$"secrets-box-{colour}"],
+            GameElementCrowdView => [look.Level == (int)CrowdLevels.Level1 ? "crowd-waiting" : "crowd-hit"],
+            CarpetView => [$"carpet-{Math.Max(1, look.Level)}"],
+            ChainView => [$"chain-{Math.Max(1, look.Level)}"],
+            FenceView fence => Fence(fence),
+            CatcherView => [look.Kind == 1 ? "catcher-top" : "catcher-bottom"],
+            PortalView => [$"portal-{(look.Kind == 1 ? "entry" : "exit")}-{1 + look.Count % PortalKinds}"],
+            _ => throw new InvalidOperationException($"Nobody has drawn a {view.GetType().Name}"),
+        };
+    }
+
+    /// <summary>What stands for a goal in a list of goals.</summary>
+    public string Goal(TargetBase goal) => goal.TargetType switch
+    {
+        TargetBase.Type.Color6 => Chip(goal.Color),
+        TargetBase.Type.Box => "box-2",
+        TargetBase.Type.Carpet => "goal-carpet",
+        TargetBase.Type.LightStar => "goal-light-star",
+        TargetBase.Type.Diamond => "goal-diamond",
+        TargetBase.Type.Gift => "goal-gift",
+        TargetBase.Type.Weight => "weight",
+        TargetBase.Type.Balloon => "balloon",
+        TargetBase.Type.Sand => "sand",
+        TargetBase.Type.CrystalBall => "ball-clear",
+        TargetBase.Type.PearlBank => "pearl",
+        TargetBase.Type.Bear => "bear-awake",
+        TargetBase.Type.MultilevelStone => "stone-2",
+        TargetBase.Type.Flower => "flower-red-4",
+        _ => "stone",
+    };
+
+    public static string Name(Color colour) => colour.ToString().ToLowerInvariant();
+
+    public string Chip(Color colour) => $"{Name(colour)}_{skins.GetValueOrDefault(colour)}";
+
+    static string Super(SuperElementType type) => type switch
+    {
+        SuperElementType.SmallLightning_v => "small-lightning-down",
+        SuperElementType.BigLightning_h => "big-lightning-across",
+        SuperElementType.BigLightning_v => "big-lightning-down",
+        SuperElementType.FireRing => "fire-ring",
+        SuperElementType.FireSpark => "fire-spark",
+        SuperElementType.SphereOfFire => "fire-sphere",
+        _ => "small-lightning-across",
+    };
+
+    static Piece[] Gun(GameElementGun gun, Look look) =>
+    [
+        gun.Description.Type switch
+        {
+            GunType.RotateClockwise => "gun-plate-clockwise",
+            GunType.RotateAntiClockwise => "gun-plate-anticlockwise",
+            _ => "gun-plate",
+        },
+        $"gun-{Name(look.Color)}-{ways[look.Kind]}",
+        $"charge-{Math.Clamp(look.Count, 1, 9)}",
+    ];
+
+    /// <summary>Where a thing has been taken off, its sign shines.</summary>
+    static Piece[] Gift(GameElementGiftView gift, Look look)
+    {
+        const float Middle = Grid.Pitch / 2;
+        var pieces = new List<Piece> { new("gift", Middle, Middle) };
+        for (int i = 0; i < giftPlaces.Length; i++)
+            pieces.Add(new($"gift-{((look.Kind >> i & 1) == 1 ? "item" : "rune")}-{Name(gift.Colors[i])}", Middle + giftPlaces[i].X, Middle + giftPlaces[i].Y));
+        return [.. pieces];
+    }
+
+    /// <summary>Between two posts.</summary>
+    static Piece[] Fence(FenceView fence)
+    {
+        const float Half = Grid.Pitch / 2;
+        string kind = fence.IsDestructible ? "fence" : "railing";
+        return fence.IsHorizontal
+            ? [$"{kind}-across", new($"{kind}-post", -Half), new($"{kind}-post", Half)]
+            : [new($"{kind}-post", 0, -Half), $"{kind}-down", new($"{kind}-post", 0, Half)];
+    }
+}

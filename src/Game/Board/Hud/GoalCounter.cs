@@ -1,0 +1,35 @@
+using SparkVale.Engine;
+using SparkVale.Foundation;
+using SparkVale.MatchGame;
+
+namespace SparkVale.Game.Board;
+
+/// <summary>How many of a goal are left, or a tick.</summary>
+public sealed class GoalCounter(TargetBase goal) : Component
+{
+    Node number = null!, tick = null!;
+
+    protected override void OnCreated()
+    {
+        number = Node.Add(new Node("number"));
+        number.Add(new Label(() => (goal.Quantity - goal.CountView).ToString(), new TextStyle(30, new Ink(Kit.Dark)) { Weight = Weight.Black, Width = 60 }));
+        tick = Node.Put("icon/done-40", 0, 0, 0.88f).Node;
+        goal.OnUpdateCount += Count;
+        goal.OnTargetComplete += Complete;
+        (number.IsActive, tick.IsActive) = (!goal.IsComplete, goal.IsComplete);
+    }
+
+    protected override void OnDestroyed()
+    {
+        goal.OnUpdateCount -= Count;
+        goal.OnTargetComplete -= Complete;
+    }
+
+    void Count() => Context.Current.Get<Motions>().Play("Counter-Change", [number]);
+
+    void Complete()
+    {
+        (number.IsActive, tick.IsActive) = (false, true);
+        Context.Current.Get<Motions>().Play("Counter-Complete", [tick]);
+    }
+}
