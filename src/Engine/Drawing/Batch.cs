@@ -54,15 +54,6 @@ sealed class Batch
         CollectionsMarshal.AsSpan(tints)[start..].Fill(tint);
     }
 
-    /// <summary>Four corners that need not make a box; two of them may be one.</summary>
-    public void Add(ReadOnlySpan<SKPoint> source, ReadOnlySpan<SKPoint> target, in Matrix3x2 place, SKColor tint, SKRect box)
-    {
-        boxes.Add(box);
-        foreach (var point in source) texels.Add(point);
-        foreach (var point in target) corners.Add(Vector2.Transform(point.ToVector(), place).ToPoint());
-        for (int i = 0; i < 4; i++) tints.Add(tint);
-    }
-
     /// <summary>Moves what has been collected to the front of these arrays; their rest becomes a single point.</summary>
     public void Empty(SKPoint[] corners, SKPoint[] texels, SKColor[] tints)
     {

@@ -78,31 +78,6 @@ public sealed class Painter(Pictures pictures) : IDisposable
         Add(picture, new(x + part.Left * s, y + part.Top * s, x + part.Right * s, y + part.Bottom * s), target, tint ?? SKColors.White, blend);
     }
 
-    /// <summary>Puts a slice of a round picture, clockwise from its top.</summary>
-    /// <param name="part">1 is all of it.</param>
-    public void Sweep(Picture picture, float part)
-    {
-        ReadOnlySpan<float> corners = [0, 1 / 8f, 3 / 8f, 5 / 8f, 7 / 8f, 1];
-        var (source, target) = (picture.Source, picture.Target);
-        var half = new Vector2(Math.Min(-target.Left, target.Right), Math.Min(-target.Top, target.Bottom));
-        var (tint, box) = (Faded(SKColors.White, Alpha), Batch.Box(target, Place));
-        var batch = For(pictures.Sheet(picture.File), Blend.Normal, box);
-        for (int i = 1; i < corners.Length && corners[i - 1] < part; i++)
-        {
-            SKPoint from = Edge(corners[i - 1]), to = Edge(Math.Min(part, corners[i]));
-            batch.Add([Texel(default), Texel(from), Texel(to), Texel(to)], [default, from, to, to], Place, tint, box);
-        }
-
-        SKPoint Edge(float turn)
-        {
-            var (sin, cos) = MathF.SinCos(turn * MathF.Tau);
-            var way = new Vector2(sin, -cos) * half;
-            return (way / Math.Max(Math.Abs(sin), Math.Abs(cos))).ToPoint();
-        }
-
-        SKPoint Texel(SKPoint at) => new(source.Left + (at.X - target.Left) * picture.Scale, source.Top + (at.Y - target.Top) * picture.Scale);
-    }
-
     /// <summary>Stretches the picture to fill a box, all but its edges. Its shadow reaches beyond the box, as ever.</summary>
     public void Fill(string name, SKRect box, SKColor? tint = null, Blend blend = Blend.Normal) => Fill(pictures[name], box, tint, blend);
 

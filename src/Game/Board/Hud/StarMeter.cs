@@ -4,7 +4,7 @@ using SparkVale.MatchGame;
 namespace SparkVale.Game.Board;
 
 /// <summary>The ring that fills with energy until a bonus star leaves it for the board.</summary>
-public sealed class StarMeter(StarBonusController star) : Component, IFrame, IDrawn
+public sealed class StarMeter(StarBonusController star) : Component, IFrame
 {
     /// <summary>Of a whole ring in a second.</summary>
     const float Speed = 1.5f;
@@ -12,7 +12,11 @@ public sealed class StarMeter(StarBonusController star) : Component, IFrame, IDr
     int energy;
     float part;
 
-    protected override void OnCreated() => Node.Put("icon/star", 0, 0, 0.62f);
+    protected override void OnCreated()
+    {
+        Node.Add(new Ring(() => part));
+        Node.Put("icon/star", 0, 0, 0.62f);
+    }
 
     /// <summary>Energy has arrived.</summary>
     public void Receive(int energy) => this.energy += energy;
@@ -24,11 +28,5 @@ public sealed class StarMeter(StarBonusController star) : Component, IFrame, IDr
     {
         float goal = Math.Min(1, energy / (float)star.BonusStarEnergy);
         part = part < goal ? Math.Min(goal, part + Speed * seconds) : Math.Max(goal, part - Speed * seconds);
-    }
-
-    public void Draw(Painter painter)
-    {
-        painter.Put("ui/ring");
-        painter.Sweep(painter.Pictures["ui/ring-fill"], part);
     }
 }
