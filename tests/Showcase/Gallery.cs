@@ -4,57 +4,86 @@ using SparkVale.Game.Ui;
 
 namespace SparkVale.Showcase;
 
-/// <summary>A scene with every control on it.</summary>
+/// <summary>A scene with all that screens are made of. Whoever builds a window finds here how each piece is used.</summary>
 public static class Gallery
 {
-    public static Scene Open(string data)
+    public const string Controls = "ControlsWindow", List = "ListWindow", Words = "WordsWindow";
+
+    /// <param name="data">Where pictures, words, motions and sounds lie.</param>
+    public static Scene Open(string data, ISound sound)
     {
         Context.Current = new Context();
-        Context.Current.Add(new Log()).Written += (level, text) => Console.WriteLine($"{level}: {text}");
+        Context.Current.Add(new Log());
         Context.Current.Add(new Terms(Path.Combine(data, "terms")));
+        Context.Current.Add(sound);
         var scene = Context.Current.Add(new Scene(() => DateTime.UtcNow));
-        Context.Current.Add(scene.Root.Add(new Motions(MotionBook.Load(Path.Combine(data, "motion")))));
-        Templates.Add("Windows/UUI/SettingsWindow", Settings);
-        Templates.Add("Windows/UUI/LibraryWindow", Library);
+        Context.Current.Add(scene.Root.Add(new Motions(MotionBook.Load(Path.Combine(data, "motion"))) { Sound = (name, step) => sound.Play(name, step: step) }));
+        Templates.Add("Windows/UUI/" + Controls, BuildControls);
+        Templates.Add("Windows/UUI/" + List, BuildList);
+        Templates.Add("Windows/UUI/" + Words, BuildWords);
 
         scene.Get(Layer.World).Put("scene/evening", 0, 0);
-        Keys(scene.Get(Layer.Hud));
-        Messages(scene.Get(Layer.Hud));
+        var hud = scene.Get(Layer.Hud);
+        AddKeys(hud);
+        AddDoors(hud);
         return scene;
     }
 
-    static void Keys(Node on)
+    static void AddKeys(Node on)
     {
-        on.Fill("ui/panel", 30, 70, 620, 620);
-        int y = 130;
+        on.Fill("ui/panel", 30, 78, 600, 612);
+        on.Tag("ui_m3_goals", 330, 81, 200);
+        float y = 146;
         foreach (var tone in Enum.GetValues<Tone>())
         {
-            on.Key(150, y, 190, "ui_play", () => { }, tone);
-            on.Key(340, y, 160, "ui_play", () => { }, tone, isSmall: true);
-            on.RoundKey(470, y, "gear", () => { }, tone);
-            on.DotKey(540, y, "info", () => { }, tone);
+            on.Key(152, y, 190, "ui_play", Ring, tone);
+            on.Key(344, y, 160, "ui_play", Ring, tone, isSmall: true);
+            on.RoundKey(476, y, "gear", Ring, tone);
+            on.DotKey(552, y, "info", Ring, tone).ToolTipText = "Quests/loc01_goal";
             y += 96;
         }
-        on.Key(150, y, 190, "ui_play").AttachedButton.interactable = false;
-        on.Key(340, y, 160, "ui_play", isSmall: true).AttachedButton.interactable = false;
-        on.PriceKey(520, y, 163, "dust", "15", () => { }).ToolTipText = "ui_play";
-        on.ThingKey(90, y + 90, "mail", () => { }).Node.Badge("3", 23, -23);
-        on.ThingKey(180, y + 90, "map", () => { }).Node.Badge("2/4", 23, -23, isGreen: true);
+        on.Key(152, y, 190, "ui_play").AttachedButton.interactable = false;
+        on.Key(344, y, 160, "ui_play", isSmall: true).AttachedButton.interactable = false;
+        on.PriceKey(522, y, 163, "dust", "15", Ring);
+        on.ThingKey(90, y + 96, "mail", Ring).Node.Badge("3", 23, -23);
+        on.ThingKey(180, y + 96, "map", Ring).Node.Badge("2/4", 23, -23, isGreen: true);
+        on.PriceKey(522, y + 96, 163, "coin", "60").AttachedButton.interactable = false;
 
-        on.Key(960, 640, 260, "ui_settings_title", () => DialogsManager.GetWindowFSMUI("SettingsWindow").Show(), Tone.Amber);
-        on.Key(960, 540, 260, "ui_library_title", () => DialogsManager.GetWindowFSMUI("LibraryWindow").Show(), Tone.Amber);
+        static void Ring() => Context.Current.Get<ISound>().Play("star");
     }
 
-    static void Messages(Node on)
+    static void AddDoors(Node on)
     {
-        on.Key(960, 440, 260, "error_title", () => MessageBox.Show(MessageBox.Error.ConnectionProblem, null), Tone.Rose);
-        on.Key(960, 340, 260, "win_cancel_desire_title", () => MessageBox.Show("win_cancel_desire_title", "win_cancel_desire_description",
-            "okey", "win_cancel_desire_button", null, () => MessageBox.Show(MessageBox.Error.Unkown, null), showExitButton: true), Tone.Rose);
+        var coins = on.Add(new Node("coins")).Add(new Coins());
+        coins.Label = on.Sign(720, 34, 160, "coin", new(() => coins.Text), () => coins.Has += 1234).Find("words");
+        on.Sign(920, 34, 110, "heart", "5");
+
+        (string, Tone, Action)[] doors =
+        [
+            ("ui_settings_title", Tone.Amber, () => Show(Controls)),
+            ("ui_library_title", Tone.Amber, () => Show(List)),
+            ("ui_library_scrolls", Tone.Amber, () => Show(Words)),
+            ("error_title", Tone.Rose, () => MessageBox.Show(MessageBox.Error.ConnectionProblem, null)),
+            ("win_cancel_desire_title", Tone.Rose, () => MessageBox.Show("win_cancel_desire_title", "win_cancel_desire_description",
+                "okey", "win_cancel_desire_button", null, null, showExitButton: true)),
+        ];
+        for (int i = 0; i < doors.Length; i++) on.Key(960, 130 + i * 96, 280, doors[i].Item1, doors[i].Item3, doors[i].Item2);
+
+        var motions = Context.Current.Get<Motions>();
+        on.Key(960, 620, 280, "ui_play", () => motions.Play("Firework", [new System.Numerics.Vector2(1150, 250)], colour: "yellow"));
+
+        static void Show(string window) => DialogsManager.GetWindowFSMUI(window).Show();
     }
 
-    static Node Settings()
+    sealed class Coins : Counter
     {
-        var window = Frames.Window("SettingsWindow", new(340, 84, 940, 644), "ui_settings_title");
+        public int Has { get; set; } = 1840;
+        protected override int GetValue() => Has;
+    }
+
+    static Node BuildControls()
+    {
+        var window = Frames.Window(Controls, new(340, 84, 940, 664), "ui_settings_title");
         var page = window.Page;
         foreach (var (y, sign, name) in new[] { (188, "music", "ui_settings_music"), (252, "sound", "ui_settings_sound") })
         {
@@ -65,28 +94,50 @@ public static class Gallery
         }
         page.Put("sign/language", 408, 324, 0.8f);
         page.Ink("ui_settings_language", 442, 324, 24, 130, SKTextAlign.Left);
-        page.Key(737, 324, 306, "ui_language_en", () => { }, Tone.Amber, isSmall: true);
-        string[] links = ["settings_fb_connect", "settings_to_fb_group", "ui_settings_licence", "ui_settings_report"];
-        for (int i = 0; i < links.Length; i++)
-            page.Key(512 + i % 2 * 256, 422 + i / 2 * 74, 244, links[i], () => { }, Tone.Grey, isSmall: true);
-        page.Bar(new(400, 560, 880, 588), () => 0.6f, "violet", "60 %");
+        page.Key(737, 324, 306, new(() => Terms.Translate("ui_language_" + Terms.Language[..2])), NextLanguage, Tone.Amber, isSmall: true);
+        page.Field(640, 398, 500, "Spark Vale", mostLetters: 20);
+        page.Bar(new(390, 442, 890, 470), () => 0.6f, "violet", "60 %");
+        page.Ring(450, 540, () => 0.68f, "icon/star", 0.62f);
+        page.Key(700, 560, 240, "ui_play", window.Hide);
         return window.Node;
     }
 
-    static Node Library()
+    static Terms Terms => Context.Current.Get<Terms>();
+
+    static void NextLanguage() => Terms.Language = Terms.Languages.First(language => language != Terms.Language);
+
+    static Node BuildList()
     {
-        var window = Frames.Window("LibraryWindow", new(254, 84, 1026, 650), "ui_library_title");
+        var window = Frames.Window(List, new(254, 84, 1026, 650), "ui_library_title");
         var page = window.Page;
-        page.Fill("ui/card", 300, 202, 680, 400);
-        var list = page.List(new(318, 214, 928, 590));
-        page.ScrollBar(list, new(944, 220, 958, 584));
-        for (int i = 0; i < 40; i++)
+        page.Fill("ui/card", 300, 150, 680, 452);
+        var list = page.List(new(318, 162, 928, 590));
+        page.ScrollBar(list, new(944, 168, 958, 584));
+        for (int i = 1; i <= 40; i++)
         {
-            var row = list.Add(new Node($"row {i}"), 76);
+            var row = list.Add(new Node(), 76);
             row.Fill("ui/row", 0, 0, 610, 70);
-            int number = i;
-            row.Ink(new(() => $"Row {number}"), 84, 35, 21, 340, SKTextAlign.Left);
-            row.Key(528, 32, 136, "read_button_library_window", () => { }, Tone.Grey, isSmall: true);
+            row.Put($"scroll0{i % 5}", 44, 35, 0.72f);
+            row.Ink($"Quests/loc0{i % 5}_scroll", 84, 35, 21, 340, SKTextAlign.Left);
+            row.Key(528, 32, 136, "read_button_library_window", window.Hide, Tone.Grey, isSmall: true);
+        }
+        return window.Node;
+    }
+
+    /// <summary>Words with pictures, colours and sizes among them, on pages.</summary>
+    static Node BuildWords()
+    {
+        var window = Frames.Window(Words, new(254, 84, 1026, 650), "ui_library_scrolls");
+        var list = window.Page.List(new(300, 150, 980, 550), isAcross: true);
+        var paging = window.Node.Add(new ContentPaging(list, 680, window.Page.Add(new Node("dots", 640, 590))));
+        for (int i = 1; i <= 3; i++)
+        {
+            var page = new Node();
+            page.Portrait(new(10, 20, 186, 216), "Characters/DanyTheHelper");
+            page.Ink($"Quests/loc02q0{i}line01", 210, 110, 25, 450, SKTextAlign.Left, lines: 5);
+            page.Ink(new(() => $"{Terms.Translate("ui_quest_reward")} <sprite=icon/coin-40> <color=#A3203A><b>60</b></color> "
+                + "<sprite=icon/dust-40> <size=36><color=#FFFFFF><material=x>260</material></color></size>"), 340, 320, 25, 640).IsRich = true;
+            paging.AddPage(page);
         }
         return window.Node;
     }

@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using SparkVale.Desktop;
 using SparkVale.Engine;
+using SparkVale.Foundation;
 using SparkVale.Showcase;
 
 // Everything that screens are made of, to be looked at and touched: dotnet run -c Release --project tests/Showcase
@@ -9,7 +10,10 @@ var pictures = new Pictures(Path.Combine(data, "atlas"));
 using var window = new Window("Spark Vale: showcase", Scene.Size);
 pictures.Keep = image => image.ToTextureImage(window.Card, mipmapped: true, budgeted: false);
 using var painter = new Painter(pictures);
-var scene = Gallery.Open(data);
+var sound = new SoundPlayer(Path.Combine(data, "sound"), TimeProvider.System);
+using var speaker = new Speaker(sound);
+var scene = Gallery.Open(data, sound);
+Context.Current.Get<Log>().Written += (level, text) => Console.Error.WriteLine($"{level}: {text}");
 
 for (long last = Stopwatch.GetTimestamp(); window.Read(scene);)
 {

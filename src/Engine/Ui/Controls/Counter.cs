@@ -36,17 +36,24 @@ public abstract class Counter : Component, IFrame
 
     /// <param name="isFirst">It does not run, but stands there from the start.</param>
     protected virtual void OnUpdate(int value, bool isFirst) =>
-        Text = value.ToString("N0", Context.Current.Find<Terms>()?.Culture ?? CultureInfo.CurrentCulture);
+        Text = value.ToString("N0", Terms?.Culture ?? CultureInfo.CurrentCulture);
 
     protected override void OnEnabled()
     {
         value = CurrentValue = GetValue();
         OnUpdate(CurrentValue, true);
         if (Label != null) Label.Scale = new(1, 1);
+        if (Terms != null) Terms.Changed += WriteAnew;
     }
+
+    /// <summary>Each language has its own way to write a number.</summary>
+    void WriteAnew() => OnUpdate(CurrentValue, true);
+
+    static Terms? Terms => Context.Current.Find<Terms>();
 
     protected override void OnDisabled()
     {
+        if (Terms != null) Terms.Changed -= WriteAnew;
         var running = tween;
         (tween, isLarge) = (null, false);
         running?.Stop();

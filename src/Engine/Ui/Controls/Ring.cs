@@ -7,9 +7,6 @@ public sealed class Ring(Func<float> part) : Component, IDrawn, IPainted
 {
     const int Steps = 48;
 
-    /// <summary>Beyond the corners of the picture.</summary>
-    const float Radius = 64;
-
     Sheet? sheet;
     SKVertices? fan;
     (float Part, byte Alpha) drawn;
@@ -28,6 +25,7 @@ public sealed class Ring(Func<float> part) : Component, IDrawn, IPainted
 
     void Cut(Picture picture, (float Part, byte Alpha) look)
     {
+        float radius = picture.Target.Width / 2;
         var places = new SKPoint[(Steps + 1) * 3];
         for (int i = 0; i <= Steps; i++)
         {
@@ -44,7 +42,7 @@ public sealed class Ring(Func<float> part) : Component, IDrawn, IPainted
         SKPoint At(int step)
         {
             var (sin, cos) = MathF.SinCos(MathF.Tau * look.Part * step / Steps);
-            return new(sin * Radius, -cos * Radius);
+            return new(sin * radius, -cos * radius);
         }
     }
 
