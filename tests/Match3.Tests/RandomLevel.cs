@@ -27,21 +27,21 @@ public sealed class RandomLevel
     readonly CellDescription[] cells = new CellDescription[Rows * Columns];
     readonly ElementDescription[] elements = new ElementDescription[Rows * Columns];
 
-    RandomLevel(int seed, int blockers)
+    RandomLevel(int seed, int blockers, int colors = 0)
     {
         random = new(seed);
-        colors = random.Next(3, 7);
+        this.colors = colors > 0 ? colors : random.Next(3, 7);
         this.blockers = blockers;
     }
 
     /// <summary>A full board of chips, 9 x 9, in five colours.</summary>
-    public static GameFieldDescription Open(int turns) => new RandomLevel(0, 0).Describe(turns, isOpen: true);
+    public static GameFieldDescription Open(int turns) => new RandomLevel(0, 0, 5).Describe(turns, isOpen: true);
 
     /// <param name="blockers">How many of a hundred cells hold something else than a chip.</param>
-    public static GameFieldDescription Create(int seed, int blockers = -1, int turns = 0)
+    public static GameFieldDescription Create(int seed, int blockers = -1, int turns = 0, int colors = 0)
     {
         var random = new Random(seed * 7919 + 1);
-        return new RandomLevel(seed, blockers >= 0 ? blockers : random.Next(70)).Describe(turns > 0 ? turns : random.Next(5, 30), isOpen: false);
+        return new RandomLevel(seed, blockers >= 0 ? blockers : random.Next(70), colors).Describe(turns > 0 ? turns : random.Next(5, 30), isOpen: false);
     }
 
     GameFieldDescription Describe(int turns, bool isOpen)
@@ -90,7 +90,7 @@ public sealed class RandomLevel
                 int entry = Pick(free), exit = Pick(free);
                 return new PortalDescription { m_EntryRow = entry / Columns, m_EntryColumn = entry % Columns, m_ExitRow = exit / Columns, m_ExitColumn = exit % Columns };
             }).Where(portal => (portal.m_EntryRow, portal.m_EntryColumn) != (portal.m_ExitRow, portal.m_ExitColumn))],
-            m_RandomColors = [.. Enumerable.Range(1, isOpen ? 5 : colors).Select(color => new RandomColorDescription { m_color = (Color)color, m_weight = random.Next(1, 5) })],
+            m_RandomColors = [.. Enumerable.Range(1, colors).Select(color => new RandomColorDescription { m_color = (Color)color, m_weight = random.Next(1, 5) })],
             m_RandomElements = [new() { Description = new() { m_type = ElementType.Stone }, Quantity = 500 }, new() { Description = new() { m_type = ElementType.Color6, m_colour = Color.Red }, Quantity = 500 }],
             m_levelSettings = new()
             {
@@ -137,7 +137,7 @@ public sealed class RandomLevel
             m_Turn = step * 5,
             m_DropElements =
             [
-                .. Enumerable.Range(1, isOpen ? 5 : colors).Select(color => new GeneratorDropElementDescription { m_Weight = 10, m_ElementType = ElementType.Color6, m_ElementColor = (Color)color }),
+                .. Enumerable.Range(1, colors).Select(color => new GeneratorDropElementDescription { m_Weight = 10, m_ElementType = ElementType.Color6, m_ElementColor = (Color)color }),
                 .. Some(5, AnyDrop),
             ],
         })],

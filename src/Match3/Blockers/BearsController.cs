@@ -6,6 +6,7 @@ public sealed class BearsController(GameControllerBase game)
     /// <summary>True when a bear is on its way.</summary>
     public bool CheckFreeBears()
     {
+        if (game.GameFieldControllerStats.GetCountFromStatistic(nameof(ElementType.Bear)) == 0) return false;
         bool isFreed = false;
         foreach (var cell in game.GameFieldController.Cells)
         {

@@ -16,16 +16,19 @@ public sealed class BlockerController(GameControllerBase game)
                 field.GetCellView(description.m_SecondElementRow, description.m_SecondElementColumn)!,
                 description.m_Level);
             chains.Add(chain);
+            chain.First.Chains++;
+            chain.Second.Chains++;
             game.GameFieldControllerStats.AddToStatistic(chain.StatisticKey);
             game.Stage.Add(chain, chain.First, isHidden: false);
         }
     }
 
-    public bool IsCellUnderBlocker(CellView cell) => chains.Count > 0 && GetChain(cell) != null;
+    public bool IsCellUnderBlocker(CellView cell) => cell.Chains > 0;
 
     /// <summary>The first chain on the cell; there may be more.</summary>
     public ChainView? GetChain(CellView cell)
     {
+        if (cell.Chains == 0) return null;
         foreach (var chain in chains)
             if (chain.First == cell || chain.Second == cell) return chain;
         return null;
@@ -46,7 +49,10 @@ public sealed class BlockerController(GameControllerBase game)
     bool TryHitChain(CellView cell, bool isSaveVisualStates)
     {
         if (GetChain(cell) is not { } chain) return false;
-        if (chain.TakeHit(new(cell, isSaveVisualStates ? cell.AddVisualState() : null))) chains.Remove(chain);
+        if (!chain.TakeHit(new(cell, isSaveVisualStates ? cell.AddVisualState() : null))) return true;
+        chains.Remove(chain);
+        chain.First.Chains--;
+        chain.Second.Chains--;
         return true;
     }
 }

@@ -6,8 +6,8 @@ public sealed class LampsController(GameControllerBase game)
     /// <summary>How many stars each lamp throws.</summary>
     public int LightStarsCount { get; set; } = 1;
 
-    public bool IsNeedFlySuns() => Lamps.Any(lamp => lamp.View.IsNeedFlySuns);
-    public bool IsNeedUpgradeLamp() => Lamps.Any(lamp => lamp.View.IsNeedUpdate);
+    public bool IsNeedFlySuns() => HasLamps && Lamps.Any(lamp => lamp.View.IsNeedFlySuns);
+    public bool IsNeedUpgradeLamp() => HasLamps && Lamps.Any(lamp => lamp.View.IsNeedUpdate);
 
     public void FlySuns()
     {
@@ -19,6 +19,8 @@ public sealed class LampsController(GameControllerBase game)
     {
         foreach (var (view, cell) in Lamps) view.TakeSavedHits(cell);
     }
+
+    bool HasLamps => game.GameFieldControllerStats.GetCountFromStatistic(nameof(ElementType.Lamp)) > 0;
 
     IEnumerable<(GameElementLampView View, CellView Cell)> Lamps =>
         from cell in game.GameFieldController.Cells

@@ -10,10 +10,13 @@ public sealed class CellView(GameControllerBase game, int row, int column)
 
     public int Row => row;
     public int Column => column;
-    public int Index => row * GameFieldController.Columns + column;
+    public int Index { get; } = row * GameFieldController.Columns + column;
     public bool IsHole { get; set; }
     public GameElementBaseView? ElementView { get; set; }
     public CarpetView? CarpetView { get; set; }
+
+    /// <summary>How many chains hold it.</summary>
+    public int Chains { get; set; }
 
     public GameElementBase? Element => ElementView?.ElementModel;
     public bool IsCellEmpty => ElementView == null;

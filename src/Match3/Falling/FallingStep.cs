@@ -8,6 +8,12 @@ public sealed class FallingStep
     /// <summary>Where something has arrived in the current wave.</summary>
     public List<CellView> Added { get; } = [];
 
+    /// <summary>What the last straight drops have left empty, from the bottom up.</summary>
+    public List<CellView> Open { get; } = [];
+
+    /// <summary>A generator has let something in.</summary>
+    public bool HasNew { get; set; }
+
     public bool IsBlocked(CellView cell) => isBlocked[cell.Index];
 
     /// <summary>Closes a cell for the rest of the step; false when it was closed already.</summary>
@@ -17,5 +23,6 @@ public sealed class FallingStep
     {
         Array.Clear(isBlocked);
         Added.Clear();
+        HasNew = false;
     }
 }

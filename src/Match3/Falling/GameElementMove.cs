@@ -8,18 +8,23 @@ public sealed class GameElementMove(GameControllerBase game)
     /// <summary>Lets everything over an empty cell drop by one. From the bottom up, so that a whole column moves together.</summary>
     public void AllDropDown(FallingStep step)
     {
+        step.Open.Clear();
         foreach (var to in game.GameFieldController.Cells)
-            if (Above(to) is { } from && CanMove(step, from, to)) Move(step, from, to, CandidateType.Down);
+        {
+            if (!IsOpen(step, to)) continue;
+            if (game.GameFieldController.GetCellView(to.Row + 1, to.Column) is { } from && CanMove(step, from, to)) Move(step, from, to, CandidateType.Down);
+            else step.Open.Add(to);
+        }
     }
 
     /// <summary>The lowest slide that is possible to this side; false when there is none.</summary>
     public bool AllDropLeftRightDown(FallingStep step, CandidateType type)
     {
-        int side = type == CandidateType.Down_Left ? -1 : 1;
-        foreach (var from in game.GameFieldController.Cells)
+        int side = type == CandidateType.Down_Left ? 1 : -1;
+        foreach (var to in step.Open)
         {
-            if (game.GameFieldController.GetCellView(from.Row - 1, from.Column + side) is not { } to || !CanMove(step, from, to)
-                || game.GeneratorController.IsCellIsGeneratorCell(to) || IsCornerFenced(from, to)) continue;
+            if (!IsOpen(step, to) || game.GeneratorController.IsCellIsGeneratorCell(to)
+                || game.GameFieldController.GetCellView(to.Row + 1, to.Column + side) is not { } from || !CanMove(step, from, to) || IsCornerFenced(from, to)) continue;
             Move(step, from, to, type);
             return true;
         }
@@ -42,11 +47,10 @@ public sealed class GameElementMove(GameControllerBase game)
         if (game.PortalsController.GetExit(cell) is { IsCellEmpty: true } exit && step.Block(exit)) BlockColumn(step, exit);
     }
 
-    CellView? Above(CellView cell) => game.GameFieldController.GetCellView(cell.Row + 1, cell.Column);
+    static bool IsOpen(FallingStep step, CellView cell) => cell is { IsCellEmpty: true, IsHole: false } && !step.IsBlocked(cell);
 
     bool CanMove(FallingStep step, CellView from, CellView to) =>
-        to is { IsCellEmpty: true, IsHole: false } && from.Element is { CanDropDown: true } && !step.IsBlocked(to) && !step.IsBlocked(from)
-        && !game.BlockerController.IsCellUnderBlocker(from) && !game.FenceController.CheckFence(from, to);
+        from.Element is { CanDropDown: true } && !step.IsBlocked(from) && !game.BlockerController.IsCellUnderBlocker(from) && !game.FenceController.CheckFence(from, to);
 
     /// <summary>A slide goes around a corner: down and then aside, or aside and then down.</summary>
     bool IsCornerFenced(CellView from, CellView to)

@@ -45,6 +45,7 @@ public sealed class GeneratorController(GameControllerBase game)
             if (game.GameObjectsFactory.CreateGameElement(Describe(element.Drop, cell)) is not { } view) continue;
             generated[element.Key] = generated.GetValueOrDefault(element.Key) + 1;
             cell.ElementView = view;
+            step.HasNew = true;
             step.Block(cell);
             step.Added.Add(cell);
             game.TaskManager.AddTask(new MoveObjectByLineTask(game, view, null, cell));

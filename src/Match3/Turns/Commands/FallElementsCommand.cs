@@ -3,14 +3,17 @@ namespace SparkVale.MatchGame;
 /// <summary>Lets everything fall, one cell at a time, until nothing moves any more.</summary>
 public sealed class FallElementsCommand(GameControllerBase game) : BaseCommand(game)
 {
-    /// <summary>Portals in a ring would carry the same elements for ever.</summary>
+    /// <summary>Without anything new all have come down long before this, unless portals carry them in a ring.</summary>
+    const int MostStepsWithoutNew = 40;
+
+    /// <summary>Catchers may take whatever a generator lets in.</summary>
     const int MostSteps = 200;
 
     public override IEnumerator<Step> Play()
     {
         var step = new FallingStep();
         game.GeneratorController.Regenerate();
-        for (int i = 0; i < MostSteps; i++)
+        for (int i = 0, withoutNew = 0; i < MostSteps && withoutNew < MostStepsWithoutNew; i++, withoutNew = step.HasNew ? 0 : withoutNew + 1)
         {
             step.Clear();
             while (MoveOneWave(step)) { }

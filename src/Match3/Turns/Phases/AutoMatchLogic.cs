@@ -6,8 +6,10 @@ public sealed class AutoMatchLogic(GameControllerBase game) : BasePartLogic(game
     /// <summary>After so many shuffles in a row that brought no move, the colours are drawn anew.</summary>
     const int MostShuffles = 3, MostRedraws = 10;
 
-    /// <summary>A generator that drops one colour only, beside what no match removes, would match for ever.</summary>
-    const int MostFalls = 60;
+    /// <summary>
+    /// A generator that drops one colour only would match for ever. No level that anybody has thought about comes near this.
+    /// </summary>
+    const int MostBatches = 300;
 
     public override IEnumerator<Step> Play()
     {
@@ -30,9 +32,11 @@ public sealed class AutoMatchLogic(GameControllerBase game) : BasePartLogic(game
 
     IEnumerator<Step> Settle()
     {
-        for (int falls = 0; falls == 0 || falls < MostFalls && game.Matcher.FindMatch() != null; falls++)
+        int end = game.TaskManager.Batches + MostBatches;
+        var match = game.Matcher.FindMatch();
+        do
         {
-            while (game.Matcher.FindMatch() is { } match)
+            for (; match != null; match = game.Matcher.FindMatch())
             {
                 yield return new FreeBearCommand(game);
                 yield return new(RemoveMatch(match));
@@ -40,7 +44,8 @@ public sealed class AutoMatchLogic(GameControllerBase game) : BasePartLogic(game
             yield return Step.RunTasks;
             yield return new FreeBearCommand(game);
             yield return new FallElementsCommand(game);
-        }
+            match = game.Matcher.FindMatch();
+        } while (match != null && game.TaskManager.Batches < end);
 
         yield return new GenerateSandCommand(game);
         yield return new LampUpgradeCommand(game);
