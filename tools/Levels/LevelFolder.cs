@@ -24,7 +24,8 @@ static class LevelFolder
         var files = names.Length == 0 ? FilesIn(home) : names.Select(name => File.Exists(name) ? name : Path.Combine(home, name + ".txt"));
         var levels = new List<(string, GameFieldDescription)>();
         foreach (string file in files)
-            if (LevelText.Read(Path.GetFileName(file), File.ReadAllText(file), faults) is { } level) levels.Add((Path.GetFileNameWithoutExtension(file), level));
+            if (LevelText.Read(Path.GetFileName(file), File.ReadAllText(file), faults) is { } level)
+                levels.Add((Path.GetFileNameWithoutExtension(file), level));
         return levels;
     }
 

@@ -30,13 +30,14 @@ int Play(string name)
     var session = new Session(levels[0].Level, ulong.Parse(options.GetValueOrDefault("seed", "1")));
     var game = session.Game;
     Console.WriteLine(BoardText.Draw(game.GameFieldController));
-    session.Play(player, move =>
+    var end = session.Play(player, move =>
     {
-        Console.WriteLine($"{game.CurrentTurn}: {move.From} to {move.To}; left: {string.Join(", ", game.TargetController.Targets.Select(goal => $"{goal.TargetType} {Math.Max(0, goal.Quantity - goal.CountLogic)}"))}, {game.TurnsLeftLogic} moves");
+        var left = game.TargetController.Targets.Select(goal => $"{Math.Max(0, goal.Quantity - goal.CountLogic)} {goal.TargetType}");
+        Console.WriteLine($"{game.CurrentTurn}: {move.From} to {move.To}; left: {string.Join(", ", left)}, {game.TurnsLeftLogic} moves");
         Console.WriteLine(BoardText.Draw(game.GameFieldController));
     });
-    Console.WriteLine(session.IsStuck ? "STUCK" : session.IsWon ? $"won with {session.MovesLeft} moves left, {session.Dust} dust" : "lost");
-    return session.IsStuck ? 1 : 0;
+    Console.WriteLine(end.IsStuck ? "stuck" : end.IsWon ? $"won with {end.MovesLeft} moves left, {end.Dust} dust" : "lost");
+    return end.IsStuck ? 1 : 0;
 }
 
 static int Help()

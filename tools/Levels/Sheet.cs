@@ -6,7 +6,7 @@ using SparkVale.MatchGame;
 namespace SparkVale.Levels;
 
 /// <summary>Draws all levels small on one sheet, as they stand at the start.</summary>
-sealed class Sheet(Painter painter)
+sealed class Sheet(Painter painter, Matrix3x2 corner)
 {
     const int Across = 8, Rows = GameFieldDescription.Rows, Columns = GameFieldDescription.Columns;
     const float Cell = 76, Scale = 0.32f, Margin = 60, Caption = 80;
@@ -29,19 +29,20 @@ sealed class Sheet(Painter painter)
         painter.Draw(surface.Canvas, _ =>
         {
             for (int i = 0; i < levels.Count; i++)
-                new Sheet(painter).Draw(levels[i].Name, levels[i].Level, Matrix3x2.CreateTranslation(i % Across * width + Margin / 2, i / Across * height + Margin / 2) * Matrix3x2.CreateScale(Scale));
+            {
+                var corner = Matrix3x2.CreateTranslation(i % Across * width + Margin / 2, i / Across * height + Margin / 2);
+                new Sheet(painter, corner * Matrix3x2.CreateScale(Scale)).Draw(levels[i].Name, levels[i].Level);
+            }
         });
         using var image = surface.Snapshot().Encode(SKEncodedImageFormat.Png, 90);
         File.WriteAllBytes(target, image.ToArray());
         return faults.Count > 0 ? 1 : 0;
     }
 
-    Matrix3x2 corner;
     Vector2 shift;
 
-    void Draw(string name, GameFieldDescription level, Matrix3x2 corner)
+    void Draw(string name, GameFieldDescription level)
     {
-        this.corner = corner;
         var field = new Session(level, 1).Game.GameFieldController;
         var cells = field.Cells.Where(cell => !cell.IsHole).ToList();
         var (right, up) = field.AlignGameField();
@@ -65,12 +66,14 @@ sealed class Sheet(Painter painter)
         foreach (var catcher in level.m_Catchers ?? [])
             if (catcher.m_HasBottomCatcher) Put("catcher-bottom", catcher.m_Row, catcher.m_Column);
         foreach (var chain in level.m_Chains ?? [])
-            PutBetween($"chain-{(int)chain.m_Level}", chain.m_FirstElementRow, chain.m_FirstElementColumn, chain.m_SecondElementRow, chain.m_SecondElementColumn, MathF.PI / 2);
+            PutBetween($"chain-{(int)chain.m_Level}", turnWhenUpright: MathF.PI / 2,
+                chain.m_FirstElementRow, chain.m_FirstElementColumn, chain.m_SecondElementRow, chain.m_SecondElementColumn);
         foreach (var fence in level.m_Fences ?? [])
         {
             string kind = fence.m_Type == FenceType.Destructible ? "fence" : "railing";
             bool isAcross = fence.m_FirstElementColumn == fence.m_SecondElementColumn;
-            PutBetween(kind + (isAcross ? "-across" : "-down"), fence.m_FirstElementRow, fence.m_FirstElementColumn, fence.m_SecondElementRow, fence.m_SecondElementColumn, 0);
+            PutBetween(kind + (isAcross ? "-across" : "-down"), turnWhenUpright: 0,
+                fence.m_FirstElementRow, fence.m_FirstElementColumn, fence.m_SecondElementRow, fence.m_SecondElementColumn);
         }
     }
 
@@ -124,7 +127,7 @@ sealed class Sheet(Painter painter)
 
     static string Name(Color color) => color.ToString().ToLowerInvariant();
 
-    void PutBetween(string picture, int row, int column, int otherRow, int otherColumn, float turnWhenUpright) =>
+    void PutBetween(string picture, float turnWhenUpright, int row, int column, int otherRow, int otherColumn) =>
         Put(picture, (row + otherRow) / 2f, (column + otherColumn) / 2f, row == otherRow ? 0 : turnWhenUpright);
 
     void Put(string picture, float row, float column, float turn = 0)

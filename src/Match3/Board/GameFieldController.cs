@@ -24,7 +24,9 @@ public sealed class GameFieldController
     public (float Right, float Up) AlignGameField()
     {
         var cells = Array.FindAll(Cells, cell => !cell.IsHole);
-        return ((Columns - 1 - cells.Min(cell => cell.Column) - cells.Max(cell => cell.Column)) / 2f, (Rows - 1 - cells.Min(cell => cell.Row) - cells.Max(cell => cell.Row)) / 2f);
+        return (Middle(Columns, cell => cell.Column), Middle(Rows, cell => cell.Row));
+
+        float Middle(int size, Func<CellView, int> place) => (size - 1 - cells.Min(place) - cells.Max(place)) / 2f;
     }
 
     /// <summary>Builds everything that the level's file describes. The file has been checked by <see cref="LevelFile"/>.</summary>
@@ -58,7 +60,8 @@ public sealed class GameFieldController
         game.Stage.Add(cell.CarpetView, cell, isHidden: false);
     }
 
-    /// <summary>First what is certain, then what is left to chance, so that chance can keep clear of matches. Gives the cells with random chips.</summary>
+    /// <summary>First what is certain, then what is left to chance, so that chance can keep clear of matches.</summary>
+    /// <returns>The cells with random chips.</returns>
     List<CellView> PlaceElements(ElementDescription[] elements)
     {
         var chips = new List<CellView>();
@@ -71,8 +74,8 @@ public sealed class GameFieldController
         {
             if (element.m_type == ElementType.Empty) continue;
             var cell = GetCellView(element.m_Row, element.m_Column)!;
-            bool isRandom = element.m_type is ElementType.RandomColor or ElementType.RandomColorAndBear or ElementType.RandomElement;
-            var found = isRandom ? game.RandomColorsController.Resolve(element, isMatchAvoided: true) : element;
+            var found = element.m_type is ElementType.RandomColor or ElementType.RandomColorAndBear or ElementType.RandomElement
+                ? game.RandomColorsController.Resolve(element, isMatchAvoided: true) : element;
             cell.ElementView = game.GameObjectsFactory.CreateGameElement(found, isHidden: false);
             if (element.m_type == ElementType.RandomColor) chips.Add(cell);
         }

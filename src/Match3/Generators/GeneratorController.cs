@@ -56,11 +56,15 @@ public sealed class GeneratorController(GameControllerBase game)
     {
         var element = new ElementDescription
         {
-            m_Row = cell.Row, m_Column = cell.Column, m_type = drop.m_ElementType, m_colour = drop.m_ElementColor, m_SuperType = drop.m_ElementSuperType,
-            m_BoxLevel = drop.m_ElementBoxLevel, m_levelChipMoves = drop.m_chipLevel, m_stoneLevel = drop.m_stoneLevel, m_flowerLevel = drop.m_flowerLevel,
+            m_Row = cell.Row, m_Column = cell.Column,
+            m_type = drop.m_ElementType, m_colour = drop.m_ElementColor, m_SuperType = drop.m_ElementSuperType, m_BoxLevel = drop.m_ElementBoxLevel,
+            m_levelChipMoves = drop.m_chipLevel, m_stoneLevel = drop.m_stoneLevel, m_flowerLevel = drop.m_flowerLevel,
         };
         if (drop.ContainerDescription is not { ContainerType: ElementType.SecretsBox } container) return element;
-        var box = new ElementDescription { m_Row = cell.Row, m_Column = cell.Column, m_type = ElementType.SecretsBox, m_containerColour = container.ContainerColor };
+        var box = new ElementDescription
+        {
+            m_Row = cell.Row, m_Column = cell.Column, m_type = ElementType.SecretsBox, m_containerColour = container.ContainerColor,
+        };
         ElementDescription.SetElementToContainer(element, box);
         return box;
     }
@@ -81,11 +85,13 @@ public sealed class GeneratorController(GameControllerBase game)
 
     static bool IsReached(int limit, int count) => limit != -1 && count >= limit;
 
-    static bool IsLimitOf(GeneratorDropElementDescription drop, GlobalGeneratorSlotSettingsElement limit) => drop.m_ElementType == limit.m_type && drop.m_ElementType switch
-    {
-        ElementType.Color6 or ElementType.ChipMoves or ElementType.Flower => drop.m_ElementColor == limit.m_colour,
-        ElementType.Super => drop.m_ElementSuperType == limit.m_SuperType,
-        ElementType.Stone or ElementType.Balloon or ElementType.Weight or ElementType.CrystalBall or ElementType.MultilevelStone or ElementType.SandBank => true,
-        _ => false,
-    };
+    static bool IsLimitOf(GeneratorDropElementDescription drop, GlobalGeneratorSlotSettingsElement limit) =>
+        drop.m_ElementType == limit.m_type && limit.m_type switch
+        {
+            ElementType.Color6 or ElementType.ChipMoves or ElementType.Flower => drop.m_ElementColor == limit.m_colour,
+            ElementType.Super => drop.m_ElementSuperType == limit.m_SuperType,
+            ElementType.Stone or ElementType.Balloon or ElementType.Weight => true,
+            ElementType.CrystalBall or ElementType.MultilevelStone or ElementType.SandBank => true,
+            _ => false,
+        };
 }

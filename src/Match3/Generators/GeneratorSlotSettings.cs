@@ -38,7 +38,8 @@ public sealed class GeneratorSlotSettings(GeneratorStepElementDescription descri
 {
     public int TurnToApply => description.m_Turn;
 
-    public GeneratorSlotSettingsElement[] DropElements { get; } = [.. (description.m_DropElements ?? []).Select(drop => new GeneratorSlotSettingsElement(drop))];
+    public GeneratorSlotSettingsElement[] DropElements { get; } =
+        Array.ConvertAll(description.m_DropElements ?? [], drop => new GeneratorSlotSettingsElement(drop));
 
     /// <summary>Null when nothing may drop at this step.</summary>
     public GeneratorSlotSettingsElement? GetWeightedRandomObjectType(int step, RandomSource random)

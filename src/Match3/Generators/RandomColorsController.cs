@@ -10,7 +10,8 @@ public sealed class RandomColorsController(GameControllerBase game)
     {
         settings = level.m_RandomColors ?? [];
         wantedBears = level.m_levelSettings?.m_BearCount ?? 0;
-        bearDraws = level.m_Elements!.Count(element => ElementType.RandomColorAndBear == element.m_type || ElementType.RandomColorAndBear == element.m_storedType);
+        bearDraws = level.m_Elements!.Count(
+            element => element is { m_type: ElementType.RandomColorAndBear } or { m_storedType: ElementType.RandomColorAndBear });
     }
 
     /// <summary>What a random colour, a colour or a bear, or a random element turns out to be, in the same place.</summary>
@@ -74,8 +75,7 @@ public sealed class RandomColorsController(GameControllerBase game)
     /// <summary>How many of this colour follow from the cell in one direction.</summary>
     int Count(CellView cell, Color color, int row, int column)
     {
-        int count = 0;
-        while (game.GameFieldController.GetCellView(cell.Row + row * (count + 1), cell.Column + column * (count + 1))?.Element?.GetColorForMatch() == color) count++;
-        return count;
+        var next = game.GameFieldController.GetCellView(cell.Row + row, cell.Column + column);
+        return next?.Element?.GetColorForMatch() == color ? 1 + Count(next, color, row, column) : 0;
     }
 }

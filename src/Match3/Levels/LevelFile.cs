@@ -11,7 +11,8 @@ public static class LevelFile
     /// <summary>A full board takes some 20 KB.</summary>
     const int MostBytes = 1 << 20;
 
-    public static bool TryRead(string file, string json, [NotNullWhen(true)] out GameFieldDescription? level, [NotNullWhen(false)] out LevelFault? fault)
+    public static bool TryRead(
+        string file, string json, [NotNullWhen(true)] out GameFieldDescription? level, [NotNullWhen(false)] out LevelFault? fault)
     {
         level = null;
         byte[] bytes = Encoding.UTF8.GetBytes(json);

@@ -75,8 +75,8 @@ public sealed class LevelRules
 
     void CheckStored(string path, ElementDescription element)
     {
-        bool isContainer = element.m_storedType is ElementType.Box or ElementType.Sand or ElementType.SecretsBox or ElementType.Gift or ElementType.Ice;
-        Expect(!isContainer, path + ".m_storedType", "is a container or a blocker that nothing can hold");
+        Expect(element.m_storedType is not (ElementType.Box or ElementType.Sand or ElementType.SecretsBox or ElementType.Gift or ElementType.Ice),
+            path + ".m_storedType", "is a container or a blocker that nothing can hold");
         CheckKind(path, element.m_storedType, element);
     }
 
@@ -126,9 +126,11 @@ public sealed class LevelRules
         Expect(isSquare, path + ".m_giftDescription", "must cover a square of four cells");
         Expect(cells.Any(cell => (cell.Row, cell.Column) == (element.m_Row, element.m_Column)), path, "stands outside the cells of its gift");
         foreach (var cell in cells)
-            Expect(IsFill(cell.Row, cell.Column) && level.m_Elements![cell.Row * GameFieldDescription.Columns + cell.Column] is
-                { m_type: ElementType.Gift, m_giftDescription.TopLeftCell: { } corner } && corner == first, path + ".m_giftDescription", "must have its gift in all four cells");
+            Expect(IsFill(cell.Row, cell.Column) && IsGiftAt(cell, first), path + ".m_giftDescription", "must have its gift in all four cells");
     }
+
+    bool IsGiftAt(GiftCellDescription cell, GiftCellDescription corner) => level.m_Elements![cell.Row * GameFieldDescription.Columns + cell.Column]
+        is { m_type: ElementType.Gift, m_giftDescription.TopLeftCell: { } itsCorner } && itsCorner == corner;
 
     void CheckBlockers()
     {
@@ -146,9 +148,10 @@ public sealed class LevelRules
         foreach (var (path, fence) in Each("m_Fences", level.m_Fences))
         {
             Known(path + ".m_Type", fence.m_Type);
-            bool isOnBoard = IsOnBoard(fence.m_FirstElementRow, fence.m_FirstElementColumn) && IsOnBoard(fence.m_SecondElementRow, fence.m_SecondElementColumn);
-            int distance = Math.Abs(fence.m_FirstElementRow - fence.m_SecondElementRow) + Math.Abs(fence.m_FirstElementColumn - fence.m_SecondElementColumn);
-            Expect(isOnBoard && distance == 1, path, "must stand between two neighbouring cells");
+            var (row, column, otherRow, otherColumn) =
+                (fence.m_FirstElementRow, fence.m_FirstElementColumn, fence.m_SecondElementRow, fence.m_SecondElementColumn);
+            Expect(IsOnBoard(row, column) && IsOnBoard(otherRow, otherColumn) && Math.Abs(row - otherRow) + Math.Abs(column - otherColumn) == 1,
+                path, "must stand between two neighbouring cells");
         }
         foreach (var (path, portal) in Each("m_Portals", level.m_Portals))
         {
@@ -170,7 +173,8 @@ public sealed class LevelRules
             Expect(generator.m_StepElements is { Length: > 0 }, path + ".m_StepElements", "must say what drops");
             foreach (var (stepPath, step) in Each(path + ".m_StepElements", generator.m_StepElements))
             {
-                Expect(step.m_DropElements?.Any(drop => drop?.m_Weight > 0) == true, stepPath + ".m_DropElements", "must have an element with a weight above 0");
+                Expect(step.m_DropElements?.Any(drop => drop?.m_Weight > 0) == true,
+                    stepPath + ".m_DropElements", "must have an element with a weight above 0");
                 foreach (var (dropPath, drop) in Each(stepPath + ".m_DropElements", step.m_DropElements)) CheckDrop(dropPath, drop);
             }
         }
@@ -187,7 +191,8 @@ public sealed class LevelRules
         // Only these can come out of a generator with all that they need.
         Expect(drop.m_ElementType is ElementType.Color6 or ElementType.Stone or ElementType.Super or ElementType.Weight or ElementType.StarBonus
             or ElementType.RandomColor or ElementType.CrystalBall or ElementType.Bee or ElementType.ChipMoves or ElementType.MultilevelStone
-            or ElementType.Flower or ElementType.SandBank or ElementType.Balloon or ElementType.Bear or ElementType.Lamp, path + ".m_ElementType", "cannot come out of a generator");
+            or ElementType.Flower or ElementType.SandBank or ElementType.Balloon or ElementType.Bear or ElementType.Lamp,
+            path + ".m_ElementType", "cannot come out of a generator");
         CheckKind(path, drop.m_ElementType, new ElementDescription
         {
             m_colour = drop.m_ElementColor, m_SuperType = drop.m_ElementSuperType, m_levelChipMoves = drop.m_chipLevel,
@@ -200,8 +205,10 @@ public sealed class LevelRules
     void CheckChance()
     {
         foreach (var (path, color) in Each("m_RandomColors", level.m_RandomColors))
-            Expect(IsColor(color.m_color) && color.m_weight is >= 0 and <= MostWeight, path, $"must be a colour, 1 to 6, with a weight of 0 to {MostWeight}");
-        Expect(level.m_RandomColors is null or [] || level.m_RandomColors.Any(color => color?.m_weight > 0), "m_RandomColors", "must have a weight above 0");
+            Expect(IsColor(color.m_color) && color.m_weight is >= 0 and <= MostWeight,
+                path, $"must be a colour, 1 to 6, with a weight of 0 to {MostWeight}");
+        Expect(level.m_RandomColors is null or [] || level.m_RandomColors.Any(color => color?.m_weight > 0),
+            "m_RandomColors", "must have a weight above 0");
 
         long inBag = 0;
         foreach (var (path, element) in Each("m_RandomElements", level.m_RandomElements))
@@ -213,7 +220,8 @@ public sealed class LevelRules
             else
                 CheckElement(path + ".Description", element.Description);
         }
-        int drawn = level.m_Elements!.Count(element => ElementType.RandomElement == element.m_type || ElementType.RandomElement == element.m_storedType);
+        int drawn = level.m_Elements!.Count(
+            element => element is { m_type: ElementType.RandomElement } or { m_storedType: ElementType.RandomElement });
         Expect(inBag <= MostInBag, "m_RandomElements", $"must not hold more than {MostInBag} elements");
         Expect(inBag >= drawn, "m_RandomElements", $"holds {inBag} elements for {drawn} cells");
     }
@@ -246,7 +254,8 @@ public sealed class LevelRules
             foreach (var (place, arrow) in Each(path + ".m_SingleArrows", step.m_SingleArrows))
                 Expect(IsOnBoard(arrow.m_RowToPoint, arrow.m_ColumnToPoint), place, "points beside the board");
             foreach (var (place, arrow) in Each(path + ".m_DoubleArrows", step.m_DoubleArrows))
-                Expect(IsOnBoard(arrow.m_FirstElementY, arrow.m_FirstElementX) && IsOnBoard(arrow.m_SecondElementY, arrow.m_SecondElementX), place, "points beside the board");
+                Expect(IsOnBoard(arrow.m_FirstElementY, arrow.m_FirstElementX) && IsOnBoard(arrow.m_SecondElementY, arrow.m_SecondElementX),
+                    place, "points beside the board");
             foreach (var (place, cell) in Each(path + ".m_HighlightedCells", step.m_HighlightedCells))
                 Expect(IsOnBoard(cell.m_CellRow, cell.m_CellColumn), place, "lies beside the board");
         }
@@ -273,7 +282,8 @@ public sealed class LevelRules
     }
 
     void InPlace(string path, int row, int column) =>
-        Expect(path.EndsWith($"[{(long)row * GameFieldDescription.Columns + column}]", StringComparison.Ordinal) && IsOnBoard(row, column), path, "its row and column are those of another entry");
+        Expect(IsOnBoard(row, column) && path.EndsWith($"[{row * GameFieldDescription.Columns + column}]", StringComparison.Ordinal),
+            path, "its row and column are those of another entry");
 
     void OnFill(string path, int row, int column) => Expect(IsFill(row, column), path, $"row {row}, column {column} is no cell of the board");
 

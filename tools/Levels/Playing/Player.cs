@@ -24,8 +24,10 @@ abstract class Player(string name)
 
     protected abstract int Value(GameController game, PossibleMatch move);
 
-    /// <summary>What a move hits at once.</summary>
-    protected static (IReadOnlyList<CellView> Matched, IReadOnlyList<CellView> Blasted, SuperElementType Reward) Look(GameController game, PossibleMatch move)
+    /// <summary>What a move does at once.</summary>
+    protected readonly record struct Outlook(IReadOnlyList<CellView> Matched, IReadOnlyList<CellView> Blasted, SuperElementType Reward);
+
+    protected static Outlook Look(GameController game, PossibleMatch move)
     {
         var (from, to, _) = move;
         (from.ElementView, to.ElementView) = (to.ElementView, from.ElementView);
@@ -33,7 +35,7 @@ abstract class Player(string name)
         IReadOnlyList<CellView> blast = Blast(from);
         if (from != to && Blast(to) is { Count: > 0 } other) blast = [.. blast, .. other];
         (from.ElementView, to.ElementView) = (to.ElementView, from.ElementView);
-        return (match?.MatchedCells ?? [], blast, match?.SuperSellReward ?? SuperElementType.None);
+        return new(match?.MatchedCells ?? [], blast, match?.SuperSellReward ?? SuperElementType.None);
 
         static IReadOnlyList<CellView> Blast(CellView cell) => (cell.ElementView as SuperElementView)?.GetExplosionArea(cell) ?? [];
     }
@@ -69,7 +71,8 @@ sealed class GoalPlayer() : Player("goals")
         foreach (var cell in blasted) value += Hit(game, cell);
         foreach (var cell in matched)
             foreach (var (row, column) in ((int, int)[])[(0, 1), (0, -1), (1, 0), (-1, 0)])
-                if (game.GameFieldController.GetCellView(cell.Row + row, cell.Column + column) is { Element: not (null or GameElementColor) } side) value += Hit(game, side) - 1;
+                if (game.GameFieldController.GetCellView(cell.Row + row, cell.Column + column) is { Element: not (null or GameElementColor) } side)
+                    value += Hit(game, side) - 1;
         // A swap moves an element out of its cell too: what stands low moves more of the board.
         return value * 4 - move.From.Row - move.To.Row;
     }

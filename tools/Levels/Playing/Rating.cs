@@ -13,18 +13,13 @@ static class Rating
     /// <summary>The same seeds for every player and every version of a level, so that a change shows and not the luck.</summary>
     public static Score Play(GameFieldDescription level, Player player, int games)
     {
-        var sessions = new (bool IsWon, int MovesLeft, int MovesMade, int Dust, int Shuffles, int Cascade, bool IsStuck)[games];
-        Parallel.For(0, games, i =>
-        {
-            var session = new Session(level, (ulong)i + 1);
-            session.Play(player);
-            sessions[i] = (session.IsWon, session.MovesLeft, session.MovesMade, session.Dust, session.Shuffles, session.LongestCascade, session.IsStuck);
-        });
-        var wins = sessions.Where(session => session.IsWon).ToList();
-        return new(games, wins.Count,
-            wins.Select(session => session.MovesLeft).DefaultIfEmpty().Average(), wins.Select(session => session.Dust).DefaultIfEmpty().Average(),
-            sessions.Average(session => session.Shuffles), sessions.Max(session => session.Cascade), sessions.Count(session => session.IsStuck),
-            [.. wins.Select(session => session.MovesMade).Order()]);
+        var ends = new End[games];
+        Parallel.For(0, games, i => ends[i] = new Session(level, (ulong)i + 1).Play(player));
+        var wins = Array.FindAll(ends, end => end.IsWon);
+        return new(games, wins.Length,
+            wins.Select(end => end.MovesLeft).DefaultIfEmpty().Average(), wins.Select(end => end.Dust).DefaultIfEmpty().Average(),
+            ends.Average(end => end.Shuffles), ends.Max(end => end.LongestCascade), ends.Count(end => end.IsStuck),
+            [.. wins.Select(end => end.MovesMade).Order()]);
     }
 
     /// <summary>Plays each level with each player and says how it went, in the table that is kept beside the levels.</summary>
@@ -34,22 +29,32 @@ static class Rating
         var levels = LevelFolder.Read(names, faults);
         faults.ForEach(Console.WriteLine);
         using var file = table == null ? null : new StreamWriter(table) { NewLine = "\n" };
-        Write("| level | moves | goals | colours | " + string.Join(" | ", Player.All.Select(player => player.Name + " %")) + " | moves left | dust | shuffles | cascade |");
-        Write("|---|---|---|---|" + string.Concat(Player.All.Select(_ => "---|")) + "---|---|---|---|");
+        string[] columns =
+        [
+            "level", "moves", "goals", "colours", .. Player.All.Select(player => player.Name + " %"), "moves left", "dust", "shuffles", "cascade",
+        ];
+        Write(columns);
+        Write(Array.ConvertAll(columns, _ => "---"));
         int stuck = 0;
         foreach (var (name, level) in levels)
         {
             var scores = Player.All.Select(player => Play(level, player, games)).ToList();
             var best = scores[^1];
-            stuck += scores.Sum(score => score.Stuck);
-            Write($"| {name} | {level.m_levelSettings!.m_Turns} | {string.Join(", ", level.m_levelSettings.m_targets!.Select(Describe))} | {level.m_RandomColors?.Length ?? 0} | "
-                + string.Join(" | ", scores.Select(score => $"{score.WinRate:F0}")) + $" | {best.MovesLeft:F1} | {best.Dust:F0} | {scores.Average(score => score.Shuffles):F2} | {scores.Max(score => score.LongestCascade)} |"
-                + (scores.Sum(score => score.Stuck) is > 0 and var count ? $" STUCK {count}" : ""));
+            var settings = level.m_levelSettings!;
+            Write([
+                name, $"{settings.m_Turns}", string.Join(", ", settings.m_targets!.Select(Describe)), $"{level.m_RandomColors?.Length}",
+                .. scores.Select(score => $"{score.WinRate:F0}"), $"{best.MovesLeft:F1}", $"{best.Dust:F0}",
+                $"{scores.Average(score => score.Shuffles):F2}", $"{scores.Max(score => score.LongestCascade)}",
+            ]);
+            int stranded = scores.Sum(score => score.Stuck);
+            if (stranded > 0) Console.WriteLine($"{name}: {stranded} games were stuck without a move");
+            stuck += stranded;
         }
         return faults.Count > 0 || stuck > 0 ? 1 : 0;
 
-        void Write(string line)
+        void Write(string[] cells)
         {
+            string line = $"| {string.Join(" | ", cells)} |";
             Console.WriteLine(line);
             file?.WriteLine(line);
         }

@@ -4,6 +4,12 @@ using SparkVale.MatchGame;
 
 namespace SparkVale.Levels;
 
+/// <summary>How a game ended.</summary>
+/// <param name="MovesLeft">When the goals were reached.</param>
+/// <param name="LongestCascade">The most falls that followed one move.</param>
+/// <param name="IsStuck">The board waited for a move, and none was left: the game would hang there.</param>
+readonly record struct End(bool IsWon, int MovesMade, int MovesLeft, int Dust, int Shuffles, int LongestCascade, bool IsStuck);
+
 /// <summary>One level played from its first window to its last, with the finger on the board and nothing to look at.</summary>
 sealed class Session : IBoardStage
 {
@@ -14,7 +20,7 @@ sealed class Session : IBoardStage
     readonly Unseen owner = new();
     readonly RandomSource random;
     bool wasFall;
-    int falls;
+    int falls, longestCascade, shuffles;
 
     public Session(GameFieldDescription level, ulong seed)
     {
@@ -24,27 +30,12 @@ sealed class Session : IBoardStage
     }
 
     public GameController Game => game;
-    public bool IsWon => game.IsLevelWin;
 
-    public int MovesLeft => game.TurnsLeftLogic;
-    public int MovesMade => game.CurrentTurn;
-    public int Dust => owner.Result?.GameCurrencyCount ?? 0;
-    public int Shuffles { get; private set; }
-
-    /// <summary>The most falls that followed one move.</summary>
-    public int LongestCascade { get; private set; }
-
-    /// <summary>The board waits for a move, and none is left: the game would hang there.</summary>
-    public bool IsStuck { get; private set; }
-
-    public void Play(Player player, Action<PossibleMatch>? onMove = null)
+    public End Play(Player player, Action<PossibleMatch>? onMove = null)
     {
-        while (game.IsReady && game.CurrentTurn < MostMoves)
-            if (!Move(player, onMove))
-            {
-                IsStuck = true;
-                return;
-            }
+        bool isStuck = false;
+        while (!isStuck && game.IsReady && game.CurrentTurn < MostMoves) isStuck = !Move(player, onMove);
+        return new(game.IsLevelWin, game.CurrentTurn, game.TurnsLeftLogic, owner.Result?.GameCurrencyCount ?? 0, shuffles, longestCascade, isStuck);
     }
 
     /// <summary>False when no move does anything.</summary>
@@ -75,7 +66,7 @@ sealed class Session : IBoardStage
                 game.SwapElementsController.Drag((move.To.Column - move.From.Column) * Far, (move.To.Row - move.From.Row) * Far);
                 game.SwapElementsController.Release();
             }
-            LongestCascade = Math.Max(LongestCascade, falls);
+            longestCascade = Math.Max(longestCascade, falls);
             if (game.CurrentTurn == turn) continue;
             onMove?.Invoke(move);
             return true;
@@ -89,8 +80,9 @@ sealed class Session : IBoardStage
         var moves = game.PossibleMatchController.Moves();
         foreach (var cell in game.GameFieldController.Cells)
             if (cell.ElementView is SuperElementView && !game.BlockerController.IsCellUnderBlocker(cell)) moves.Add(new(cell, cell, 0));
-        if (game.TutorialController.CurrentStep == null) return moves;
-        return moves.FindAll(move => game.TutorialController.IsClickAllowedForCell(move.From) && game.TutorialController.IsClickAllowedForCell(move.To));
+        var tutorial = game.TutorialController;
+        return tutorial.CurrentStep == null ? moves
+            : moves.FindAll(move => tutorial.IsClickAllowedForCell(move.From) && tutorial.IsClickAllowedForCell(move.To));
     }
 
     void IBoardStage.Add(BoardView view, CellView at, bool isHidden) { }
@@ -99,10 +91,10 @@ sealed class Session : IBoardStage
 
     void IBoardStage.Play(Cue cue)
     {
-        bool isFall = cue.Preset == "MoveObjectByLineTask";
+        bool isFall = cue.Preset is "MoveObjectByLineTask" or "Teleport";
         if (isFall && !wasFall && game is { State: GameState.Playing }) falls++;
         wasFall = isFall;
-        if (cue.Preset == "HelpTitle") Shuffles++;
+        if (cue.Preset == "HelpTitle") shuffles++;
         InstantStage.Answer(cue);
     }
 }

@@ -11,7 +11,8 @@ public static class BoardText
     public static string Draw(GameFieldController field)
     {
         var text = new StringBuilder();
-        int top = field.Cells.Where(cell => !cell.IsHole).Max(cell => cell.Row), right = field.Cells.Where(cell => !cell.IsHole).Max(cell => cell.Column);
+        var cells = Array.FindAll(field.Cells, cell => !cell.IsHole);
+        int top = cells.Max(cell => cell.Row), right = cells.Max(cell => cell.Column);
         for (int row = top; row >= 0; row--)
         {
             for (int column = 0; column <= right; column++) text.Append(column > 0 ? " " : "").Append(LetterOf(field.GetCellView(row, column)!));

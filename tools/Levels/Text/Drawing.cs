@@ -24,17 +24,20 @@ sealed class Drawing
         foreach (var line in lines)
             if (line.Text.All(mark => mark == ' ' || Marks.Contains(mark))) gaps.Add((rows.Count, line.Text));
             else rows.Add(line);
-        if (rows.Count is 0 or > GameFieldDescription.Rows) throw new UnclearException($"a board has 1 to {GameFieldDescription.Rows} rows, not {rows.Count}");
+        if (rows.Count is 0 or > GameFieldDescription.Rows)
+            throw new UnclearException($"a board has 1 to {GameFieldDescription.Rows} rows, not {rows.Count}");
         Left = rows.Min(row => row.Text.Length - row.Text.TrimStart().Length);
         Columns = (rows.Max(row => row.Text.TrimEnd().Length) - Left + 1) / 2;
-        if (Columns > GameFieldDescription.Columns) throw new UnclearException($"a board has at most {GameFieldDescription.Columns} columns, not {Columns}");
+        if (Columns > GameFieldDescription.Columns)
+            throw new UnclearException($"a board has at most {GameFieldDescription.Columns} columns, not {Columns}");
     }
 
     /// <summary>Row 0 is the lowest.</summary>
     public int LineOf(int row) => rows[rows.Count - 1 - row].Line;
 
     /// <summary>A blank where there is no cell.</summary>
-    public char this[int row, int column] => row < Rows && column < Columns && At(rows[rows.Count - 1 - row].Text, 2 * column) is var letter and not '#' ? letter : ' ';
+    public char this[int row, int column] =>
+        row < Rows && column < Columns && At(rows[Rows - 1 - row].Text, 2 * column) is var letter and not '#' ? letter : ' ';
 
     /// <summary>The marks between neighbours, each with the lower or left cell and its neighbour.</summary>
     public IEnumerable<(char Mark, (int Row, int Column) First, (int Row, int Column) Second)> Between()

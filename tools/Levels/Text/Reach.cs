@@ -8,7 +8,8 @@ static class Reach
     public static IEnumerable<(string Field, string Reason)> Check(GameFieldDescription level)
     {
         var drops = level.m_Generators!.SelectMany(generator => generator.m_StepElements!).SelectMany(step => step.m_DropElements!).ToList();
-        var elements = level.m_Elements!.Concat((level.m_RandomElements ?? []).SelectMany(element => Enumerable.Repeat(element.Description!, element.Quantity))).ToList();
+        var inBag = (level.m_RandomElements ?? []).SelectMany(element => Enumerable.Repeat(element.Description!, element.Quantity));
+        var elements = level.m_Elements!.Concat(inBag).ToList();
         var goals = level.m_levelSettings!.m_targets!;
         for (int i = 0; i < goals.Length; i++)
         {
@@ -19,8 +20,10 @@ static class Reach
                 TargetBase.Type.LightStar => elements.Exists(element => Holds(element, ElementType.Lamp)) ? null : 0,
                 TargetBase.Type.Gift => Count(ElementType.Gift) / 4,
                 TargetBase.Type.PearlBank => elements.Where(element => Holds(element, ElementType.PearlBank)).Sum(element => element.m_pearlCount),
-                TargetBase.Type.Bear => Count(ElementType.Bear) + Math.Min(level.m_levelSettings.m_BearCount, Count(ElementType.RandomColorAndBear) ?? 0),
-                TargetBase.Type.Color6 => drops.Exists(drop => drop.m_ElementColor == goal.m_color || drop.m_ElementType == ElementType.RandomColor) ? null : elements.Count(element => element.m_colour == goal.m_color),
+                TargetBase.Type.Bear => Count(ElementType.Bear)
+                    + Math.Min(level.m_levelSettings.m_BearCount, Count(ElementType.RandomColorAndBear) ?? 0),
+                TargetBase.Type.Color6 when drops.Exists(drop => drop.m_ElementColor == goal.m_color) => null,
+                TargetBase.Type.Color6 => elements.Count(element => element.m_colour == goal.m_color),
                 // Sand spreads, and a goal grows with it.
                 TargetBase.Type.Sand => elements.Exists(element => element.m_type is ElementType.Sand or ElementType.SandBank) ? null : 0,
                 var type => Count(Enum.Parse<ElementType>(type.ToString())),
@@ -30,8 +33,11 @@ static class Reach
 
         // A fall begins at step 1 and ends when nothing moves: a cell that gets nothing then may stay empty for ever.
         for (int i = 0; i < level.m_Generators!.Length; i++)
-            if (level.m_Generators[i].m_StepElements!.Any(step => !step.m_DropElements!.Any(drop => drop is { ForceOrderId: 1 } or { m_Weight: > 0, MinDropSteps: <= 0, MaxDropSteps: <= 0 })))
+            if (level.m_Generators[i].m_StepElements!.Any(step => !step.m_DropElements!.Any(MayDropFirst)))
                 yield return ($"m_Generators[{i}]", "has nothing that may drop at every step");
+
+        static bool MayDropFirst(GeneratorDropElementDescription drop) =>
+            drop is { ForceOrderId: 1 } or { m_Weight: > 0, MinDropSteps: <= 0, MaxDropSteps: <= 0 };
 
         int? Count(ElementType type) => drops.Exists(drop => drop.m_ElementType == type) ? null : elements.Count(element => Holds(element, type));
     }

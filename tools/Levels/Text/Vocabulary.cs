@@ -8,7 +8,8 @@ static class Vocabulary
 {
     public static readonly Dictionary<string, Color> Colors = new()
     {
-        ["blue"] = Color.Blue, ["green"] = Color.Green, ["red"] = Color.Red, ["yellow"] = Color.Yellow, ["black"] = Color.Black, ["white"] = Color.White,
+        ["blue"] = Color.Blue, ["green"] = Color.Green, ["red"] = Color.Red,
+        ["yellow"] = Color.Yellow, ["black"] = Color.Black, ["white"] = Color.White,
     };
 
     public static readonly Dictionary<string, SuperElementType> SuperChips = new()
@@ -29,9 +30,10 @@ static class Vocabulary
 
     public static readonly Dictionary<string, TargetBase.Type> Goals = new()
     {
-        ["carpet"] = TargetBase.Type.Carpet, ["box"] = TargetBase.Type.Box, ["stone"] = TargetBase.Type.Stone, ["rock"] = TargetBase.Type.MultilevelStone,
-        ["weight"] = TargetBase.Type.Weight, ["sun"] = TargetBase.Type.LightStar, ["diamond"] = TargetBase.Type.Diamond, ["sand"] = TargetBase.Type.Sand,
-        ["ball"] = TargetBase.Type.CrystalBall, ["pearl"] = TargetBase.Type.PearlBank, ["bear"] = TargetBase.Type.Bear, ["flower"] = TargetBase.Type.Flower,
+        ["carpet"] = TargetBase.Type.Carpet, ["box"] = TargetBase.Type.Box, ["stone"] = TargetBase.Type.Stone,
+        ["rock"] = TargetBase.Type.MultilevelStone, ["weight"] = TargetBase.Type.Weight, ["sun"] = TargetBase.Type.LightStar,
+        ["diamond"] = TargetBase.Type.Diamond, ["sand"] = TargetBase.Type.Sand, ["ball"] = TargetBase.Type.CrystalBall,
+        ["pearl"] = TargetBase.Type.PearlBank, ["bear"] = TargetBase.Type.Bear, ["flower"] = TargetBase.Type.Flower,
         ["gift"] = TargetBase.Type.Gift, ["balloon"] = TargetBase.Type.Balloon,
     };
 
@@ -93,12 +95,22 @@ static class Vocabulary
         return name switch
         {
             "rock" => new() { m_type = ElementType.MultilevelStone, m_stoneLevel = (StoneLevels)words.Number("a level", 1, 3) - 1 },
-            "flower" => new() { m_type = ElementType.Flower, m_colour = TakeColor(words), m_flowerLevel = (FLowerGrade)words.Number("a number of petals", 0, 3) },
-            "moves" => new() { m_type = ElementType.ChipMoves, m_colour = TakeColor(words), m_levelChipMoves = (ChipMovesLevels)words.Number("a number of moves", 1, 5) - 1 },
+            "flower" => new()
+            {
+                m_type = ElementType.Flower, m_colour = TakeColor(words), m_flowerLevel = (FLowerGrade)words.Number("a number of petals", 0, 3),
+            },
+            "moves" => new()
+            {
+                m_type = ElementType.ChipMoves, m_colour = TakeColor(words),
+                m_levelChipMoves = (ChipMovesLevels)words.Number("a number of moves", 1, 5) - 1,
+            },
             "bee" => new() { m_type = ElementType.Bee, m_colour = TakeColor(words) },
             "pearls" => new() { m_type = ElementType.PearlBank, m_pearlCount = words.Number("a number of pearls", 1, 100) },
             "gun" => new() { m_type = ElementType.Gun, m_gunDescription = Gun(words) },
-            "gift" => new() { m_type = ElementType.Gift, m_giftDescription = new() { Colors = [TakeColor(words), TakeColor(words), TakeColor(words), TakeColor(words), TakeColor(words)] } },
+            "gift" => new()
+            {
+                m_type = ElementType.Gift, m_giftDescription = new() { Colors = [.. Enumerable.Range(0, 5).Select(_ => TakeColor(words))] },
+            },
             "box" => With(words, new() { m_type = ElementType.Box, m_BoxLevel = (BoxLevels)words.Number("a level", 1, 3) }),
             "sand" => With(words, new() { m_type = ElementType.Sand, m_sandType = SandType.Simple }),
             "sand-source" => new() { m_type = ElementType.Sand, m_sandType = SandType.Generative },

@@ -24,7 +24,8 @@ sealed class Words(string text)
     public T Take<T>(string expected, IReadOnlyDictionary<string, T> meanings) => Find(Take(expected), expected, meanings);
 
     public static T Find<T>(string word, string expected, IReadOnlyDictionary<string, T> meanings) =>
-        meanings.TryGetValue(word, out var meaning) ? meaning : throw new UnclearException($"\"{word}\" is not {expected}: {string.Join(", ", meanings.Keys)}");
+        meanings.TryGetValue(word, out var meaning)
+            ? meaning : throw new UnclearException($"\"{word}\" is not {expected}: {string.Join(", ", meanings.Keys)}");
 
     public int Number(string expected, int from, int to)
     {
@@ -33,13 +34,25 @@ sealed class Words(string text)
             ? number : throw new UnclearException($"\"{word}\" is not {expected}, {from} to {to}");
     }
 
-    public int NumberOr(int otherwise, string expected, int from, int to) => !IsOver && char.IsAsciiDigit(words[next][0]) ? Number(expected, from, to) : otherwise;
+    public int NumberOr(int otherwise, string expected, int from, int to) =>
+        !IsOver && char.IsAsciiDigit(words[next][0]) ? Number(expected, from, to) : otherwise;
 
     public void End()
     {
         if (!IsOver) throw new UnclearException($"\"{words[next]}\" has no meaning there");
     }
 
-    /// <summary>The parts between commas.</summary>
-    public static IEnumerable<Words> List(string text) => text.Split(',').Select(part => new Words(part));
+    /// <summary>All that is left, read part by part between the commas.</summary>
+    public T[] TakeList<T>(Func<Words, T> read)
+    {
+        string rest = string.Join(' ', words[next..]);
+        next = words.Length;
+        return [.. rest.Split(',').Select(part =>
+        {
+            var words = new Words(part);
+            var value = read(words);
+            words.End();
+            return value;
+        })];
+    }
 }
