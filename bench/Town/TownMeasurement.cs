@@ -36,6 +36,7 @@ sealed class TownMeasurement : Measurement
         using var painter = new Painter(new Pictures(Path.Combine(folder, "atlas")));
         using var surface = SKSurface.Create(new SKImageInfo(1280, 720));
         using var recorder = new SKPictureRecorder();
+        while (!town.Picture.IsComplete) Record(canvas => painter.Draw(canvas, scene.Draw));
         Time("recording nothing", () => Record(_ => { }));
         foreach (float zoom in (float[])[9, 4.7f, 2, 0.4f])
         {
@@ -69,7 +70,8 @@ sealed class TownMeasurement : Measurement
         void Keep(string name)
         {
             if (arguments.Length == 0) return;
-            painter.Draw(surface.Canvas, scene.Draw);
+            do painter.Draw(surface.Canvas, scene.Draw);
+            while (!town.Picture.IsComplete);
             using var picture = surface.Snapshot();
             using var file = File.Create(Path.Combine(arguments[0], $"town-{name}.png"));
             picture.Encode(SKEncodedImageFormat.Png, 90).SaveTo(file);

@@ -54,6 +54,18 @@ sealed class Batch
         CollectionsMarshal.AsSpan(tints)[start..].Fill(tint);
     }
 
+    /// <summary>One upright picture in its own colours: it needs no mesh, and makes no garbage.</summary>
+    public bool TakeSingle(out SKRect source, out SKRect target)
+    {
+        (source, target) = (default, default);
+        if (Count != 1 || Blend != Blend.Normal || tints[0] != SKColors.White || corners[0].Y != corners[1].Y || corners[0].X != corners[3].X) return false;
+        source = new(texels[0].X, texels[0].Y, texels[2].X, texels[2].Y);
+        target = new(corners[0].X, corners[0].Y, corners[2].X, corners[2].Y);
+        if (target.Width <= 0 || target.Height <= 0) return false;
+        Clear();
+        return true;
+    }
+
     /// <summary>Moves what has been collected to the front of these arrays; their rest becomes a single point.</summary>
     public void Empty(SKPoint[] corners, SKPoint[] texels, SKColor[] tints)
     {
@@ -62,9 +74,14 @@ sealed class Batch
         this.texels.CopyTo(texels);
         this.tints.CopyTo(tints);
         Array.Clear(corners, count, corners.Length - count);
-        this.corners.Clear();
-        this.texels.Clear();
-        this.tints.Clear();
+        Clear();
+    }
+
+    void Clear()
+    {
+        corners.Clear();
+        texels.Clear();
+        tints.Clear();
         boxes.Clear();
     }
 }
@@ -79,6 +96,11 @@ sealed class Quads
     public void Draw(SKCanvas canvas, Batch batch)
     {
         if (batch.Count == 0) return;
+        if (batch.TakeSingle(out var source, out var target))
+        {
+            canvas.DrawImage(batch.Sheet.Image, source, target, Sheet.Sampling);
+            return;
+        }
         int power = BitOperations.Log2((uint)batch.Count * 2 - 1);
         var set = sets[power] ??= Make(1 << power);
         batch.Empty(set.Corners, set.Texels, set.Tints);

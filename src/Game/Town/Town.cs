@@ -1,7 +1,7 @@
 using System.Numerics;
 using SparkVale.Engine;
-using SparkVale.Foundation;
 using SparkVale.Game;
+using SparkVale.Game.Player;
 
 namespace SparkVale.TownMap;
 
@@ -11,6 +11,18 @@ namespace SparkVale.TownMap;
 /// </summary>
 public sealed class Town : Component, IFrame
 {
+    static readonly string[] common = ["land", "streets", "air", "nature", "nature-asleep", "decorations", "animals", "effects"];
+
+    /// <summary>By the locations from 20 on; the lane before the gate has nothing of its own.</summary>
+    static readonly string[] quarters = ["feast-square", "mill-bank", "orchard-row", "market-rise", "button-street", "star-hill", "quiet-end"];
+
+    /// <summary>The atlases that a player's town will want first. All others are read when something of them is shown.</summary>
+    public static IEnumerable<string> Atlases(GameState player)
+    {
+        int awake = player.MapVersion == "" ? 0 : player.LastOpenLocationId / 10 - 1;
+        return [.. common, .. quarters.Select(quarter => quarter + "-asleep"), .. quarters.Take(awake)];
+    }
+
     public TownOwner Owner { get; } = new();
     public Map Map { get; }
     public MapPanZoom Camera { get; private set; } = null!;
@@ -23,7 +35,7 @@ public sealed class Town : Component, IFrame
     public TownPicture Picture { get; private set; } = null!;
     public TownVeil Veil { get; private set; } = null!;
 
-    Town() => Map = new(Owner, new(name => Content.Bytes(name, ""), (Table)Json.Parse(Content.Text(GameMapObjectsConfig.Name)!)!));
+    Town() => Map = new(Owner, new(name => Content.Bytes(name, ""), BaseGameConfig.Load(GameMapObjectsConfig.Name, data => new GameMapObjectsConfig(data))));
 
     /// <summary>Of its first quarter, in the town's plane.</summary>
     public Vector2 Middle => Map.Content.Plan.Locations[1] is var middle ? Map.Cell2WorldPosition(middle.X, middle.Y) : default;

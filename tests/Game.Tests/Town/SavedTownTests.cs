@@ -23,7 +23,13 @@ public sealed class SavedTownTests
         Assert.True(saved.Has("gardens") && saved.Has("prizes") && saved.Has("b_treeOfLife"));
 
         game.Town.Close();
-        game.Now += 3600;
+        game.Now -= 86_400; // somebody has set the clock back
+        game.Town.Load();
+        game.Now += 30;
+        Assert.Equal(30, game.Find("b_forge").Upgrade.TimeLeft);
+
+        game.Town.Close();
+        game.Now += 86_400;
         game.Town.Load();
         game.Wait(0);
         Assert.Equal(1, game.Find("b_forge").CurrentLevel.Level);
@@ -116,7 +122,7 @@ public sealed class SavedTownTests
         Context.Current = new Context();
         var files = new Folder(Path.Combine(AppContext.BaseDirectory, "content"));
         var prices = (Table)Json.Parse(System.Text.Encoding.UTF8.GetString(files.Read("default-mapobjects.json")!))!;
-        var content = new TownContent(files.Read, prices);
+        var content = new TownContent(files.Read, new GameMapObjectsConfig(prices));
         var player = new SmallTown { OpenLocation = 80 };
         var records = content.GetTown(town);
         player.Map = new() { ["objects"] = records };

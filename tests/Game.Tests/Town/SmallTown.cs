@@ -34,7 +34,7 @@ sealed class SmallTown : ITownOwner
     public SmallTown(params string[] things)
     {
         Context.Current = new Context();
-        Town = new Map(this, new TownContent(Read, Prices()));
+        Town = new Map(this, new TownContent(Read, new GameMapObjectsConfig(Prices())));
         Town.Happened += (news, thing) => News.Add($"{news} {thing.UniqueIdentifier}");
         Map["objects"] = things.Select((thing, i) => Record(thing, instance: things[..i].Count(other => other.Split(' ')[0] == thing.Split(' ')[0]))).ToList();
         Town.Load();

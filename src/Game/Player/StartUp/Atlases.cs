@@ -4,9 +4,9 @@ namespace SparkVale.Game.Player;
 /// <param name="load">Begins to load an atlas, and says whether it can be drawn from.</param>
 public sealed class Atlases(Func<string, bool> load)
 {
-    static readonly string[]
-        town = ["interface", "icons", "air", "land", "streets", "nature", "nature-asleep", "decorations", "suitcase"],
-        board = ["evening", "board", "effects", "board-blue", "board-green", "board-red", "board-yellow", "board-black", "board-white"];
+    readonly string[] town = ["interface", "icons", "suitcase", .. TownMap.Town.Atlases(State.Player)];
+
+    static readonly string[] board = ["evening", "board", "effects", "board-blue", "board-green", "board-red", "board-yellow", "board-black", "board-white"];
 
     /// <summary>How much of what the town shows is there, from 0 to 1.</summary>
     public float Town => Part(town);

@@ -16,11 +16,11 @@ public sealed class TownContent
 
     /// <param name="read">Opens a file that ships with the game.</param>
     /// <param name="prices">The list of prices in force.</param>
-    public TownContent(Func<string, byte[]?> read, Table prices)
+    public TownContent(Func<string, byte[]?> read, GameMapObjectsConfig prices)
     {
         this.read = read;
         Plan = new(ReadJson("town/map.json"));
-        Prices = new(prices);
+        Prices = prices;
         var data = ReadJson("town/objects.json");
         var common = data.Get<Table>("kinds")!;
         kinds = data.Get<List<object?>>("objects")!.Cast<Table>().Select(entry => new MapObjectKind(Merge(common.Get<Table>(entry.GetText("kind"))!, entry), Prices))

@@ -22,24 +22,32 @@ public sealed class TownPicture(Map map, TownThings things) : Component, IFrame,
     /// <summary>Cursed things so small that the grass around them lives.</summary>
     static readonly HashSet<string> small = ["d_lantern_broken", "d_bench_broken"];
 
-    readonly record struct Piece(Picture Picture, Vector2 At, SKRect Box, float Depth = 0, MapObject? Thing = null, float Size = Plane.PictureSize, float Sway = 0);
+    readonly record struct Piece(Picture Picture, Vector2 At, SKRect Box, float Depth, MapObject? Thing, float Size, float Sway);
 
     readonly List<Piece> land = [], flat = [], shadows = [], standing = [];
     readonly List<(float Depth, Node Node)> walking = [];
     readonly TownWater water = new();
+    readonly MovingMarks marks = new(map.Objects);
     (int, int) version;
     float time;
+
+    /// <summary>All its pictures have been read. Those that are missing are left out until they are there.</summary>
+    public bool IsComplete { get; private set; }
 
     /// <summary>Whoever walks through the town: each child stands on its place, and is drawn before what is behind it.</summary>
     public Node People { get; } = new("People") { IsDrawnApart = true };
 
     protected override void OnCreated() => Node.Add(People);
 
-    public void OnFrame(float seconds) => time += seconds;
+    public void OnFrame(float seconds)
+    {
+        time += seconds;
+        marks.Advance(seconds);
+    }
 
     public void Draw(Painter painter)
     {
-        if (version != (map.Version, things.Version)) Arrange(painter.Pictures);
+        if (!IsComplete || version != (map.Version, things.Version)) Arrange(painter.Pictures);
         var world = painter.Place;
         Matrix3x2.Invert(world, out var back);
         var view = Scene.View;
@@ -72,6 +80,8 @@ public sealed class TownPicture(Map map, TownThings things) : Component, IFrame,
             else Put(painter, piece, world, seen);
         }
         for (; next < walking.Count; next++) painter.Put(walking[next].Node);
+        painter.Place = world;
+        marks.Draw(painter, time);
         if (map.Objects.MovingObject is { Move.Moving: true } carried && things.Find(carried) is { } lifted) painter.Put(lifted.Thing.Node);
     }
 
@@ -93,13 +103,13 @@ public sealed class TownPicture(Map map, TownThings things) : Component, IFrame,
 
     void Arrange(Pictures pictures)
     {
-        version = (map.Version, things.Version);
+        (version, IsComplete) = ((map.Version, things.Version), true);
         land.Clear();
         flat.Clear();
         shadows.Clear();
         standing.Clear();
         for (int column = 0; column < 6; column++)
-            for (int row = 0; row < 3; row++) land.Add(Of(pictures[$"land/{column}-{row}"], default));
+            for (int row = 0; row < 3; row++) Add(land, $"land/{column}-{row}", default);
 
         var all = map.Objects.MapObjects;
         foreach (var thing in all)
@@ -114,7 +124,15 @@ public sealed class TownPicture(Map map, TownThings things) : Component, IFrame,
             if (!thing.Kind.Road && LookOf(thing, pictures) is { } look) Stand(look, thing.X, thing.Y, thing.Depth, thing);
         standing.Sort(static (one, other) => other.Depth.CompareTo(one.Depth));
 
-        void Lay(string name, Vector2 at, float size = 1) => flat.Add(Of(pictures[name], at, size: size * Plane.PictureSize));
+        Picture? Add(List<Piece> to, string name, Vector2 at, float depth = 0, MapObject? thing = null, float size = 1, float sway = 0)
+        {
+            var picture = pictures[name];
+            if (!pictures.Load(picture)) IsComplete = false;
+            else to.Add(Of(picture, at, depth, thing, size * Plane.PictureSize, sway));
+            return picture;
+        }
+
+        void Lay(string name, Vector2 at, float size = 1) => Add(flat, name, at, size: size);
 
         void Wither(MapObject thing)
         {
@@ -125,10 +143,9 @@ public sealed class TownPicture(Map map, TownThings things) : Component, IFrame,
 
         void Stand(string name, int x, int y, int depth, MapObject? thing)
         {
-            var (picture, at) = (pictures[name], Plane.OfCell(x, y));
-            standing.Add(Of(picture, at, depth, thing) with { Sway = leafy.Contains(name.Split('~')[0]) ? 1 + (x * 5 + y * 11) % 63 / 10f : 0 });
-            var shadow = pictures.Has(name + "/shadow") ? pictures[name + "/shadow"] : null;
-            if (shadow != null) shadows.Add(Of(shadow, at, thing: thing));
+            var at = Plane.OfCell(x, y);
+            var picture = Add(standing, name, at, depth, thing, sway: leafy.Contains(name.Split('~')[0]) ? 1 + (x * 5 + y * 11) % 63 / 10f : 0);
+            var shadow = pictures.Has(name + "/shadow") ? Add(shadows, name + "/shadow", at, thing: thing) : null;
             if (thing != null && things.Find(thing) is { } its) (its.Thing.Picture, its.Shadow.Picture) = (picture, shadow);
         }
     }
@@ -150,10 +167,10 @@ public sealed class TownPicture(Map map, TownThings things) : Component, IFrame,
         return 0;
     }
 
-    static Piece Of(Picture picture, Vector2 at, float depth = 0, MapObject? thing = null, float size = Plane.PictureSize)
+    static Piece Of(Picture picture, Vector2 at, float depth, MapObject? thing, float size, float sway)
     {
         var box = SKRect.Create(at.X + (picture.Offset[0] - picture.Pivot[0]) * size, at.Y + (picture.Offset[1] - picture.Pivot[1]) * size,
             picture.Rect[2] / picture.Scale * size, picture.Rect[3] / picture.Scale * size);
-        return new(picture, at, box, depth, thing, size);
+        return new(picture, at, box, depth, thing, size, sway);
     }
 }

@@ -20,7 +20,7 @@ public sealed class Destroyable(MapObject thing)
 
     internal void Resume(WorkTime work)
     {
-        if (thing.Kind.Destroyable) Work = work;
+        if (thing.Kind.Destroyable) Work = work.Resumed(thing.Map.Owner.Now);
     }
 
     /// <summary>It is gone.</summary>

@@ -43,7 +43,7 @@ public sealed class Upgradeable(MapObject thing)
     /// <summary>Goes on with a work that began before the town was closed. One that has ended meanwhile is done with the town's next step.</summary>
     internal void Resume(WorkTime work)
     {
-        if (thing.Kind.Upgradeable && thing.GetNextLevel() != null) Work = work;
+        if (thing.Kind.Upgradeable && thing.GetNextLevel() != null) Work = work.Resumed(thing.Map.Owner.Now);
     }
 
     void Begin(WorkTime work, bool makeInvisible)
