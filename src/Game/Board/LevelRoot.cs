@@ -8,25 +8,28 @@ namespace SparkVale.Game.Board;
 /// <summary>A level begins when this wakes up, and is gone when it falls asleep.</summary>
 public sealed class LevelRoot : Component
 {
-    LoadMatch3Game? entry;
+    LoadMatch3Game? chosen;
     Node? screen;
+
+    /// <summary>What is played now, or comes next: the player's own level until another has been chosen.</summary>
+    public LoadMatch3Game Entry => chosen ?? new() { LevelPath = $"{State.Player.Level}", Number = State.Player.Level };
 
     /// <summary>The level in play.</summary>
     public LevelScreen? Level { get; private set; }
 
     /// <summary>Chooses the level that is played from the next time on. Call it before the way to the board begins.</summary>
-    public void InitFromTown(LoadMatch3Game entry) => this.entry = entry;
+    public void InitFromTown(LoadMatch3Game entry) => chosen = entry;
 
     protected override void OnEnabled()
     {
-        var chosen = entry ?? new() { LevelPath = $"{State.Player.Level}", Number = State.Player.Level };
-        if (LevelSource.Load(chosen.LevelPath) is not { } level)
+        var entry = Entry;
+        if (LevelSource.Load(entry.LevelPath) is not { } level)
         {
             Scene.Routines.Start(this, GoBack());
             return;
         }
         screen = Node.Add(new Node("Level"));
-        Level = new(screen, chosen, level, seed: (ulong)Scene.Clock.UtcNow.Ticks);
+        Level = new(screen, entry, level, seed: (ulong)Scene.Clock.UtcNow.Ticks);
     }
 
     protected override void OnDisabled()

@@ -4,8 +4,11 @@ namespace SparkVale.Game.Board;
 
 /// <summary>Which pictures show a thing on the board as it looks at one moment.</summary>
 /// <param name="skins">How far the player has refined each colour's chips.</param>
-public sealed class Looks(IReadOnlyDictionary<Color, int> skins)
+public sealed class Looks(IReadOnlyDictionary<Color, int> skins, GameFieldDescription level)
 {
+    /// <summary>Flowers of all colours count for the same goal: it shows one that grows here.</summary>
+    readonly Color flower = level.m_Elements!.Where(element => element.m_type == ElementType.Flower).Select(element => element.m_colour).FirstOrDefault(Color.Red);
+
     /// <summary>Where the five things of a gift lie on its lid.</summary>
     static readonly (float X, float Y)[] giftPlaces = [(-42, -40), (42, -40), (0, 0), (-42, 42), (42, 42)];
 
@@ -67,7 +70,7 @@ public sealed class Looks(IReadOnlyDictionary<Color, int> skins)
         TargetBase.Type.PearlBank => "pearl",
         TargetBase.Type.Bear => "bear-awake",
         TargetBase.Type.MultilevelStone => "stone-2",
-        TargetBase.Type.Flower => "flower-red-4",
+        TargetBase.Type.Flower => $"flower-{Name(flower)}-4",
         _ => "stone",
     };
 
