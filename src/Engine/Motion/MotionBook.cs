@@ -69,7 +69,6 @@ public sealed class MotionBook
 /// <param name="Cell">Points from cell to cell.</param>
 /// <param name="CascadeSpeed">Of breaks, gatherings and flights in each step of a cascade; then the last.</param>
 /// <param name="Ripple">Seconds from chip to chip of a match.</param>
-/// <param name="GoalFlights">Seconds from chip to chip on their way to a goal.</param>
 /// <param name="LastBlasts">Seconds between the blasts of a won level.</param>
 /// <param name="LandStart">Seconds from the end of a fall to the squash.</param>
 /// <param name="LandEach">So much later for each chip above.</param>
@@ -78,7 +77,7 @@ public sealed class MotionBook
 /// <param name="Blend">Seconds in which a motion that was cut off fades into what comes next.</param>
 /// <param name="Particles">At once, at most.</param>
 public sealed record MotionRules(
-    float Cell, float[] CascadeSpeed, float Ripple, float GoalFlights, float LastBlasts, float LandStart, float LandEach, float[] LandPower, float[] Stretch,
+    float Cell, float[] CascadeSpeed, float Ripple, float LastBlasts, float LandStart, float LandEach, float[] LandPower, float[] Stretch,
     float Blend, int Particles);
 
 /// <summary>One motion: what its caller gives, how long it lasts, what happens in it.</summary>

@@ -41,7 +41,8 @@ sealed class MotionLayer : Component, IDrawn, ILateFrame
     public void Take(Particles all) => particles = all;
 
     /// <summary>What stays with a thing goes with it.</summary>
-    static bool IsSeen(Act act) => act.Playing.Left > 0 && !(act.Part.Follow && act.At.Thing is { IsAlive: false }) && (act.Playing.Motion.Loop || act.Time() < act.Part.Last);
+    static bool IsSeen(Act act) =>
+        act.Playing.Left > 0 && !(act.Part.Follow && act.At.Thing is { IsAlive: false }) && (act.Playing.Motion.Loop || act.Time() < act.Part.Last);
 
     public void Draw(Painter painter)
     {
@@ -95,7 +96,8 @@ sealed class MotionLayer : Component, IDrawn, ILateFrame
         {
             float angle = part.First + 360f * i / part.Copies;
             var (sin, cos) = MathF.SinCos(angle * (MathF.PI / 180));
-            painter.Place = Places.Put(at + new Vector2(cos, sin) * (part.Out?.At(time) ?? 0), part.Reach ? turn : angle + turn, new(wide, high)) * place;
+            var here = at + new Vector2(cos, sin) * (part.Out?.At(time) ?? 0);
+            painter.Place = Places.Put(here, part.Reach ? turn : angle + turn, new(wide, high)) * place;
             painter.Put(picture, tint, part.Add ? Blend.Add : Blend.Normal);
         }
     }

@@ -90,7 +90,12 @@ public sealed class MotionPart
         Shade = Shade.Parse(Tint);
         (Y, Lift, Turn, First) = (Y?.Turned(), Lift?.Turned(), Turn?.Turned(), -First);
         Last = Curves.Select(pair => pair.Curve.Length).DefaultIfEmpty().Max();
-        EndsAtRest = Curves.All(pair => pair.Curve.End == (pair.Name is "scale" or "wide" or "high" or "alpha" ? 1 : 0) || pair.Name == "turn" && pair.Curve.End % 360 == 0);
+        EndsAtRest = Curves.All(pair => pair.Name switch
+        {
+            "scale" or "wide" or "high" or "alpha" => pair.Curve.End == 1,
+            "turn" => pair.Curve.End % 360 == 0,
+            _ => pair.Curve.End == 0,
+        });
     }
 }
 

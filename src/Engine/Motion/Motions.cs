@@ -115,7 +115,8 @@ public sealed class Motions : Component, ILateFrame
             if (playing.Lacks(part.ToRole)) continue;
             for (int i = 0, count = playing.Count(part); i < count; i++)
             {
-                float start = part.Start + part.Each * i * Math.Min(1, part.Most / (float)count) + (part.Waits ? motion.Wave!.Reaches(Distance(playing, playing.Item(part, i))) : 0);
+                float start = part.Start + part.Each * i * Math.Min(1, part.Most / (float)count);
+                if (part.Waits) start += motion.Wave!.Reaches(Distance(playing, playing.Item(part, i)));
                 if (part.Move == null) clock.At(playing.Time(start), new(Moment.Part, playing, p, i));
                 else Move(playing, part, i, playing.Time(start));
                 if (part is { Move: not null, Way.End: 1 })
@@ -156,7 +157,7 @@ public sealed class Motions : Component, ILateFrame
     {
         var spot = playing.Item(part, item);
         var glaze = part.Colour == null ? GlazeOf(playing, spot) : Book.Glaze(part.Colour);
-        var layer = MotionLayers.Find(spot.Near ?? playing.Near ?? Node, part.Layer);
+        var layer = MotionLayers.Find(spot.Near ?? playing.Stage ?? Node, part.Layer);
         if (part.Inner is { } inner)
         {
             var ghost = part.Show == null ? null : Ghost(part, spot, layer, glaze);
@@ -165,7 +166,10 @@ public sealed class Motions : Component, ILateFrame
             Array.Fill(roles, []);
             roles[0] = [ghost ?? spot];
             if (part.ToRole >= 0) roles[1] = [playing.Goal(part, item)];
-            Begin(new(this, inner, roles, playing, playing.Rate, playing.Power, glaze, Seed(playing, part, item)) { Number = playing.Number ?? item, Ghost = part.Stays ? null : ghost });
+            Begin(new(this, inner, roles, playing, playing.Rate, playing.Power, glaze, Seed(playing, part, item))
+            {
+                Number = playing.Number ?? item, Ghost = part.Stays ? null : ghost,
+            });
         }
         else if (layer != null && Scene.Clock.Scale <= Hurry)
         {

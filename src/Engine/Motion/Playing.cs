@@ -29,9 +29,6 @@ public sealed class Playing
     /// <summary>Seconds of the game from its start to its end.</summary>
     public float Length => Motion.Length / Rate;
 
-    /// <summary>Seconds of the game from its start until whoever waits may go on.</summary>
-    public float Report => (Motion.Report ?? Motion.Length) / Rate;
-
     internal MotionClock Clock { get; }
     internal Spot[][] Roles { get; }
 
@@ -119,7 +116,20 @@ public sealed class Playing
         Ghosts.Clear();
     }
 
-    internal void Begin(double time) => start = time;
+    /// <summary>What it shows belongs to the same part of the scene as its things, even when they have gone.</summary>
+    internal Node? Stage { get; private set; }
+
+    internal void Begin(double time)
+    {
+        start = time;
+        Stage = Top.Stage;
+        foreach (var spots in Roles)
+            for (int i = 0; i < spots.Length; i++)
+            {
+                Stage ??= spots[i].Near?.GetInAncestors<MotionLayers>()?.Node;
+                spots[i] = spots[i].Kept();
+            }
+    }
 
     internal void End()
     {
@@ -150,18 +160,6 @@ public sealed class Playing
     internal float Left => Top.IsCut ? Math.Max(0, 1 - (float)(Clock.Now - Top.cutAt) / Math.Max(Top.fade, 0.001f)) : 1;
 
     // Who plays which role
-
-    /// <summary>Some thing of the motion: what it shows belongs to the same part of the scene.</summary>
-    internal Node? Near
-    {
-        get
-        {
-            foreach (var spots in Roles)
-                foreach (var spot in spots)
-                    if (spot.Near is { } near) return near;
-            return null;
-        }
-    }
 
     internal bool Lacks(int role) => role >= 0 && Roles[role].Length == 0;
 

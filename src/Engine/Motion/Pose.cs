@@ -106,7 +106,7 @@ sealed class Pose(Node node)
             else acts[i].IsHeld = true;
     }
 
-    /// <summary>The owner has put the thing elsewhere, and with that taken it back from motions that are over or have brought it to its goal.</summary>
+    /// <summary>The owner has put the thing elsewhere: it is taken back from motions that are over or have brought it where it goes.</summary>
     public void Moved()
     {
         acts.RemoveAll(static act => act.IsHeld || act.Part.Way is { End: 1 } way && act.Time() >= way.Length);

@@ -12,8 +12,11 @@ public readonly struct Spot
 
     public Node? Thing { get; }
 
-    /// <summary>The thing or what the place belongs to.</summary>
-    internal Node? Near => Thing ?? within;
+    /// <summary>The thing or what the place belongs to, while it is there.</summary>
+    internal Node? Near => (Thing ?? within) is { IsAlive: true } near ? near : null;
+
+    /// <summary>The same, but it knows where the thing was when that has gone.</summary>
+    internal Spot Kept() => Thing is { IsAlive: true } ? new(Thing, null, Home) : this;
 
     /// <summary>A place that belongs to a thing, such as a cell to its board.</summary>
     public static Spot In(Node within, Vector2 at) => new(null, within, at);
@@ -28,9 +31,6 @@ public readonly struct Spot
 
     /// <summary>On the canvas, where it is seen, or was seen so many seconds ago.</summary>
     internal Vector2 Seen(float ago = 0) => Thing is { IsAlive: true, Pose: { } pose } ? pose.Seen(ago) : Home;
-
-    /// <summary>Remembers where it is now, for the case that the thing has gone when its time comes.</summary>
-    internal Spot Kept() => Thing == null ? this : new(Thing, null, Home);
 }
 
 /// <summary>What a caller gives for a role of a motion: a thing or a place, or many.</summary>

@@ -3,7 +3,9 @@ using SparkVale.MatchGame;
 
 namespace SparkVale.Game.Effects;
 
-/// <summary>The beat of the board: a match ripples outward from the chip that made it, and each step of a cascade runs faster than the last.</summary>
+/// <summary>
+/// The beat of the board: a match ripples outward from the chip that made it, and each step of a cascade runs faster than the last.
+/// </summary>
 sealed class Cadence(Motions motions)
 {
     /// <summary>However many leave together, none hides for longer what comes after it.</summary>

@@ -30,7 +30,8 @@ sealed class Landings(Motions motions)
             count = motions.Now - time < Together ? count + 1 : 0;
             columns[cell.Column] = (motions.Now, count);
             var rules = motions.Book.Rules;
-            motions.Play("MoveLocalEffect-AfterFall", [thing], rules.LandStart + rules.LandEach * count, power: Math.Min(1, rules.LandPower[0] + rules.LandPower[1] * cells));
+            float power = Math.Min(1, rules.LandPower[0] + rules.LandPower[1] * cells);
+            motions.Play("MoveLocalEffect-AfterFall", [thing], rules.LandStart + rules.LandEach * count, power: power);
         });
     }
 }

@@ -6,7 +6,8 @@ public sealed class MotionsTests : SceneTest
 {
     const string Book = """
         {
-            "rules": { "cell": 10, "cascadeSpeed": [1], "ripple": 0, "goalFlights": 0, "lastBlasts": 0, "landStart": 0, "landEach": 0, "landPower": [1], "stretch": [0, 0], "blend": 0.1, "particles": 20 },
+            "rules": { "cell": 10, "cascadeSpeed": [1], "ripple": 0, "lastBlasts": 0,
+                "landStart": 0, "landEach": 0, "landPower": [1], "stretch": [0, 0], "blend": 0.1, "particles": 20 },
             "colours": { "gold": ["#FFFFFF", "#FFFFFF", "#FFFFFF"] },
             "sprays": { "dust": { "pictures": ["dust"], "count": 12, "life": [0.5, 0.5], "size": [8, 8] } },
             "motions": {
@@ -80,7 +81,8 @@ public sealed class MotionsTests : SceneTest
     public void A_wave_reaches_the_nearest_first_and_also_what_lies_beyond_its_end()
     {
         var centre = Add();
-        motions.Play("wave", [centre, new Spot[] { new Vector2(20, 0), Spot.In(centre, new(0, 10)), new Vector2(500, 0), centre }]).OnReach(i => Hear($"{i} {motions.Now:0.0}"));
+        Spot[] cells = [new Vector2(20, 0), Spot.In(centre, new(0, 10)), new Vector2(500, 0), centre];
+        motions.Play("wave", [centre, cells]).OnReach(i => Hear($"{i} {motions.Now:0.0}"));
         Advance(1);
         Assert.Equal(["3 0.1", "1 0.2", "0 0.3", "2 0.5"], heard);
     }
@@ -133,6 +135,19 @@ public sealed class MotionsTests : SceneTest
         Advance(2);
         Assert.Equal(["0 0.5", "1 0.6"], heard);
         Assert.Equal(0, Pictures());
+    }
+
+    [Fact]
+    public void A_trigger_plays_the_motion_of_its_kind_and_tells_of_its_events()
+    {
+        var (gift, charm) = (Add(), Add());
+        var triggers = gift.Add(new Triggers("Gift").With("item", charm).With("gift", gift)); // those of the game's own book
+        triggers.Pull("OffItem").On("look", () => Hear("look")).OnEnd(() => Hear("end"));
+        Assert.Equal(0.6f, triggers.Length("OffItem"));
+        Advance(0.08f);
+        Assert.True(Size(charm) > 1.3f && Size(gift) < 1);
+        Advance(0.6f);
+        Assert.Equal(["look", "end"], heard);
     }
 
     [Fact]
