@@ -48,7 +48,7 @@ static partial class Scenes
             With(s, "blue_0", "chain-1", "over", "m_chainHorizontalBreakEffect"), With(s, "green_0", "chain-2", "over", "ChainView.Shake"),
             With(s, "white_0", "carpet-1", "carpets", "m_carpetKill"), Piece(s, "sand", "_sandKillExplosion"));
         All["glass-flower"] = s => Row(s, 0.6f,
-            Piece(s, "ball-clear", "_blueFill", "ball-blue", 0.34f), Piece(s, "ball-red", "DestroyObjectEffect:glass"),
+            Piece(s, "ball-clear", "_blueFill", "ball-blue", 0.34f), Piece(s, "ball-red", "DestroyObjectEffect:crystal"),
             Piece(s, "diamond-1", "_diamondExplosionFirstLevel", "diamond-2", 0.06f), Piece(s, "flower-red-2", "Flower.Petal", "flower-red-3", 0.04f),
             Piece(s, "pearl-bank-6", "PearlBank.FlyPearl", "pearl-bank-5", 0.12f), Piece(s, "sand-bank", "SandBank.SandMelts", "sand-bank-broken", 0.4f));
         All["lamp-gun"] = s => Row(s, 0.6f,
@@ -57,7 +57,7 @@ static partial class Scenes
             Piece(s, "crowd-hit", "Crowd.Destroy"), Piece(s, "bear-asleep", "Bear.Free", "bear-free", 0.16f));
         All["more-pieces"] = s => Row(s, 1.1f,
             Piece(s, "weight", "KillByTaskManager.Weight"), Piece(s, "balloon", "KillByTaskManager.Balloon"), Piece(s, "portal-entry-1", "Teleport"),
-            Piece(s, "arrow_down", "ArrowEffect-Down"), Piece(s, "stone", "DestroyObjectEffect:stone"), With(s, "green_0", "carpet-3", "carpets", "m_carpet2", "carpet-2", 0.06f),
+            Piece(s, "arrow_down", "ArrowEffect-Down"), Piece(s, "stone", "DestroyObjectEffect:stoneLevelDown"), With(s, "green_0", "carpet-3", "carpets", "m_carpet2", "carpet-2", 0.06f),
             Piece(s, "red_0", "ImageEffect-Spawn"), With(s, "black_0", "chip-moves-3", "over", "m_chipMovesEffect"));
         All["rest"] = s => Row(s, 2.4f,
             Piece(s, "small-lightning-across", "Rest-SmallLightning"), Piece(s, "big-lightning-down", "Rest-BigLightning"), Piece(s, "fire-ring", "Rest-FireRing"),
