@@ -1,0 +1,162 @@
+using SparkVale.Adapters;
+using SparkVale.Levels;
+using SparkVale.MatchGame;
+
+namespace SparkVale.Match3.Tests;
+
+/// <summary>The course of a level, as windows and profile see it.</summary>
+public sealed class LevelTests
+{
+    /// <summary>Writes down what the level asks for; the player answers when the test does.</summary>
+    sealed class Player : IDialogAdapter, IPlayerAdapter
+    {
+        public readonly List<string> Log = [];
+        public Action? OnOK;
+
+        public void ShowStartTargetsInfoDialog(Action onOK) => Show("goals", onOK);
+        public void ShowWinGameDialog(Action onOK) => Show("won", onOK);
+        public void ShowLoseGameDialog() => Show("lost", null);
+        public void ShowFinalDialog(Action onOK) => Show("reward", onOK);
+        public void ShowBonusStoreDialog(BonusController.BonusType type) => Show($"shop {type}", null);
+        public void HideAllWindows() { }
+
+        public int BombBonusCount { get; set; } = 1;
+        public bool IsEnergyInfinity => false;
+        public bool IsLifeCounted => true;
+        public int GetGameLife() => 5;
+        public void ChangeGameLife(int amount) => Log.Add($"life {-amount}");
+        public void SetStartingBonusCount(Match3StartingBonusType type, int count) => Log.Add($"{type} {count}");
+        public void SendLevelResult(LevelResult result, QuestType questType, int usedLives, string eventId) =>
+            Log.Add($"result {result.Result}, stars {result.StarCount}, lives {usedLives}");
+        public void BackToTown() => Log.Add("town");
+
+        void Show(string window, Action? onOK)
+        {
+            Log.Add(window);
+            OnOK = onOK;
+        }
+    }
+
+    const string Board = """
+        moves: 2
+        colours: blue, green, red, yellow, black, white
+        goals: 3 blue
+        boosters: hammer
+        board:
+          r g r g r g
+          b b r b g y
+          g r g r y k
+        """;
+
+    readonly Player player = new();
+
+    GameController Start(string text, params BonusSettings[] bonuses)
+    {
+        var faults = new List<LevelFault>();
+        var level = LevelText.Read("test", text, faults);
+        Assert.Empty(faults);
+        var game = new GameController(new() { LevelPath = "7", Stars = 2 }, level!, new InstantStage(), player, player, seed: 3);
+        game.Open();
+        game.IntroductoryBonusesController.SetBonuses(bonuses);
+        player.OnOK!();
+        return game;
+    }
+
+    static void Swipe(GameController game, string from, int up, int right)
+    {
+        game.SwapElementsController.Press(Cell(game, from));
+        game.SwapElementsController.Drag(60 * right, 60 * up);
+        game.SwapElementsController.Release();
+    }
+
+    static CellView Cell(GameController game, string place) => game.GameFieldController.GetCellView(place[1] - '1', place[0] - 'a')!;
+
+    [Fact]
+    public void A_won_level_gives_back_its_life_at_once_and_its_reward_at_the_end()
+    {
+        var game = Start(Board);
+        Swipe(game, "d2", 0, -1);
+        Assert.Equal(["goals", "life -1", "result 1, stars 2, lives 0", "life 1", "won"], player.Log);
+        player.OnOK!();
+        Assert.Equal("reward", player.Log[^1]);
+        Assert.True(game.ScoreController.Points > 0, "The move that was left has become a super chip");
+        player.OnOK!();
+        Assert.Equal(["result 1, stars 2, lives 0", "town"], player.Log[^2..]);
+    }
+
+    [Fact]
+    public void Out_of_moves_the_player_buys_some_or_goes()
+    {
+        var game = Start(Board.Replace("3 blue", "500 blue"));
+        for (int i = 0; game.State == GameState.Playing; i++)
+        {
+            Assert.True(i < 2, "Each swap costs a move");
+            var move = game.PossibleMatchController.Moves()[0];
+            Swipe(game, $"{(char)('a' + move.From.Column)}{move.From.Row + 1}", move.To.Row - move.From.Row, move.To.Column - move.From.Column);
+        }
+        Assert.Equal("lost", player.Log[^1]);
+        game.BuyTurns(5, first: true);
+        Assert.Equal((GameState.Playing, 5), (game.State, game.TurnsLeftLogic));
+        Assert.Contains(game.GameFieldController.Cells, cell => cell.Element is GameElementSuper { SuperElementType: SuperElementType.FireRing });
+        game.DecrementPlayerEnergy();
+        game.DecrementPlayerEnergy();
+        game.OnBackToTownClick();
+        game.OnBackToTownClick();
+        Assert.Equal(["lost", "result 0, stars 2, lives 1", "town"], player.Log[^3..]);
+    }
+
+    [Fact]
+    public void A_program_that_ends_in_the_middle_leaves_a_result()
+    {
+        Start(Board).Quit();
+        Assert.Equal("result 0, stars 2, lives 0", player.Log[^1]);
+        var game = Start(Board.Replace("3 blue", "500 blue"));
+        Swipe(game, "d2", 0, -1);
+        game.Quit();
+        Assert.Equal("result 0, stars 2, lives 1", player.Log[^1]);
+    }
+
+    [Fact]
+    public void Starting_boosters_are_paid_with_the_first_move()
+    {
+        var game = Start(Board, new(Match3StartingBonusType.Lightnings, 4, true), new(Match3StartingBonusType.Star, 2, true), new(Match3StartingBonusType.ExplosionAndStar, 0, false));
+        Assert.Equal(["goals"], player.Log);
+        var elements = game.GameFieldController.Cells.Select(cell => cell.Element).ToList();
+        Assert.Equal([SuperElementType.BigLightning_h, SuperElementType.BigLightning_v], elements.OfType<GameElementSuper>().Select(chip => chip.SuperElementType).Order());
+        Assert.Single(elements.OfType<GameElementBonusStar>());
+        var super = game.GameFieldController.Cells.First(cell => cell.Element is GameElementSuper);
+        game.SwapElementsController.DetectClick(super);
+        game.SwapElementsController.DetectClick(super);
+        Assert.Equal(["Lightnings 4", "Star 2", "ExplosionAndStar 0", "life -1"], player.Log[1..5]);
+    }
+
+    [Fact]
+    public void The_hammer_costs_no_move_and_without_one_there_is_a_shop()
+    {
+        var game = Start(Board);
+        var hammer = game.BonusController.BombBonus;
+        hammer.Activate();
+        Swipe(game, "d2", 0, -1);
+        Assert.Equal((0, true), (game.CurrentTurn, hammer.IsActive));
+        game.SwapElementsController.DetectClick(Cell(game, "f1"));
+        Assert.Equal((0, 0, false), (game.CurrentTurn, hammer.Count, hammer.IsActive));
+        hammer.Activate();
+        Assert.Equal("shop BombBonus", player.Log[^1]);
+        Assert.False(hammer.IsActive);
+    }
+
+    [Fact]
+    public void A_lesson_lets_the_player_do_what_it_shows_and_never_takes_every_move()
+    {
+        var game = Start(Board.Replace("board:", "lesson 0: swap_these\n  swap d2 c2\nboard:"));
+        Swipe(game, "b1", 1, 0);
+        Assert.Equal(0, game.CurrentTurn);
+        Swipe(game, "d2", 0, -1);
+        Assert.Equal(1, game.CurrentTurn);
+        Assert.Null(game.TutorialController.CurrentStep);
+
+        game = Start(Board.Replace("board:", "lesson 0: nothing_works_here\n  touch a3 b3\nboard:"));
+        Swipe(game, "d2", 0, -1);
+        Assert.Equal(1, game.CurrentTurn);
+    }
+}

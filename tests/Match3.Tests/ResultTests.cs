@@ -1,0 +1,34 @@
+using SparkVale.Adapters;
+using SparkVale.Foundation;
+using SparkVale.MatchGame;
+
+namespace SparkVale.Match3.Tests;
+
+public sealed class ResultTests : IDisposable
+{
+    readonly string home = Directory.CreateTempSubdirectory("spark-vale-").FullName;
+
+    public void Dispose() => Directory.Delete(home, recursive: true);
+
+    [Fact]
+    public void The_town_finds_the_latest_result_of_each_level()
+    {
+        var files = new Folder(home);
+        Context.Current = new Context();
+        Context.Current.Add<IFiles>(files);
+        var results = new Match3ResultAdapter();
+        results.SendLevelResult(new() { LevelId = "12", StarCount = 2 }, QuestType.PlayLine, usedLives: 1, eventId: "");
+        results.SendLevelResult(new() { LevelId = "13" }, QuestType.PlayLine, usedLives: 1, eventId: "");
+        results.SendLevelResult(new() { LevelId = "12", Result = 1, GameCurrencyCount = 57, StarCount = 2 }, QuestType.GameEvent, usedLives: 0, eventId: "spring");
+
+        var store = Prefs.Load("match3Result");
+        Assert.Equal((3, 2, "spring"), (store.Get<int>("QuestType"), store.Get<int>("UsedLives"), store.Get<string>("EventId")));
+        Assert.Equal("""{"Items":[{"LevelId":"12","Result":1,"GameCurrencyCount":57,"StarCount":2}]}""", store.Get<string>("LevelsComplete"));
+        Assert.Equal("""{"Items":[{"LevelId":"13","Result":0,"GameCurrencyCount":0,"StarCount":0}]}""", store.Get<string>("LevelsFail"));
+
+        results.ClearData();
+        results.SendLevelResult(new() { LevelId = "14" }, QuestType.PlayLine, usedLives: 0, eventId: "");
+        Assert.Equal("""{"Items":[]}""", Prefs.Load("match3Result").Get<string>("LevelsComplete"));
+        files.Settle();
+    }
+}
