@@ -42,7 +42,7 @@ public sealed class MapPanZoom : Component, IStep, ILayout
     public float ObjectsScale => pinch.Current / 4.7f is var s && s < 1 ? MathF.Sqrt(s) : s;
 
     /// <summary>Points of the canvas for a point of the town.</summary>
-    public float Scale => Scene.Size.Height / 2 / (pinch.Current * Plane.Unit);
+    public float Scale => Scene.Size.Height / 2 / (pinch.Current * Ground.Unit);
 
     static Vector2 Middle => new(Scene.Size.Width / 2, Scene.Size.Height / 2);
 
@@ -64,7 +64,7 @@ public sealed class MapPanZoom : Component, IStep, ILayout
     }
 
     /// <summary>From the middle of the view to a point of the canvas, in the town's plane.</summary>
-    Vector2 Offset(Vector2 at) => (at - Middle) * new Vector2(1, -1) / (Scale * Plane.Unit);
+    Vector2 Offset(Vector2 at) => (at - Middle) * new Vector2(1, -1) / (Scale * Ground.Unit);
 
     public Vector2 ToWorld(Vector2 canvas) => GetPosition() + Offset(canvas);
 
@@ -217,6 +217,6 @@ public sealed class MapPanZoom : Component, IStep, ILayout
     public void OnLayout()
     {
         Node.Scale = new(Scale);
-        Node.Position = Middle - Plane.OfWorld(GetPosition()) * Scale;
+        Node.Position = Middle - Ground.OfWorld(GetPosition()) * Scale;
     }
 }

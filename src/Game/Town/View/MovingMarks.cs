@@ -39,8 +39,8 @@ sealed class MovingMarks(MapObjectsController objects)
 
         void Put(int mark, float cellX, float cellY, float alpha, float size)
         {
-            var at = Plane.OfCell(cellX, cellY);
-            size *= Plane.PictureSize;
+            var at = Ground.OfCell(cellX, cellY);
+            size *= Ground.PictureSize;
             painter.Place = new Matrix3x2(size, 0, 0, size, at.X, at.Y) * world;
             painter.Put(names[mark], SKColors.White.WithAlpha((byte)(255 * alpha)));
         }

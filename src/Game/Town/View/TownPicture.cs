@@ -97,7 +97,7 @@ public sealed class TownPicture(Map map, TownThings things) : Component, IFrame,
     {
         walking.Clear();
         foreach (var node in People.Children)
-            if (node.IsActive) walking.Add((Plane.DepthAt(node.Position), node));
+            if (node.IsActive) walking.Add((Ground.DepthAt(node.Position), node));
         walking.Sort(static (one, other) => other.Depth.CompareTo(one.Depth));
     }
 
@@ -115,9 +115,9 @@ public sealed class TownPicture(Map map, TownThings things) : Component, IFrame,
         foreach (var thing in all)
             if (thing.CurrentLevel.Frames is [var look, ..] && look.EndsWith(":cursed") && !small.Contains(thing.Identifier)) Wither(thing);
         foreach (var thing in all)
-            if (thing.Kind.Road) Lay(Buildings.Road.PictureAt(map, thing.X, thing.Y), Plane.OfCell(thing.X, thing.Y));
-        Lay("mosaic", Plane.OfCell(43, 55));
-        Lay("bridge", Plane.OfCell(4, 49));
+            if (thing.Kind.Road) Lay(Buildings.Road.PictureAt(map, thing.X, thing.Y), Ground.OfCell(thing.X, thing.Y));
+        Lay("mosaic", Ground.OfCell(43, 55));
+        Lay("bridge", Ground.OfCell(4, 49));
 
         Stand("gate", 39, 79, 241, null);
         foreach (var thing in all)
@@ -128,7 +128,7 @@ public sealed class TownPicture(Map map, TownThings things) : Component, IFrame,
         {
             var picture = pictures[name];
             if (!pictures.Load(picture)) IsComplete = false;
-            else to.Add(Of(picture, at, depth, thing, size * Plane.PictureSize, sway));
+            else to.Add(Of(picture, at, depth, thing, size * Ground.PictureSize, sway));
             return picture;
         }
 
@@ -137,13 +137,13 @@ public sealed class TownPicture(Map map, TownThings things) : Component, IFrame,
         void Wither(MapObject thing)
         {
             int most = Math.Max(thing.Kind.Columns, thing.Kind.Rows), least = Math.Min(thing.Kind.Columns, thing.Kind.Rows), size = Math.Clamp(most / 2, 1, 3);
-            var middle = Plane.OfCell(thing.X + (thing.Kind.Columns - 1) / 2f, thing.Y + (thing.Kind.Rows - 1) / 2f);
+            var middle = Ground.OfCell(thing.X + (thing.Kind.Columns - 1) / 2f, thing.Y + (thing.Kind.Rows - 1) / 2f);
             Lay($"blight-{size}", middle, 0.35f + 0.65f * MathF.Sqrt(least / 2f / size));
         }
 
         void Stand(string name, int x, int y, int depth, MapObject? thing)
         {
-            var at = Plane.OfCell(x, y);
+            var at = Ground.OfCell(x, y);
             var picture = Add(standing, name, at, depth, thing, sway: leafy.Contains(name.Split('~')[0]) ? 1 + (x * 5 + y * 11) % 63 / 10f : 0);
             var shadow = pictures.Has(name + "/shadow") ? Add(shadows, name + "/shadow", at, thing: thing) : null;
             if (thing != null && things.Find(thing) is { } its) (its.Thing.Picture, its.Shadow.Picture) = (picture, shadow);
@@ -163,7 +163,7 @@ public sealed class TownPicture(Map map, TownThings things) : Component, IFrame,
     public float HeightOf(MapObject thing)
     {
         foreach (var piece in standing)
-            if (piece.Thing == thing) return piece.Picture.Pivot[1] * Plane.PictureSize;
+            if (piece.Thing == thing) return piece.Picture.Pivot[1] * Ground.PictureSize;
         return 0;
     }
 

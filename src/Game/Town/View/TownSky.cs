@@ -38,13 +38,13 @@ public sealed class TownSky : Component, IFrame, IDrawn
 
     public void Draw(Painter painter)
     {
-        float zoom = Scene.Size.Height / 2 / (Node.World.M11 * Plane.Unit), high = Math.Clamp((zoom - Lowest) / (Highest - Lowest), 0, 1);
+        float zoom = Scene.Size.Height / 2 / (Node.World.M11 * Ground.Unit), high = Math.Clamp((zoom - Lowest) / (Highest - Lowest), 0, 1);
         var world = painter.Place;
         for (int pass = 0; pass < 2; pass++)
             for (int i = 0; i < Clouds; i++)
             {
                 float way = ages[i] * 168 - 84, edge = Math.Min(1, Math.Min(ages[i], 1 - ages[i]) * 12);
-                var at = Plane.OfCell(lanes[i] + way, lanes[i]);
+                var at = Ground.OfCell(lanes[i] + way, lanes[i]);
                 painter.Place = new Matrix3x2(2, 0, 0, 2, at.X, at.Y) * world;
                 if (pass == 0) painter.Put("cloud-shadow", SKColors.White.WithAlpha((byte)(150 * edge)));
                 else
@@ -77,7 +77,7 @@ sealed class Eagle(RandomSource random) : Component, IFrame, IDrawn
     {
         bool isLeftwards = random.Next(2) == 0;
         float lane = random.NextFloat() * 82 + 8;
-        (Node.Position, goal) = isLeftwards ? (Plane.OfCell(lane, -20), Plane.OfCell(lane, 130)) : (Plane.OfCell(-20, lane), Plane.OfCell(130, lane));
+        (Node.Position, goal) = isLeftwards ? (Ground.OfCell(lane, -20), Ground.OfCell(lane, 130)) : (Ground.OfCell(-20, lane), Ground.OfCell(130, lane));
         Node.Scale = new(isLeftwards ? -Size : Size, Size);
     }
 

@@ -30,7 +30,7 @@ public sealed class TownThings(Map map) : Component, IFrame
         Version++;
         return standing[thing] = new(New(thing.Identifier), New("Shadow"));
 
-        ThingLook New(string name) => Node.Add(new Node(name) { IsDrawnApart = true, Position = Plane.OfCell(thing.X, thing.Y) }).Add(new ThingLook(thing));
+        ThingLook New(string name) => Node.Add(new Node(name) { IsDrawnApart = true, Position = Ground.OfCell(thing.X, thing.Y) }).Add(new ThingLook(thing));
     }
 
     protected override void OnEnabled() => map.Happened += On;
@@ -123,7 +123,7 @@ public sealed class TownThings(Map map) : Component, IFrame
     {
         foreach (var (thing, its) in standing)
         {
-            var goal = thing.Move.Moving ? Plane.OfCell(thing.Move.X, thing.Move.Y) : Plane.OfCell(thing.X, thing.Y);
+            var goal = thing.Move.Moving ? Ground.OfCell(thing.Move.X, thing.Move.Y) : Ground.OfCell(thing.X, thing.Y);
             var (node, shadow) = (its.Thing.Node, its.Shadow.Node);
             var way = goal - node.Position;
             node.Position = shadow.Position = way.LengthSquared() < 1 ? goal : node.Position + way * Math.Min(1, seconds * CarrySpeed);
@@ -143,7 +143,7 @@ sealed class ThingLook(MapObject thing) : Component, IDrawn
     public void Draw(Painter painter)
     {
         if (Picture == null) return;
-        painter.Place = Matrix3x2.CreateScale(Plane.PictureSize) * painter.Place;
+        painter.Place = Matrix3x2.CreateScale(Ground.PictureSize) * painter.Place;
         painter.Put(Picture, thing.IsInClosedLocation ? TownPicture.Closed : SKColors.White);
     }
 }

@@ -32,7 +32,7 @@ public sealed class TownTouch : TouchArea
     void OnPress(Pointer hand)
     {
         if (carry == null && Objects.MovingObject is { } thing && ThingAt(hand) == thing)
-            carry = (hand, thing, Plane.OfCell(thing.Move.X, thing.Move.Y) - hand.On(town.Land));
+            carry = (hand, thing, Ground.OfCell(thing.Move.X, thing.Move.Y) - hand.On(town.Land));
         else town.Camera.OnPress(hand);
     }
 
@@ -44,7 +44,7 @@ public sealed class TownTouch : TouchArea
     void OnDrag(Pointer hand)
     {
         if (carry is not { } held || held.Hand != hand) return;
-        var (x, y) = Plane.CellAt(hand.On(town.Land) + held.Grip);
+        var (x, y) = Ground.CellAt(hand.On(town.Land) + held.Grip);
         held.Thing.Move.Drag(x, y);
     }
 
@@ -63,7 +63,7 @@ public sealed class TownTouch : TouchArea
         else
         {
             if (Objects.MovingObject is not { NewCreated: true }) Objects.CancelMovingAndSelection();
-            var (x, y) = Plane.CellAt(hand.On(town.Land));
+            var (x, y) = Ground.CellAt(hand.On(town.Land));
             if (town.Map.Content.Plan.LocationOf(x, y) is var location && location > town.Map.Owner.OpenLocation) LocationTapped?.Invoke(location);
             else GroundTapped?.Invoke();
         }
@@ -84,7 +84,7 @@ public sealed class TownTouch : TouchArea
     bool Covers(MapObject thing, int x, int y, Vector2 at)
     {
         var kind = thing.Kind;
-        Vector2 left = Plane.OfCell(x - 0.5f, y + kind.Rows - 0.5f), right = Plane.OfCell(x + kind.Columns - 0.5f, y - 0.5f), front = Plane.OfCell(x - 0.5f, y - 0.5f);
+        Vector2 left = Ground.OfCell(x - 0.5f, y + kind.Rows - 0.5f), right = Ground.OfCell(x + kind.Columns - 0.5f, y - 0.5f), front = Ground.OfCell(x - 0.5f, y - 0.5f);
         if (at.X <= left.X || at.X >= right.X) return false;
         float ground = at.X < front.X ? float.Lerp(left.Y, front.Y, (at.X - left.X) / (front.X - left.X)) : float.Lerp(front.Y, right.Y, (at.X - front.X) / (right.X - front.X));
         float aside = (at.X - (left.X + right.X) / 2) / (right.X - left.X) * 2;

@@ -58,7 +58,7 @@ public sealed class TownVeil(Map map) : Component, IFrame, IDrawn
         for (int i = 1; i < haze.Length; i++)
         {
             if (haze[i] <= 0) continue;
-            painter.Place = Matrix3x2.CreateScale(Plane.PictureSize) * world;
+            painter.Place = Matrix3x2.CreateScale(Ground.PictureSize) * world;
             painter.Put(hazes[i], SKColors.White.WithAlpha((byte)(255 * haze[i])));
         }
         for (int i = 0; i < clouds.Length; i++)
@@ -68,7 +68,7 @@ public sealed class TownVeil(Map map) : Component, IFrame, IDrawn
             if (seen <= 0) continue;
             // Each hangs on its own breath of air.
             var (sin, cos) = MathF.SinCos(time * 0.12f + i * 2.4f);
-            painter.Place = new Matrix3x2(cloud.Size * Plane.PictureSize, 0, 0, cloud.Size * Plane.PictureSize, cloud.At.X + sin * 44, cloud.At.Y + cos * 14) * world;
+            painter.Place = new Matrix3x2(cloud.Size * Ground.PictureSize, 0, 0, cloud.Size * Ground.PictureSize, cloud.At.X + sin * 44, cloud.At.Y + cos * 14) * world;
             painter.Put(puffs[cloud.Kind], SKColors.White.WithAlpha((byte)(255 * seen * cloud.Alpha)));
             if (cloud.Kind != 2) continue;
             float glint = 0.5f + 0.5f * MathF.Sin(time * 1.7f + i);
@@ -81,6 +81,6 @@ public sealed class TownVeil(Map map) : Component, IFrame, IDrawn
     static Cloud[] Read(Table notes) => [.. notes.Get<List<object?>>("clouds")!.Cast<List<object?>>().Select(row =>
     {
         float[] n = [.. row.Select(number => (float)(double)number!)];
-        return new Cloud(new Vector2(n[0], n[1]) * Plane.PictureSize, (int)n[2], n[3], n[4], (int)n[5], (int)n[6]);
+        return new Cloud(new Vector2(n[0], n[1]) * Ground.PictureSize, (int)n[2], n[3], n[4], (int)n[5], (int)n[6]);
     })];
 }

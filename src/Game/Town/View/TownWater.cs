@@ -56,7 +56,7 @@ public sealed class TownWater
         public Stream((float X, float Y)[] cells, float width, int glints)
         {
             (Width, Glints) = (width * 86, glints);
-            Vector2[] bends = [.. cells.Select(cell => Plane.OfCell(cell.X, cell.Y))];
+            Vector2[] bends = [.. cells.Select(cell => Ground.OfCell(cell.X, cell.Y))];
             var last = bends[0];
             places.Add(last);
             for (int i = 0; i + 1 < bends.Length; i++)

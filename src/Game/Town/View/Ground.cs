@@ -6,7 +6,7 @@ namespace SparkVale.TownMap;
 /// Where cells of the map and places of the town's plane, which count upward, lie in the points of its pictures, which count
 /// downward. A unit of the plane is 240 of them, as the motion book counts.
 /// </summary>
-public static class Plane
+public static class Ground
 {
     /// <summary>Half the width and height of a cell.</summary>
     const float Right = 86.5f, Down = 50.5f;
