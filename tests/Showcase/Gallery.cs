@@ -110,18 +110,24 @@ public static class Gallery
     {
         var window = Frames.Window(List, new(254, 84, 1026, 650), "ui_library_title");
         var page = window.Page;
-        page.Fill("ui/card", 300, 150, 680, 452);
-        var list = page.List(new(318, 162, 928, 590));
-        page.ScrollBar(list, new(944, 168, 958, 584));
-        for (int i = 1; i <= 40; i++)
-        {
-            var row = list.Add(new Node(), 76);
-            row.Fill("ui/row", 0, 0, 610, 70);
-            row.Put($"scroll0{i % 5}", 44, 35, 0.72f);
-            row.Ink($"Quests/loc0{i % 5}_scroll", 84, 35, 21, 340, SKTextAlign.Left);
-            row.Key(528, 32, 136, "read_button_library_window", window.Hide, Tone.Grey, isSmall: true);
-        }
+        page.Fill("ui/card", 300, 202, 680, 400);
+        var list = page.List(new(318, 214, 928, 590));
+        page.ScrollBar(list, new(944, 220, 958, 584));
+        page.Tabs(312, 203, 214, ["ui_library_comics", "ui_library_books", "ui_library_scrolls"], Fill);
         return window.Node;
+
+        void Fill(int tab)
+        {
+            list.Clear();
+            for (int i = 0; i < 12 * (tab + 1); i++)
+            {
+                var row = list.Add(new Node(), 76);
+                row.Fill(i == 1 ? "ui/row-chosen" : "ui/row", 0, 0, 610, 70);
+                row.Put($"scroll0{i % 5}", 44, 35, 0.72f);
+                row.Ink($"Quests/loc0{i % 5}_scroll", 84, 35, 21, 340, SKTextAlign.Left);
+                row.Key(528, 32, 136, "read_button_library_window", window.Hide, i == 1 ? Tone.Green : Tone.Grey, isSmall: true);
+            }
+        }
     }
 
     /// <summary>Words with pictures, colours and sizes among them, on pages.</summary>

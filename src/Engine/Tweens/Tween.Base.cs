@@ -152,7 +152,7 @@ public sealed partial class Tween
         internal bool Drives(object what) => ReferenceEquals(target, what);
         internal bool Has(string tag) => Array.IndexOf(tags, tag) >= 0;
 
-        /// <summary>Whether the other, begun before, must give way.</summary>
+        /// <summary>Whether the other, which moves the same thing, must give way.</summary>
         internal virtual bool IsRivalOf(Base other) => false;
     }
 }

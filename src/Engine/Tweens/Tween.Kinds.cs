@@ -108,7 +108,7 @@ public sealed partial class Tween
         }
 
         internal override bool IsRivalOf(Base other) =>
-            other.GetType() == GetType() && other.Node == Node && other is TweenVector axes && (axes.DrivesX && DrivesX || axes.DrivesY && DrivesY);
+            other.GetType() == GetType() && other is TweenVector axes && (axes.DrivesX && DrivesX || axes.DrivesY && DrivesY);
     }
 
     public sealed class TweenMove : TweenVector
@@ -178,6 +178,6 @@ public sealed partial class Tween
             }
         }
 
-        internal override bool IsRivalOf(Base other) => other is TweenRotate && other.Node == Node;
+        internal override bool IsRivalOf(Base other) => other is TweenRotate;
     }
 }

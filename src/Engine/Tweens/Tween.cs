@@ -81,8 +81,9 @@ public sealed partial class Tween : MonoSingleton<Tween>, IFrame
     /// <summary>Two tweens must not pull one thing in two directions: the later one wins.</summary>
     void StopRivals(Base begun)
     {
+        if (begun.Node is not { } node) return;
         for (int i = 0; i < count; i++)
-            if (tweens[i] is { IsRunning: true } tween && tween != begun && begun.IsRivalOf(tween)) tween.Stop();
+            if (tweens[i] is { } tween && tween.Node == node && tween.IsRunning && tween != begun && begun.IsRivalOf(tween)) tween.Stop();
     }
 
     /// <summary>

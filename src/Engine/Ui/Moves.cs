@@ -9,7 +9,6 @@ static class Moves
     {
         var parts = window.Page.Children;
         Node[] Those(Func<Node, bool> which) => [.. parts.Where(which)];
-        window.Window.TakesTouches = true;
         Motions.Play("Window.ShowWindow", [window.Window, Those(IsTitle), Those(part => !IsTitle(part) && !IsKey(part) && !IsFrame(part)), Those(IsKey)])
             .OnReport(done);
     }

@@ -103,7 +103,8 @@ public sealed class MessageBox : Component
         {
             var (word, call) = message.Buttons[i];
             bool isLast = i == message.Buttons.Length - 1;
-            page.Key(X + (i - (message.Buttons.Length - 1) / 2f) * 250, box.Bottom - 86, 230, word, () => Answer(null, call), isLast ? Tone.Green : Tone.Grey);
+            var key = page.Key(X + (i - (message.Buttons.Length - 1) / 2f) * 250, box.Bottom - 86, 230, word, () => Answer(null, call), isLast ? Tone.Green : Tone.Grey);
+            if (message is { HasExit: false, Buttons.Length: 1 }) window.CloseKey = key;
         }
 
         // Whoever closes it in another way gives the mildest answer.

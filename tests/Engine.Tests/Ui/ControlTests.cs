@@ -58,6 +58,25 @@ public sealed class ControlTests : SceneTest
     }
 
     [Fact]
+    public void A_double_click_does_not_go_on_into_the_window_that_it_opened()
+    {
+        Templates.Add("Windows/UUI/ShopWindow", () =>
+        {
+            var shop = Frames.Window("ShopWindow", new(0, 0, 600, 400), "Shop");
+            shop.Page.Key(OnKey.X, OnKey.Y, 200, "Buy", () => clicks++);
+            return shop.Node;
+        });
+        AddKey().NotFsmAction = () => DialogsManager.GetWindowFSMUI("ShopWindow").Show();
+        Scene.Input.Click(OnKey);
+        Advance(0.08f);
+        Scene.Input.Click(OnKey);
+        Assert.Equal(0, clicks);
+        Advance(0.3f);
+        Scene.Input.Click(OnKey);
+        Assert.Equal(1, clicks);
+    }
+
+    [Fact]
     public void The_escape_key_closes_the_window_in_front()
     {
         foreach (string name in new[] { "A", "B" })

@@ -36,6 +36,15 @@ public static class Controls
         return node.Add(new ScrollBar(node, list, box));
     }
 
+    /// <summary>Tabs over the upper edge of a card.</summary>
+    /// <param name="x">Of the left end of the row.</param>
+    /// <param name="y">Of the card's edge.</param>
+    public static Tabs Tabs(this Node on, float x, float y, float width, ReadOnlySpan<Words> names, Action<int> opened)
+    {
+        var node = on.Add(new Node("tabs", x, y));
+        return node.Add(new Tabs(node, width, names, opened));
+    }
+
     /// <summary>A progress bar, 28 high, with words on it.</summary>
     /// <param name="colour">Of its fill: green, amber, rose or violet.</param>
     public static Bar Bar(this Node on, SKRect box, Func<float> part, string colour = "green", Words? words = null)

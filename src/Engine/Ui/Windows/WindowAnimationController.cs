@@ -7,6 +7,9 @@ namespace SparkVale.Engine;
 /// </summary>
 public sealed class WindowAnimationController : Component
 {
+    /// <summary>Seconds in which an opening window feels nothing: a double click on the key that opened it must not press one of its own.</summary>
+    const float Numb = 0.12f;
+
     enum AnimationState : byte { Hide, StartHide, StartShow, Show }
 
     AnimationState state;
@@ -52,6 +55,8 @@ public sealed class WindowAnimationController : Component
         DialogsManager.OnSomeWindowOpened(Node);
         if (order != orders) return;
         Window.IsActive = true;
+        Window.TakesTouches = false;
+        Tween.Delay(Numb, () => Window.TakesTouches = order == orders).RealTime.Start();
         Moves.Open(this, () => EndShow(order));
     }
 
