@@ -382,4 +382,35 @@ public sealed class BlockerTests
         > hit a1
         S r
         """);
+
+    [Fact]
+    public void A_gun_that_turns_aims_elsewhere_after_each_move() => DrawnBoard.Tell("""
+        drops: nothing
+        drops a1: blue
+        n = gun north red 1 clockwise
+        n Q Q Q
+        b b k b
+        Q Q Q Q
+        > guns
+        > swap c2 d2
+        1 Q Q Q
+        _ _ _ k
+        Q Q Q Q
+        > guns
+        > guns
+        > hit a3
+        1 q q q
+        _ _ _ k
+        Q Q Q Q
+        """);
+
+    [Fact]
+    public void A_chip_with_moves_brings_them_at_once_and_shows_them_when_it_has_landed()
+    {
+        var board = new DrawnBoard("m r", "m = moves red 3");
+        board.Do("hit a1");
+        Assert.Equal(23, board.Game.TurnsLeftLogic);
+        Assert.Equal("_ r", board.ToString());
+        Assert.Equal(23, board.Game.TurnLeftView);
+    }
 }

@@ -23,7 +23,7 @@ sealed class DrawnBoard
     public DrawnBoard(string board, string settings = "", int seed = 1)
     {
         var faults = new List<LevelFault>();
-        string text = string.Join('\n', Settings.Split('\n').Where(line => line != "" && !settings.Contains(line[..line.IndexOf(':')]))
+        string text = string.Join('\n', Settings.Split('\n').Where(line => line != "" && !settings.Contains(line[..(line.IndexOf(':') + 1)]))
             .Append(settings).Append("board:").Concat(board.Split('\n').Select(line => "  " + line)));
         var level = LevelText.Read("test", text, faults) ?? throw new ArgumentException(string.Join('\n', faults));
         stage = new(seed);

@@ -53,7 +53,11 @@ public sealed class GameController : GameControllerBase
     public override int TurnLeftView
     {
         get => turnLeftView;
-        set => OnTurnAction?.Invoke(turnLeftView = value);
+        set
+        {
+            turnLeftView = value;
+            OnTurnAction?.Invoke(value);
+        }
     }
 
     public bool IsZeroTurn => CurrentTurn == 0;
