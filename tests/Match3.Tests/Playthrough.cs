@@ -92,11 +92,11 @@ public sealed class Playthrough
             step();
         }
         if (Game.TaskManager.Strandings > 0) throw new InvalidOperationException("A batch waited for hits that no wave would reach");
-        Log.Add(Fingerprint());
+        Log.Add(Fingerprint() ^ (uint)Game.Random.Next(int.MaxValue));
     }
 
     /// <summary>Everything that a rule can see, as one number.</summary>
-    ulong Fingerprint()
+    public ulong Fingerprint()
     {
         ulong hash = 14695981039346656037;
         foreach (var cell in Game.GameFieldController.Cells)
@@ -119,7 +119,6 @@ public sealed class Playthrough
         Mix(Game.TurnsLeftLogic);
         Mix(Game.CurrentTurn);
         Mix((int)Game.State);
-        Mix(Game.Random.Next(int.MaxValue));
         return hash;
 
         void Mix(int value) => hash = (hash ^ (uint)value) * 1099511628211;

@@ -16,4 +16,40 @@ public sealed class StageTests
             Assert.True(fault == null, $"Level {seed}: {fault}");
         });
     }
+
+    [Fact]
+    public void A_level_that_is_left_in_the_middle_of_a_turn_stands_still()
+    {
+        for (int seed = 0; seed < 100; seed++)
+        {
+            var stage = new LateStage(seed);
+            var play = new Playthrough(RandomLevel.Create(seed), seed, stage);
+            play.Game.Open();
+            play.Finish();
+            play.Act();
+            for (int i = 0; i < seed && !play.Game.Continue(); i++) stage.Step();
+            play.Game.Leave();
+            ulong before = play.Fingerprint();
+            while (stage.HasCuesLeft) stage.Step();
+            Assert.True(play.Game.Continue());
+            Assert.Equal(before, play.Fingerprint());
+        }
+    }
+
+    /// <summary>A hundred explosions that set each other off, on the stack of a small thread.</summary>
+    [Fact]
+    public void A_board_full_of_super_chips_goes_off_at_once()
+    {
+        int left = -1;
+        var thread = new Thread(() =>
+        {
+            string row = string.Join(' ', Enumerable.Repeat('h', 12));
+            var board = new DrawnBoard(string.Join('\n', Enumerable.Repeat(row, 9)));
+            board.Do("fire a1");
+            left = board.Game.GameFieldController.Cells.Count(cell => !cell.IsCellEmpty);
+        }, maxStackSize: 256 * 1024);
+        thread.Start();
+        thread.Join();
+        Assert.Equal(0, left);
+    }
 }

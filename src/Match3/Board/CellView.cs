@@ -36,7 +36,6 @@ public sealed class CellView(GameControllerBase game, int row, int column)
             carpet = TryKillCarpet();
             ElementView = null;
             view.Kill(hit);
-            state?.Add(view.KillTask);
         }
         else if (view.ElementModel.CanDestroyElementUnder) carpet = TryKillCarpet();
         state?.Add(carpet); // last, so that the carpet goes after what stood on it

@@ -54,7 +54,7 @@ public abstract class BonusBase(GameControllerBase game, BonusController control
             Deactivate();
             return;
         }
-        if (!IsOffered || game.MatchLogic.IsActive || game.State != GameState.Playing || game.TargetController.IsLogicStatesTargetsCompleted) return;
+        if (!IsOffered || game.SwapElementsController.IsLocked) return;
         if (Count <= 0)
         {
             game.Dialogs.ShowBonusStoreDialog(type);

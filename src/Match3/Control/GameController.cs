@@ -63,7 +63,7 @@ public sealed class GameController : GameControllerBase
     public bool IsZeroTurn => CurrentTurn == 0;
 
     /// <summary>Whether the player may act on the board.</summary>
-    public bool IsReady => State == GameState.Playing && !MatchLogic.IsActive && !IsTurnFinish && !TargetController.IsLogicStatesTargetsCompleted;
+    public bool IsReady => !SwapElementsController.IsLocked;
 
     /// <summary>Shows the goals; the player starts the level from there.</summary>
     public void Open() => Dialogs.ShowStartTargetsInfoDialog(() =>

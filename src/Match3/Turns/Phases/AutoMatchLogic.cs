@@ -4,7 +4,7 @@ namespace SparkVale.MatchGame;
 public sealed class AutoMatchLogic(GameControllerBase game) : BasePartLogic(game)
 {
     /// <summary>After so many shuffles in a row that brought no move, the colours are drawn anew.</summary>
-    const int MostShuffles = 3, MostRedraws = 10;
+    const int MostShuffles = 3, MostRedraws = 2;
 
     /// <summary>
     /// A generator that drops one colour only would match for ever. No level that anybody has thought about comes near this.
