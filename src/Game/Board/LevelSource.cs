@@ -23,6 +23,9 @@ public static partial class LevelSource
         return null;
     }
 
+    /// <summary>The names of all levels that ship with the game for its story, in their order: they are numbers.</summary>
+    public static string[] StoryLevels() => [.. Content.Names("Match3Levels").Where(name => int.TryParse(name, out _)).OrderBy(int.Parse)];
+
     static GameFieldDescription? Read(string file, byte[]? contents)
     {
         if (contents == null) return null;

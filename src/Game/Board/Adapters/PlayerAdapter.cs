@@ -1,6 +1,7 @@
 using SparkVale.Adapters;
 using SparkVale.Foundation;
 using SparkVale.Game.Player;
+using SparkVale.Game.Social;
 using SparkVale.MatchGame;
 
 namespace SparkVale.Game.Board;
@@ -8,46 +9,52 @@ namespace SparkVale.Game.Board;
 /// <summary>What a level reads and changes of the player.</summary>
 public sealed class PlayerAdapter : IPlayerAdapter
 {
-    readonly Match3ResultAdapter results = new();
-    int earned;
+    // Both outlive a level: one visit to the board may have many.
+    readonly Match3ResultAdapter results = Context.Current.Find<Match3ResultAdapter>() ?? Context.Current.Add(new Match3ResultAdapter());
 
-    static Player.GameState State => Player.State.Current;
+    public AnalyticsAdapter Analytics { get; } = Context.Current.Find<AnalyticsAdapter>() ?? Context.Current.Add(
+        new AnalyticsAdapter((level, events) => Context.Current.Get<IAnalytics>().TagEvent("Match3Events", level, events)));
 
-    public bool IsEnergyInfinity => State.EnergyState.IsEnergyInfinity;
+    static Player.GameState Player => State.Player;
+
+    public bool IsEnergyInfinity => Player.EnergyState.IsEnergyInfinity;
     public bool IsLifeCounted => true;
-    public int GetGameLife() => State.EnergyState.GetCurrentEnergy();
+    public int GetGameLife() => Player.EnergyState.GetCurrentEnergy();
 
     public void ChangeGameLife(int amount)
     {
-        if (!IsEnergyInfinity) State.EnergyState.ChangeEnergy(GetGameLife() - amount, forceDropTimer: false);
+        if (!IsEnergyInfinity) Player.EnergyState.ChangeEnergy(GetGameLife() - amount, forceDropTimer: false);
     }
 
     public int BombBonusCount
     {
-        get => State.BombBonusCount;
-        set => State.BombBonusCount = value;
+        get => Player.BombBonusCount;
+        set => Player.BombBonusCount = value;
     }
+
+    public static int GetStartingBonusCount(Match3StartingBonusType type) => type switch
+    {
+        Match3StartingBonusType.Lightnings => Player.FirstStartingBonusCount,
+        Match3StartingBonusType.Star => Player.SecondStartingBonusCount,
+        _ => Player.ThirdStartingBonusCount,
+    };
 
     public void SetStartingBonusCount(Match3StartingBonusType type, int count)
     {
         switch (type)
         {
-            case Match3StartingBonusType.Lightnings: State.FirstStartingBonusCount = count; break;
-            case Match3StartingBonusType.Star: State.SecondStartingBonusCount = count; break;
-            default: State.ThirdStartingBonusCount = count; break;
+            case Match3StartingBonusType.Lightnings: Player.FirstStartingBonusCount = count; break;
+            case Match3StartingBonusType.Star: Player.SecondStartingBonusCount = count; break;
+            default: Player.ThirdStartingBonusCount = count; break;
         }
     }
 
-    public void SendLevelResult(LevelResult result, QuestType questType, int usedLives, string eventId)
-    {
-        earned = result.Result * result.GameCurrencyCount;
+    public void SendLevelResult(LevelResult result, QuestType questType, int usedLives, string eventId) =>
         results.SendLevelResult(result, questType, usedLives, eventId);
-    }
 
+    /// <summary>The results stay in their store until the town has paid for them.</summary>
     public void BackToTown()
     {
-        // The story pays for won levels once it reads the results that are kept for it; until then the dust comes from here.
-        State.GameCurrency += earned;
         results.ClearData();
         Context.Current.Get<Synchronizer>().SwitchToTown();
     }

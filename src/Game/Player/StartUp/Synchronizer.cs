@@ -24,12 +24,13 @@ public sealed class Synchronizer(Node town, Node board, ITownFlight flight, Atla
     SplashScreen? splash;
     CloudsTransition clouds = null!;
     CaseTransition suitcase = null!;
+    Func<IEnumerable<Wait>>? travels, next;
 
     /// <summary>The profile is being fetched and the town is not ready.</summary>
     public bool IsSynchronizing { get; private set; }
 
     /// <summary>On the way between town and board.</summary>
-    public bool IsSynchronizeStarted { get; private set; }
+    public bool IsSynchronizeStarted => travels != null;
 
     /// <summary>Once more, as soon as this one is over.</summary>
     public bool SynchronizationRequired { get; set; }
@@ -130,18 +131,26 @@ public sealed class Synchronizer(Node town, Node board, ITownFlight flight, Atla
     /// <summary>The same level anew.</summary>
     public void RestartMatchGame() => Travel(Again);
 
+    /// <summary>Who asks for another way before the last one has quite ended is not forgotten.</summary>
     void Travel(Func<IEnumerable<Wait>> way)
     {
-        if (IsSynchronizeStarted || IsSynchronizing) return;
-        IsSynchronizeStarted = true;
-        Scene.Routines.Start(this, Locked(way));
+        if (IsSynchronizing || way == travels) return;
+        if (travels != null) next = way;
+        else Scene.Routines.Start(this, Locked(way));
     }
 
     IEnumerable<Wait> Locked(Func<IEnumerable<Wait>> way)
     {
-        using (TouchLocker.Lock("suitcase"))
-            foreach (var wait in way()) yield return wait;
-        IsSynchronizeStarted = false;
+        using var hold = TouchLocker.Lock("suitcase");
+        try
+        {
+            for (travels = way; travels != null; (travels, next) = (next, null))
+                foreach (var wait in travels()) yield return wait;
+        }
+        finally
+        {
+            travels = next = null;
+        }
     }
 
     IEnumerable<Wait> ToBoard()

@@ -1,0 +1,25 @@
+using SparkVale.Game.Player;
+using SparkVale.Game.Ui;
+
+namespace SparkVale.Game.Social;
+
+/// <summary>Takes coins for what the player buys.</summary>
+public static class PurchaseManager
+{
+    /// <param name="wantage">The coins that are missing; then none are taken.</param>
+    public static bool TryBuy(int cost, out int wantage)
+    {
+        int left = State.Player.PremiumCurrency - cost;
+        wantage = Math.Max(0, -left);
+        if (left >= 0) State.Player.PremiumCurrency = left;
+        return left >= 0;
+    }
+
+    /// <summary>Sells something, or tells the player how many coins are missing.</summary>
+    /// <param name="bought">Gives what was paid for, at once.</param>
+    public static void Buy(int cost, Action bought)
+    {
+        if (TryBuy(cost, out int wantage)) bought();
+        else MessageBox.Show("ui_no_coins_title", new(() => Pieces.Term("ui_no_coins_text", wantage)), "ui_ok", null);
+    }
+}

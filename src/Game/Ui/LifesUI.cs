@@ -1,0 +1,52 @@
+using SparkVale.Engine;
+using SparkVale.Foundation;
+using SparkVale.Game.Player;
+using SparkVale.Game.Social;
+
+namespace SparkVale.Game.Ui;
+
+/// <summary>Some lives are missing: when the next one comes, and what all of them cost. The window goes when there is nothing to wait for.</summary>
+public sealed class LifesUI : Component, IFrame
+{
+    const string WindowName = "HealthInProgressWindow", Path = "Windows/UUI/" + WindowName;
+
+    static EnergyState Lives => State.Player.EnergyState;
+    static bool IsComplete => Lives.IsEnergyFull || Lives.IsEnergyInfinity;
+    static int Price => Lives.ToMaxEnergyLeft * GameConfig.m_oneRestoringEnergyCost;
+
+    public static void Show()
+    {
+        if (!Templates.Has(Path)) Templates.Add(Path, Build);
+        DialogsManager.GetWindowFSMUI(WindowName).Show();
+    }
+
+    static Node Build()
+    {
+        var window = Frames.Window(WindowName, new(395, 128, 885, 592), "ui_lives_title");
+        var page = window.Page;
+        page.Put("icon/heart", 640, 238, 1.9f);
+        page.Edged(new(() => Lives.GetCurrentEnergy().ToString()), 640, 236, 42, 60, Kit.DarkRose);
+        page.Ink(new(() => Lives.IsEnergyOver() ? Pieces.Term("ui_lives_none") : Pieces.Term($"hud_town_restoring_lifes{Lives.ToMaxEnergyLeft}")),
+            640, 324, 22, 400, lines: 2);
+        page.Ink(new(() => $"{Pieces.Term("ui_lives_next")} {Misc.LeftTimeToString(Lives.TimeLeftToZero())}"), 640, 376, 22, 400, color: Kit.Heading);
+        page.Bar(new(500, 394, 780, 422), () => 1 - (float)Lives.TimeLeftToZero() / GameConfig.LifeRestoreTime, "rose");
+        page.TaggedKey(640, 502, 260, "ui_lives_refill", () => Price, Refill);
+        window.Window.Add(new LifesUI());
+        return window.Node;
+    }
+
+    static void Refill()
+    {
+        if (IsComplete) return;
+        PurchaseManager.Buy(Price, () =>
+        {
+            Lives.ChangeEnergy(GameConfig.MaxLifeCount, forceDropTimer: false);
+            Context.Current.Get<ISound>().Play("map_coins_use");
+        });
+    }
+
+    public void OnFrame(float seconds)
+    {
+        if (IsComplete) Node.GetInAncestors<WindowAnimationController>()!.Hide();
+    }
+}
