@@ -22,7 +22,7 @@ sealed class SmallTown : ITownOwner
           {"identifier": "b_forge", "kind": "house", "connectionFromEitherSide": true, "levels": [{"level": 0}, {"level": 1}, {"level": 2}]},
           {"identifier": "b_hut", "kind": "house", "broken": true, "isNeedRoadConnect": false, "levels": [{"level": 0}, {"level": 1}]},
           {"identifier": "tree", "kind": "thing", "levels": [{"level": 1}]},
-          {"identifier": "bench", "kind": "thing", "columns": 2, "levels": [{"level": 1, "frames": ["bench", "bench-turned"]}]},
+          {"identifier": "bench", "kind": "thing", "columns": 2, "levels": [{"level": 1, "picture": "bench", "turned": "bench|"}]},
           {"identifier": "moss", "kind": "thing", "isGroundObject": true, "levels": [{"level": 1}]},
           {"identifier": "hook", "kind": "thing", "columns": 2, "rows": 2, "shape": ["x.", "xx"], "levels": [{"level": 1}]},
           {"identifier": "road", "kind": "thing", "road": true, "levels": [{"level": 1}]}]}

@@ -110,8 +110,7 @@ public sealed class MapObjectKind
     MapObjectLevel Read(Table data, GameMapObjectsConfig prices)
     {
         int level = data.GetInt("level", 1);
-        string[] frames = Texts(data, "frames");
-        if (frames.Length == 0 && data.Has("picture")) frames = [data.GetText("picture")];
+        string[] frames = [.. new[] { data.GetText("picture"), data.GetText("turned") }.Where(picture => picture != "")];
         int[] citizens = [.. (data.Get<List<object?>?>("citizens", null) ?? []).OfType<double>().Select(number => (int)number)];
         return new(level, frames, citizens, prices.GetCost(Identifier, level, false), prices.GetCost(Identifier, level, true));
     }

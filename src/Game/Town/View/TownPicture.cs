@@ -22,7 +22,7 @@ public sealed class TownPicture(Map map, TownThings things) : Component, IFrame,
     /// <summary>Cursed things so small that the grass around them lives.</summary>
     static readonly HashSet<string> small = ["d_lantern_broken", "d_bench_broken"];
 
-    readonly record struct Piece(Picture Picture, Vector2 At, SKRect Box, float Depth, MapObject? Thing, float Size, float Sway);
+    readonly record struct Piece(Picture Picture, Vector2 At, SKRect Box, float Depth, MapObject? Thing, float Size, float Sway, bool IsMirrored);
 
     readonly List<Piece> land = [], flat = [], shadows = [], standing = [];
     readonly List<(float Depth, Node Node)> walking = [];
@@ -89,7 +89,7 @@ public sealed class TownPicture(Map map, TownThings things) : Component, IFrame,
     {
         if (!piece.Box.IntersectsWith(seen)) return;
         float lean = piece.Sway == 0 ? 0 : -piece.Size * (0.02f + 0.03f * MathF.Cos(time + piece.Sway));
-        painter.Place = new Matrix3x2(piece.Size, 0, lean, piece.Size, piece.At.X, piece.At.Y) * world;
+        painter.Place = new Matrix3x2(piece.IsMirrored ? -piece.Size : piece.Size, 0, lean, piece.Size, piece.At.X, piece.At.Y) * world;
         painter.Put(piece.Picture, piece.Thing is { IsInClosedLocation: true } ? Closed : SKColors.White);
     }
 
@@ -126,9 +126,10 @@ public sealed class TownPicture(Map map, TownThings things) : Component, IFrame,
 
         Picture? Add(List<Piece> to, string name, Vector2 at, float depth = 0, MapObject? thing = null, float size = 1, float sway = 0)
         {
-            var picture = pictures[name];
+            bool isMirrored = name.EndsWith('|');
+            var picture = pictures[name.TrimEnd('|')];
             if (!pictures.Load(picture)) IsComplete = false;
-            else to.Add(Of(picture, at, depth, thing, size * Ground.PictureSize, sway));
+            else to.Add(Of(picture, at, depth, thing, size * Ground.PictureSize, sway, isMirrored));
             return picture;
         }
 
@@ -145,8 +146,11 @@ public sealed class TownPicture(Map map, TownThings things) : Component, IFrame,
         {
             var at = Ground.OfCell(x, y);
             var picture = Add(standing, name, at, depth, thing, sway: leafy.Contains(name.Split('~')[0]) ? 1 + (x * 5 + y * 11) % 63 / 10f : 0);
-            var shadow = pictures.Has(name + "/shadow") ? Add(shadows, name + "/shadow", at, thing: thing) : null;
-            if (thing != null && things.Find(thing) is { } its) (its.Thing.Picture, its.Shadow.Picture) = (picture, shadow);
+            // The sun stays where it is when something is turned.
+            string below = name.TrimEnd('|') + "/shadow";
+            var shadow = pictures.Has(below) ? Add(shadows, below, at, thing: thing) : null;
+            if (thing == null || things.Find(thing) is not { } its) return;
+            (its.Thing.Picture, its.Shadow.Picture, its.Thing.IsMirrored) = (picture, shadow, name.EndsWith('|'));
         }
     }
 
@@ -167,10 +171,11 @@ public sealed class TownPicture(Map map, TownThings things) : Component, IFrame,
         return 0;
     }
 
-    static Piece Of(Picture picture, Vector2 at, float depth, MapObject? thing, float size, float sway)
+    static Piece Of(Picture picture, Vector2 at, float depth, MapObject? thing, float size, float sway, bool isMirrored)
     {
-        var box = SKRect.Create(at.X + (picture.Offset[0] - picture.Pivot[0]) * size, at.Y + (picture.Offset[1] - picture.Pivot[1]) * size,
-            picture.Rect[2] / picture.Scale * size, picture.Rect[3] / picture.Scale * size);
-        return new(picture, at, box, depth, thing, size, sway);
+        float left = (picture.Offset[0] - picture.Pivot[0]) * size, width = picture.Rect[2] / picture.Scale * size;
+        var box = SKRect.Create(at.X + (isMirrored ? -left - width : left), at.Y + (picture.Offset[1] - picture.Pivot[1]) * size, width,
+            picture.Rect[3] / picture.Scale * size);
+        return new(picture, at, box, depth, thing, size, sway, isMirrored);
     }
 }

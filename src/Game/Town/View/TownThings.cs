@@ -139,11 +139,12 @@ sealed record Standing(ThingLook Thing, ThingLook Shadow);
 sealed class ThingLook(MapObject thing) : Component, IDrawn
 {
     public Picture? Picture { get; set; }
+    public bool IsMirrored { get; set; }
 
     public void Draw(Painter painter)
     {
         if (Picture == null) return;
-        painter.Place = Matrix3x2.CreateScale(Ground.PictureSize) * painter.Place;
+        painter.Place = Matrix3x2.CreateScale(IsMirrored ? -Ground.PictureSize : Ground.PictureSize, Ground.PictureSize) * painter.Place;
         painter.Put(Picture, thing.IsInClosedLocation ? TownPicture.Closed : SKColors.White);
     }
 }
