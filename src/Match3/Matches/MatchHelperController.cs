@@ -7,16 +7,18 @@ public sealed class MatchHelperController(GameControllerBase game)
     const float ShowMatchHelpTime = 5;
 
     float idleTime;
+    int lastBatch;
     PossibleMatch? possibleMatch;
     Cue? hint;
 
     /// <summary>Call it in each frame with the time since the last one.</summary>
     public void Update(float seconds)
     {
-        if (game.SwapElementsController.IsLocked)
+        if (game.SwapElementsController.IsLocked || lastBatch != game.TaskManager.Batches)
         {
+            // The board has changed, and with it the best move.
             Stop();
-            possibleMatch = null;
+            (possibleMatch, lastBatch) = (null, game.TaskManager.Batches);
             return;
         }
         if (game.TutorialController.CurrentStep != null || (idleTime += seconds) < ShowMatchHelpTime) return;

@@ -1,0 +1,62 @@
+using SparkVale.Adapters;
+using SparkVale.Levels;
+using SparkVale.MatchGame;
+
+namespace SparkVale.Match3.Tests;
+
+public sealed class HintTests
+{
+
+    [Fact]
+    public void Whoever_waits_sees_the_best_move_until_it_is_made()
+    {
+        var faults = new List<LevelFault>();
+        var level = LevelText.Read("test", """
+            goals: 99 blue
+            colours: blue, green, red, yellow
+
+            board:
+              y g y g b g
+              r b r b g b
+              r r w r y r
+              g b r g b k
+            """, faults);
+        var (stage, player) = (new Watcher(), new Unseen());
+        var game = new GameController(new(), level!, stage, player, player, seed: 1);
+        game.Open();
+        var helper = game.MatchHelperController;
+
+        helper.Update(0);
+        helper.Update(4.9f);
+        Assert.Empty(stage.Hints);
+        helper.Update(0.2f);
+        var hint = Assert.Single(stage.Hints);
+        Assert.Equal(("r1c3", "r1c2"), (hint.From!.ToString(), hint.To!.ToString()));
+        Assert.Equal(["r0c2", "r1c0", "r1c1", "r1c3", "r2c2"], hint.Cells.Select(cell => cell.ToString()).Order());
+
+        helper.Update(5.1f);
+        Assert.Equal([hint.From, hint.From], stage.Hints.Select(again => again.From));
+        Assert.Equal([hint], stage.Stopped);
+
+        game.SwapElementsController.Press(hint.From);
+        game.SwapElementsController.Drag(-76, 0);
+        helper.Update(4.9f);
+        Assert.Equal(stage.Hints, stage.Stopped);
+    }
+
+    sealed class Watcher : IBoardStage
+    {
+        public List<Cue> Hints { get; } = [];
+        public List<Cue> Stopped { get; } = [];
+
+        public void Add(BoardView view, CellView at, bool isHidden) { }
+        public void Remove(BoardView view) { }
+        public void Stop(Cue cue) => Stopped.Add(cue);
+
+        public void Play(Cue cue)
+        {
+            if (cue.Preset == "HintEffect") Hints.Add(cue);
+            else InstantStage.Answer(cue);
+        }
+    }
+}
