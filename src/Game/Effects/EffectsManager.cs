@@ -37,7 +37,8 @@ sealed class EffectsManager(BoardStage stage, Motions motions, EffectPresets pre
             else Reveal(cue);
         }
         var made = Prepare(cue, preset);
-        var played = playing[cue] = motions.Play(name, Fill(cue, preset, made), delay, motion.Cascade ? cadence.Speed : 1);
+        string? colour = cue.Look is { Color: not Color.None and var filled } ? filled.ToString().ToLowerInvariant() : null;
+        var played = playing[cue] = motions.Play(name, Fill(cue, preset, made), delay, motion.Cascade ? cadence.Speed : 1, colour: colour);
         played.Sounding(preset.Then == null ? cue.Sound : null, motion.Cascade ? cadence.Step : cue.Look?.Level ?? 0);
 
         bool isChanged = false;
