@@ -9,11 +9,12 @@ namespace SparkVale.Game.Tests.Town;
 /// <summary>The whole awake town under the player's hands.</summary>
 public sealed class TownSceneTests : PlayerTest
 {
-    readonly Scene scene = Context.Current.Get<Scene>();
+    readonly Scene scene;
     readonly TownMap.Town town;
 
     public TownSceneTests()
     {
+        scene = Context.Current.Get<Scene>(); // not earlier: the game of this test is made by now
         Context.Current.Add<ISound>(new SilentSound());
         Context.Current.Add(scene.Root.Add(new Motions(MotionBook.Load(Path.Combine(AppContext.BaseDirectory, "motion")))));
         Player.Map = (Table)BinMsg.Decode(Content.Bytes(TownContent.NiceTown))!;
