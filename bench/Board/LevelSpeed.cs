@@ -5,7 +5,7 @@ namespace SparkVale.Bench;
 
 sealed class LevelSpeed : Measurement
 {
-    const int Turns = 25, Blockers = 35, Colors = 5;
+    const int Boards = 1000, Turns = 25, Blockers = 35, Colors = 5;
 
     public override string Name => "board-speed";
     public override string About => "plays whole levels on one core [LEVELS]";
@@ -20,17 +20,21 @@ sealed class LevelSpeed : Measurement
 
     static void Play(string name, int levels, Func<int, GameFieldDescription> create)
     {
-        var boards = Enumerable.Range(0, levels).Select(create).ToArray();
-        for (int round = 0; round < 2; round++)
+        var boards = Enumerable.Range(0, Boards).Select(create).ToArray();
+        PlayAll(Boards);
+        long held = GC.GetTotalMemory(forceFullCollection: true), garbage = GC.GetAllocatedBytesForCurrentThread();
+        var start = Environment.CpuUsage.TotalTime; // others may use this machine meanwhile
+        int turns = PlayAll(levels);
+        double seconds = (Environment.CpuUsage.TotalTime - start).TotalSeconds;
+        garbage = GC.GetAllocatedBytesForCurrentThread() - garbage;
+        Console.WriteLine($"{name,-18}{turns / seconds / Turns:0} levels of {Turns} turns a second, {garbage / levels >> 10} KB of garbage a level, "
+            + $"{(GC.GetTotalMemory(forceFullCollection: true) - held) / 1024.0:0} KB more held after {levels} levels");
+
+        int PlayAll(int count)
         {
-            long garbage = GC.GetAllocatedBytesForCurrentThread();
-            var start = Environment.CpuUsage.TotalTime; // others may use this machine meanwhile
             int turns = 0;
-            for (int seed = 0; seed < levels; seed++) turns += new Playthrough(boards[seed], seed, new InstantStage()).Run().Game.CurrentTurn;
-            double seconds = (Environment.CpuUsage.TotalTime - start).TotalSeconds;
-            if (round == 1)
-                Console.WriteLine($"{name,-18}{levels / seconds:0} levels a second, {turns / seconds:0} turns a second, {(double)turns / levels:0.0} turns and "
-                    + $"{(GC.GetAllocatedBytesForCurrentThread() - garbage) / levels >> 10} KB a level; {GC.GetTotalMemory(true) >> 20} MB held");
+            for (int i = 0; i < count; i++) turns += new Playthrough(boards[i % Boards], i, new InstantStage()).Run().Game.CurrentTurn;
+            return turns;
         }
     }
 }

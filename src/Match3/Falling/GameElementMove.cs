@@ -10,15 +10,20 @@ public sealed class GameElementMove(GameControllerBase game)
     {
         step.Open.Clear();
         foreach (var to in game.GameFieldController.Cells)
-        {
-            if (!IsOpen(step, to)) continue;
-            if (game.GameFieldController.GetCellView(to.Row + 1, to.Column) is { } from && CanMove(step, from, to)) Move(step, from, to, CandidateType.Down);
-            else step.Open.Add(to);
-        }
+            if (IsOpen(step, to) && !TryDropInto(step, to)) step.Open.Add(to);
     }
 
-    /// <summary>The lowest slide that is possible to this side; false when there is none.</summary>
-    public bool AllDropLeftRightDown(FallingStep step, CandidateType type)
+    /// <summary>The same after a slide, which lets nothing drop but what was above it.</summary>
+    public void DropDownAbove(FallingStep step, CellView left)
+    {
+        var cell = left;
+        while (TryDropInto(step, cell)) cell = Above(cell)!;
+        int place = step.Open.FindIndex(open => open.Index > cell.Index);
+        step.Open.Insert(place < 0 ? step.Open.Count : place, cell);
+    }
+
+    /// <summary>The lowest slide that is possible to this side: the cell that it has left, or null when there is none.</summary>
+    public CellView? AllDropLeftRightDown(FallingStep step, CandidateType type)
     {
         int side = type == CandidateType.Down_Left ? 1 : -1;
         foreach (var to in step.Open)
@@ -26,9 +31,9 @@ public sealed class GameElementMove(GameControllerBase game)
             if (!IsOpen(step, to) || game.GeneratorController.IsCellIsGeneratorCell(to)
                 || game.GameFieldController.GetCellView(to.Row + 1, to.Column + side) is not { } from || !CanMove(step, from, to) || IsCornerFenced(from, to)) continue;
             Move(step, from, to, type);
-            return true;
+            return from;
         }
-        return false;
+        return null;
     }
 
     /// <summary>Keeps slides out of the empty cells that something will drop into: those below, and those that a portal leads to.</summary>
@@ -45,6 +50,15 @@ public sealed class GameElementMove(GameControllerBase game)
     void BlockTeleport(FallingStep step, CellView cell)
     {
         if (game.PortalsController.GetExit(cell) is { IsCellEmpty: true } exit && step.Block(exit)) BlockColumn(step, exit);
+    }
+
+    CellView? Above(CellView cell) => game.GameFieldController.GetCellView(cell.Row + 1, cell.Column);
+
+    bool TryDropInto(FallingStep step, CellView to)
+    {
+        if (Above(to) is not { } from || !CanMove(step, from, to)) return false;
+        Move(step, from, to, CandidateType.Down);
+        return true;
     }
 
     static bool IsOpen(FallingStep step, CellView cell) => cell is { IsCellEmpty: true, IsHole: false } && !step.IsBlocked(cell);

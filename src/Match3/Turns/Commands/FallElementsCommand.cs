@@ -16,17 +16,21 @@ public sealed class FallElementsCommand(GameControllerBase game) : BaseCommand(g
         for (int i = 0, withoutNew = 0; i < MostSteps && withoutNew < MostStepsWithoutNew; i++, withoutNew = step.HasNew ? 0 : withoutNew + 1)
         {
             step.Clear();
-            while (MoveOneWave(step)) { }
+            CellView? left = null;
+            do left = MoveOneWave(step, left);
+            while (left != null);
             if (game.TaskManager.AccumulatedTasks.Count == 0 && !game.CatchersController.CheckCatchers()) yield break;
             yield return Step.RunTasks;
         }
     }
 
     /// <summary>Straight drops, new elements and portals, then one slide; a slide opens the way for another wave.</summary>
-    bool MoveOneWave(FallingStep step)
+    /// <param name="left">The cell that the last wave's slide has left.</param>
+    CellView? MoveOneWave(FallingStep step, CellView? left)
     {
         step.Added.Clear();
-        game.GameElementMove.AllDropDown(step);
+        if (left == null) game.GameElementMove.AllDropDown(step);
+        else game.GameElementMove.DropDownAbove(step, left);
         game.GeneratorController.GenerateForOneStep(step);
         if (game.PortalsController.CheckPortals(step))
         {
@@ -35,6 +39,6 @@ public sealed class FallElementsCommand(GameControllerBase game) : BaseCommand(g
         }
         foreach (var cell in step.Added) game.GameElementMove.BlockColumn(step, cell);
         return game.GameElementMove.AllDropLeftRightDown(step, CandidateType.Down_Left)
-            || game.GameElementMove.AllDropLeftRightDown(step, CandidateType.Down_Right);
+            ?? game.GameElementMove.AllDropLeftRightDown(step, CandidateType.Down_Right);
     }
 }
