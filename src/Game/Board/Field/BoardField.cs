@@ -14,6 +14,7 @@ public sealed class BoardField : IBoardPictures
     readonly Looks looks;
     readonly Func<Cue, Node> counters;
     readonly SandHeap heap;
+    GameFieldController? field;
     readonly Node tray, carpets, things, covers, sand, chains, fences, doors;
 
     /// <param name="sky">Above the panels: for what leaves the board.</param>
@@ -43,6 +44,7 @@ public sealed class BoardField : IBoardPictures
     /// <summary>The level is there: the tray takes its shape, and stands in the middle.</summary>
     public void Lay(GameFieldController field)
     {
+        this.field = field;
         tray.Add(new Tray((row, column) => !field.GetCellView(row, column)!.IsHole));
         var (right, up) = field.AlignGameField();
         var shift = new Vector2(right, -up) * Grid.Pitch;
@@ -51,6 +53,13 @@ public sealed class BoardField : IBoardPictures
     }
 
     public Vector2 Place(CellView cell) => Grid.Of(cell);
+
+    /// <summary>The cell at a point of the canvas; null where the tray is not.</summary>
+    public CellView? CellAt(Vector2 at)
+    {
+        var (row, column) = Grid.At(Board.ToLocal(at));
+        return field?.GetCellView(row, column) is { IsHole: false } cell ? cell : null;
+    }
 
     /// <summary>The upper edge of a cell, out of which a generator lets things.</summary>
     public (Node Board, float Y) Gate(CellView cell) => (Board, Place(cell).Y - Grid.Pitch / 2);

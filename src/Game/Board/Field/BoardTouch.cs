@@ -59,8 +59,7 @@ public sealed class BoardTouch : TouchArea, IFrame
 
     void Click(Pointer pointer)
     {
-        if (game.TutorialController.CurrentStep is { m_PressToContinue: true }) game.TutorialController.OnFadeClick();
-        else if (Cell(pointer) is { IsHole: false } cell) game.SwapElementsController.DetectClick(cell);
+        if (Cell(pointer) is { IsHole: false } cell) game.SwapElementsController.DetectClick(cell);
         else game.SwapElementsController.CancelClick();
     }
 

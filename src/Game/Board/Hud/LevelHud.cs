@@ -1,6 +1,8 @@
 using SparkVale.Engine;
 using SparkVale.MatchGame;
 
+using Part = SparkVale.MatchGame.TutorialGameStepElementHighlightedObjectType;
+
 namespace SparkVale.Game.Board;
 
 /// <summary>What stands beside the board: on the left what counts, on the right what can be pressed.</summary>
@@ -10,6 +12,7 @@ public sealed class LevelHud
     const float Left = 87, Right = 1193;
 
     readonly Dictionary<TargetBase, Node> goals = [];
+    readonly Dictionary<Part, SKRect> places = [];
     readonly Node moves;
 
     public LevelHud(Node node, GameController game, Looks looks, Action pause)
@@ -18,13 +21,15 @@ public sealed class LevelHud
         if (game.HasTurnsLimit)
         {
             node.Fill("ui/panel", 12, 28, 150, 112);
+            places[Part.Steps] = new(6, 10, 168, 148);
             node.Tag("ui_m3_moves", Left, 31, 130);
             node.Add(moves).Add(new Label(() => game.TurnLeftView.ToString(), new TextStyle(60, new Ink(Kit.Dark)) { Weight = Weight.Black, Width = 120 }));
         }
         AddGoals(node, game.TargetController.Targets, looks);
 
         Star = node.Add(new Node("Star", Left, 428)).Add(new StarMeter(game.StarBonusController));
-        Star.Node.IsActive = game.StarBonusController.IsEnabled;
+        if (game.StarBonusController.IsEnabled) places[Part.Star] = Around(Left, 428, 50);
+        else Star.Node.IsActive = false;
         if (game.TutorialController.IsCalculatePoints) Dust(node, game.ScoreController);
 
         PauseKey = node.RoundKey(Right, 58, "pause", pause);
@@ -34,6 +39,7 @@ public sealed class LevelHud
         {
             if (!booster.IsOffered) continue;
             node.Add(new Node(booster.Type.ToString(), Right, y)).Add(new BoosterKey(booster));
+            places[booster is BombBonus ? Part.BombBonus : Part.SwapBonus] = Around(Right, y, 46);
             y += 110;
         }
     }
@@ -45,9 +51,14 @@ public sealed class LevelHud
     public Node Counter(Cue cue) =>
         cue.Target != null && goals.TryGetValue(cue.Target, out var goal) ? goal : cue.Preset.Contains("Star") ? Star.Node : moves;
 
+    /// <summary>Where something stands that a lesson points at; null when this level has none.</summary>
+    public SKRect? Place(Part part) => places.TryGetValue(part, out var place) ? place : null;
+
     void AddGoals(Node node, IReadOnlyList<TargetBase> targets, Looks looks)
     {
-        node.Fill("ui/panel", 12, 176, 150, targets.Count > 1 ? 178 : 112);
+        float bottom = targets.Count > 1 ? 354 : 288;
+        node.Fill("ui/panel", 12, 176, 150, bottom - 176);
+        places[Part.Goal] = new(6, 158, 168, bottom + 8);
         node.Tag("ui_m3_goals", Left, 179, 130);
         for (int i = 0; i < targets.Count; i++)
         {
@@ -58,10 +69,12 @@ public sealed class LevelHud
         }
     }
 
-    static void Dust(Node node, ScoreController score)
+    void Dust(Node node, ScoreController score)
     {
-        node.Fill("ui/sign", 32, 496, 110, 40);
+        node.Fill("ui/sign", places[Part.Points] = SKRect.Create(32, 496, 110, 40));
         node.Put("icon/dust-40", 40, 514, 1.15f);
         node.Add(new Node("Dust", 96, 516.5f)).Add(new Label(() => score.Points.ToString(), new TextStyle(22, new Ink(Kit.Dark)) { Weight = Weight.Black, Width = 60 }));
     }
+
+    static SKRect Around(float x, float y, float half) => new(x - half, y - half, x + half, y + half);
 }

@@ -1,0 +1,98 @@
+using System.Numerics;
+using SparkVale.Engine;
+using SparkVale.MatchGame;
+
+namespace SparkVale.Game.Board;
+
+/// <summary>
+/// Shows the step of the lesson that the level is at: night over all but a few cells and panels, arrows, and what Linnea says. Hands
+/// reach only what the step allows, and the pause key.
+/// </summary>
+public sealed class LessonView : TouchArea
+{
+    readonly LevelScreen level;
+    Node? shown;
+
+    public LessonView(LevelScreen level) : base(default)
+    {
+        this.level = level;
+        Clicked = _ => Lessons.OnFadeClick();
+    }
+
+    TutorialController Lessons => level.Game.TutorialController;
+
+    /// <summary>Whether a hand is kept off this place.</summary>
+    public override bool Hits(Vector2 at) => Lessons.CurrentStep is { } step && !level.Hud.PauseKey.AttachedButton.Hits(level.Hud.PauseKey.Node.ToLocal(at))
+        && (step.m_PressToContinue || !(level.Field.CellAt(at) is { } cell ? Lessons.IsClickAllowedForCell(cell) : IsPanelOpen(step, at)));
+
+    protected override void OnCreated() => Lessons.OnStepChanged += Show;
+
+    protected override void OnDestroyed() => Lessons.OnStepChanged -= Show;
+
+    bool IsPanelOpen(TutorialStepDescription step, Vector2 at) =>
+        Array.Exists(step.m_HighlightedObjects ?? [], panel => level.Hud.Place(panel) is { } place && place.Contains(at.ToPoint()));
+
+    void Show()
+    {
+        shown?.Destroy();
+        shown = null;
+        if (Lessons.CurrentStep is not { } step) return;
+        shown = Node.Add(new Node("Step"));
+        shown.Add(new Appearing());
+        var cells = step.m_HighlightedCells ?? [];
+        SKRect[] panels = [.. (step.m_HighlightedObjects ?? []).Select(level.Hud.Place).OfType<SKRect>()];
+        if (step.m_CreateFade) shown.Add(new Node("Night")).Add(new Spotlight([.. cells.Select(cell => Box(cell.m_CellRow, cell.m_CellColumn)), .. panels]));
+        else
+            foreach (var cell in cells) Put("lesson-cell", Middle(cell.m_CellRow, cell.m_CellColumn));
+        foreach (var swap in step.m_DoubleArrows ?? []) PointAcross(swap);
+        foreach (var arrow in step.m_SingleArrows ?? []) PointAt(Box(arrow.m_RowToPoint, arrow.m_ColumnToPoint), arrow.m_Side);
+        foreach (var panel in panels) PointAt(panel, panel.MidX < Scene.Size.Width / 2 ? TutorialSingleArrowType.Right : TutorialSingleArrowType.Left);
+        if (step.m_Dialog is { m_PreviewText: not "" } dialog) SpeechBox.Say(shown, dialog);
+        if (step.m_PressToContinue) shown.Edged("match3.tutorial.press_to_continue", 640, 694, 22, 600, Kit.Plum);
+    }
+
+    /// <summary>Beside the two cells that change places, so that both can be seen.</summary>
+    void PointAcross(TutorialDoubleArrowDescription swap)
+    {
+        const float Beside = 26;
+        Vector2 first = Middle(swap.m_FirstElementY, swap.m_FirstElementX), second = Middle(swap.m_SecondElementY, swap.m_SecondElementX);
+        bool isAcross = first.Y == second.Y;
+        float away = Grid.Pitch / 2 + Beside;
+        var pointer = Put("ui/pointer-across", (first + second) / 2 + (isAcross ? new Vector2(0, away) : new(away, 0)));
+        if (!isAcross) pointer.Turn = 90;
+        pointer.Add(new Sway(isAcross ? Vector2.UnitX : Vector2.UnitY));
+    }
+
+    /// <param name="side">Where the arrow stands; it looks at the place.</param>
+    void PointAt(SKRect place, TutorialSingleArrowType side)
+    {
+        const float Beside = 40;
+        var (picture, way, distance) = side switch
+        {
+            TutorialSingleArrowType.Top => ("ui/pointer", -Vector2.UnitY, place.Height / 2),
+            TutorialSingleArrowType.Bottom => ("ui/pointer-up", Vector2.UnitY, place.Height / 2),
+            TutorialSingleArrowType.Left => ("ui/pointer-right", -Vector2.UnitX, place.Width / 2),
+            _ => ("ui/pointer-left", Vector2.UnitX, place.Width / 2),
+        };
+        Put(picture, new Vector2(place.MidX, place.MidY) + way * (distance + Beside)).Add(new Sway(way));
+    }
+
+    Node Put(string picture, Vector2 at) => shown!.Put(picture, at.X, at.Y).Node;
+
+    Vector2 Middle(int row, int column) => level.Field.Board.ToWorld(new(Grid.X(column), Grid.Y(row)));
+
+    SKRect Box(int row, int column) => SKRect.Inflate(SKRect.Create(Middle(row, column).ToPoint(), default), Grid.Pitch / 2, Grid.Pitch / 2);
+}
+
+/// <summary>Moves a thing to and fro.</summary>
+sealed class Sway(Vector2 way) : Component, IFrame
+{
+    const float Reach = 7, Speed = 6;
+
+    Vector2 home;
+    float time;
+
+    protected override void OnCreated() => home = Node.Position;
+
+    public void OnFrame(float seconds) => Node.Position = home + way * (Reach * MathF.Sin((time += seconds) * Speed));
+}

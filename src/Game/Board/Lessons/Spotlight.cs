@@ -1,0 +1,55 @@
+using SparkVale.Engine;
+
+namespace SparkVale.Game.Board;
+
+/// <summary>Night over the whole screen, except for a few places. Those that touch become one.</summary>
+/// <param name="lit">On the canvas.</param>
+public sealed class Spotlight(IReadOnlyList<SKRect> lit) : Component, IDrawn, IPainted
+{
+    const float Corner = 14;
+
+    static readonly SKColor plum = new(0x2B, 0x1B, 0x3D);
+
+    readonly SKPaint paint = new()
+    {
+        Shader = SKShader.CreateRadialGradient(new(640, 340), 780, [plum.WithAlpha(115), plum.WithAlpha(214)], SKShaderTileMode.Clamp), IsAntialias = true,
+    };
+    readonly SKPath night = Night(lit);
+
+    public void Draw(Painter painter) => painter.Paint(this);
+
+    public void Paint(SKCanvas canvas, float alpha)
+    {
+        paint.Color = SKColors.Black.WithAlpha((byte)(255 * alpha));
+        canvas.DrawPath(night, paint);
+    }
+
+    protected override void OnDestroyed()
+    {
+        paint.Dispose();
+        night.Dispose();
+    }
+
+    static SKPath Night(IReadOnlyList<SKRect> lit)
+    {
+        using var all = Box(new(-1280, -720, 2560, 1440)); // wide windows show more than the canvas
+        var together = new SKPath();
+        foreach (var box in lit)
+        {
+            using var one = Box(box);
+            using var before = together;
+            together = before.Op(one, SKPathOp.Union);
+        }
+        using var round = new SKPaint { PathEffect = SKPathEffect.CreateCorner(Corner) };
+        using var windows = round.GetFillPath(together);
+        together.Dispose();
+        return all.Op(windows, SKPathOp.Difference);
+    }
+
+    static SKPath Box(SKRect box)
+    {
+        using var builder = new SKPathBuilder();
+        builder.AddRect(box);
+        return builder.Detach();
+    }
+}
