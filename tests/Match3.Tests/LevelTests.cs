@@ -1,4 +1,5 @@
 using SparkVale.Adapters;
+using SparkVale.Foundation;
 using SparkVale.Levels;
 using SparkVale.MatchGame;
 
@@ -11,7 +12,12 @@ public sealed class LevelTests
     sealed class Player : IDialogAdapter, IPlayerAdapter
     {
         public readonly List<string> Log = [];
+        public readonly List<Table> Events = [];
         public Action? OnOK;
+
+        public AnalyticsAdapter Analytics { get; }
+
+        public Player() => Analytics = new((level, data) => Events.Add(data));
 
         public void ShowStartTargetsInfoDialog(Action onOK) => Show("goals", onOK);
         public void ShowWinGameDialog(Action onOK) => Show("won", onOK);
@@ -82,6 +88,11 @@ public sealed class LevelTests
         Assert.True(game.ScoreController.Points > 0, "The move that was left has become a super chip");
         player.OnOK!();
         Assert.Equal(["result 1, stars 2, lives 0", "town"], player.Log[^2..]);
+
+        Assert.Equal(["StartGame", "CompleteTargets", "FinishGame"], player.Events.SelectMany(data => data.Keys));
+        var complete = player.Events[1].Get<Table>("CompleteTargets")!;
+        Assert.Equal((1, 3), (complete.GetInt("TurnCount"), complete.Get<Table>("ElementsCount")!.GetInt("Color6_Blue")));
+        Assert.Equal("Color6:Blue", complete.Get<Table>("FirstTarget")!.GetText("Target"));
     }
 
     [Fact]
@@ -95,6 +106,7 @@ public sealed class LevelTests
             Swipe(game, $"{(char)('a' + move.From.Column)}{move.From.Row + 1}", move.To.Row - move.From.Row, move.To.Column - move.From.Column);
         }
         Assert.Equal("lost", player.Log[^1]);
+        Assert.True(player.Events[^1].Has("FailGame_0"));
         game.BuyTurns(5, first: true);
         Assert.Equal((GameState.Playing, 5), (game.State, game.TurnsLeftLogic));
         Assert.Contains(game.GameFieldController.Cells, cell => cell.Element is GameElementSuper { SuperElementType: SuperElementType.FireRing });
