@@ -47,9 +47,11 @@ public sealed class Town : Component, IFrame
         Touch = Node.Add(new TownTouch(this));
         Land = Node.Add(new Node("Land"));
         Camera = Land.Add(new MapPanZoom());
-        Things = Land.Add(new TownThings(Map));
-        Picture = Land.Add(new TownPicture(Map, Things));
-        Veil = Land.Add(new Node("Veil")).Add(new TownVeil(Map));
+        Veil = new(Map);
+        Things = Land.Add(new TownThings(Map, Veil));
+        Picture = Land.Add(new TownPicture(Map, Things, Veil));
+        Land.Add(new MotionLayers().With(Picture.Under, "under").With(Land.Add(new Node("Over")), "over", "top"));
+        Land.Add(new Node("Veil")).Add(Veil);
         Land.Add(new Node("Sky")).Add(new TownSky());
         Node.Add(new Node("Light")).Add(new TownLight());
         Camera.Look(4.7f, Middle);

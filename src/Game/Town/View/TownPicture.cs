@@ -8,11 +8,8 @@ namespace SparkVale.TownMap;
 /// Draws the town: the land, what lies flat, all shadows, then what stands, from back to front, with the people among it.
 /// What goes where is worked out only when something has changed.
 /// </summary>
-public sealed class TownPicture(Map map, TownThings things) : Component, IFrame, IDrawn
+public sealed class TownPicture(Map map, TownThings things, TownVeil veil) : Component, IFrame, IDrawn
 {
-    /// <summary>What lies under the veil.</summary>
-    public static readonly SKColor Closed = new(0xBC, 0xB0, 0xCC);
-
     /// <summary>Plants that have three looks, so that a wood is not one tree many times.</summary>
     static readonly HashSet<string> varied = ["tree", "tree-dark", "tree-gold", "tree-blossom", "fir", "bush"];
 
@@ -37,7 +34,14 @@ public sealed class TownPicture(Map map, TownThings things) : Component, IFrame,
     /// <summary>Whoever walks through the town: each child stands on its place, and is drawn before what is behind it.</summary>
     public Node People { get; } = new("People") { IsDrawnApart = true };
 
-    protected override void OnCreated() => Node.Add(People);
+    /// <summary>Dust and light on the ground, below all that stands.</summary>
+    public Node Under { get; } = new("Under") { IsDrawnApart = true };
+
+    protected override void OnCreated()
+    {
+        Node.Add(Under);
+        Node.Add(People);
+    }
 
     public void OnFrame(float seconds)
     {
@@ -68,6 +72,8 @@ public sealed class TownPicture(Map map, TownThings things) : Component, IFrame,
             else Put(painter, piece, world, seen);
         painter.EndTogether();
 
+        painter.Put(Under);
+
         int next = 0;
         SortPeople();
         foreach (ref readonly var piece in CollectionsMarshal.AsSpan(standing))
@@ -90,7 +96,7 @@ public sealed class TownPicture(Map map, TownThings things) : Component, IFrame,
         if (!piece.Box.IntersectsWith(seen)) return;
         float lean = piece.Sway == 0 ? 0 : -piece.Size * (0.02f + 0.03f * MathF.Cos(time + piece.Sway));
         painter.Place = new Matrix3x2(piece.IsMirrored ? -piece.Size : piece.Size, 0, lean, piece.Size, piece.At.X, piece.At.Y) * world;
-        painter.Put(piece.Picture, piece.Thing is { IsInClosedLocation: true } ? Closed : SKColors.White);
+        painter.Put(piece.Picture, piece.Thing is { } thing ? veil.TintOf(thing) : SKColors.White);
     }
 
     void SortPeople()

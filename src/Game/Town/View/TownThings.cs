@@ -8,7 +8,7 @@ namespace SparkVale.TownMap;
 /// Things of the town that move: one that has been touched gets a place of its own on the scene, and one for its shadow, where
 /// motions can play with them. All others are only drawn.
 /// </summary>
-public sealed class TownThings(Map map) : Component, IFrame
+public sealed class TownThings(Map map, TownVeil veil) : Component, IFrame
 {
     /// <summary>How fast a carried thing follows the hand, a second.</summary>
     const float CarrySpeed = 12;
@@ -30,7 +30,7 @@ public sealed class TownThings(Map map) : Component, IFrame
         Version++;
         return standing[thing] = new(New(thing.Identifier), New("Shadow"));
 
-        ThingLook New(string name) => Node.Add(new Node(name) { IsDrawnApart = true, Position = Ground.OfCell(thing.X, thing.Y) }).Add(new ThingLook(thing));
+        ThingLook New(string name) => Node.Add(new Node(name) { IsDrawnApart = true, Position = Ground.OfCell(thing.X, thing.Y) }).Add(new ThingLook(thing, veil));
     }
 
     protected override void OnEnabled() => map.Happened += On;
@@ -127,7 +127,6 @@ public sealed class TownThings(Map map) : Component, IFrame
             var (node, shadow) = (its.Thing.Node, its.Shadow.Node);
             var way = goal - node.Position;
             node.Position = shadow.Position = way.LengthSquared() < 1 ? goal : node.Position + way * Math.Min(1, seconds * CarrySpeed);
-            node.Alpha = shadow.Alpha = thing.Alpha;
         }
     }
 }
@@ -136,7 +135,7 @@ public sealed class TownThings(Map map) : Component, IFrame
 sealed record Standing(ThingLook Thing, ThingLook Shadow);
 
 /// <summary>The picture of one thing, where it has a place of its own on the scene.</summary>
-sealed class ThingLook(MapObject thing) : Component, IDrawn
+sealed class ThingLook(MapObject thing, TownVeil veil) : Component, IDrawn
 {
     public Picture? Picture { get; set; }
     public bool IsMirrored { get; set; }
@@ -145,6 +144,6 @@ sealed class ThingLook(MapObject thing) : Component, IDrawn
     {
         if (Picture == null) return;
         painter.Place = Matrix3x2.CreateScale(IsMirrored ? -Ground.PictureSize : Ground.PictureSize, Ground.PictureSize) * painter.Place;
-        painter.Put(Picture, thing.IsInClosedLocation ? TownPicture.Closed : SKColors.White);
+        painter.Put(Picture, veil.TintOf(thing));
     }
 }
