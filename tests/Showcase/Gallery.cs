@@ -1,6 +1,8 @@
+using SkiaSharp;
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Ui;
+using static SparkVale.Engine.Keys;
 
 namespace SparkVale.Showcase;
 
@@ -67,7 +69,7 @@ public static class Gallery
             ("win_cancel_desire_title", Tone.Rose, () => MessageBox.Show("win_cancel_desire_title", "win_cancel_desire_description",
                 "okey", "win_cancel_desire_button", null, null, showExitButton: true)),
         ];
-        for (int i = 0; i < doors.Length; i++) on.Key(960, 130 + i * 96, 280, doors[i].Item1, doors[i].Item3, doors[i].Item2);
+        SameLetters([.. doors.Select((door, i) => on.Key(960, 130 + i * 96, 220, door.Item1, door.Item3, door.Item2))]);
 
         var motions = Context.Current.Get<Motions>();
         on.Key(960, 620, 280, "ui_play", () => motions.Play("Firework", [new System.Numerics.Vector2(1150, 250)], colour: "yellow"));

@@ -32,9 +32,15 @@ public sealed class ControlTests : SceneTest
         input.Release(Beside);
         Assert.Equal(1, clicks);
 
+        var edge = OnKey - new Vector2(98, 0); // the pressed key is smaller, but nobody has moved
+        input.Press(edge);
+        Advance(0.2f);
+        input.Release(edge);
+        Assert.Equal(2, clicks);
+
         button.interactable = false;
         input.Click(OnKey);
-        Assert.Equal((1, ButtonState.Disabled), (clicks, button.State));
+        Assert.Equal((2, ButtonState.Disabled), (clicks, button.State));
     }
 
     [Fact]

@@ -14,6 +14,7 @@ public sealed class Button : TouchArea, IFrame
 
     bool isInteractable = true, isOver;
     Pointer? holder;
+    long letGo = -1;
     Action<ButtonState>? looks;
 
     public Button(SKRect area) : base(area)
@@ -42,7 +43,8 @@ public sealed class Button : TouchArea, IFrame
     /// <summary>Whether the player could press it now: nothing lies over its middle.</summary>
     public bool IsReachable => IsAwake && Scene.Root.Touched(Node.ToWorld(new(Area.MidX, Area.MidY))) == this;
 
-    public override bool Hits(Vector2 at) => holder == null ? base.Hits(at) : SKRect.Inflate(Area, Grip, Grip).Contains(at.ToPoint());
+    public override bool Hits(Vector2 at) =>
+        holder == null && letGo != Scene.Clock.Frame ? base.Hits(at) : SKRect.Inflate(Area, Grip, Grip).Contains(at.ToPoint());
 
     /// <summary>Called with its state, now and whenever that changes.</summary>
     public void AddLook(Action<ButtonState> look)
@@ -73,6 +75,7 @@ public sealed class Button : TouchArea, IFrame
     void Release()
     {
         holder = null;
+        letGo = Scene.Clock.Frame; // the click is still to come
         Settle();
     }
 

@@ -94,6 +94,8 @@ public sealed class ScrollList : TouchArea, IFrame, ILayout
         wheel = Math.Clamp(Position + wheel - notches * WheelStep, 0, End) - Position;
     }
 
+    protected override void OnDisabled() => hand = null;
+
     float Along(Pointer pointer) => pointer.On(Node) is var at && isAcross ? at.X : at.Y;
 
     /// <summary>In real time: it is the player's hand that moves it.</summary>

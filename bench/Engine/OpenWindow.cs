@@ -1,0 +1,28 @@
+using SkiaSharp;
+using SparkVale.Engine;
+using SparkVale.Showcase;
+
+namespace SparkVale.Bench;
+
+/// <summary>What a frame costs the main thread while a window with a long list is open over a screen full of keys.</summary>
+sealed class OpenWindow : Measurement
+{
+    public override string Name => "window";
+    public override string About => "a frame with a window open over many keys";
+
+    public override int Run(string[] args)
+    {
+        var scene = Gallery.Open(AppContext.BaseDirectory, new SilentSound());
+        using var painter = new Painter(new Pictures(Path.Combine(AppContext.BaseDirectory, "atlas")));
+        using var recorder = new SKPictureRecorder(); // notes what is drawn; the card's work is not measured
+        DialogsManager.GetWindowFSMUI(Gallery.List).Show();
+        for (int i = 0; i < 60; i++) scene.Advance(1 / 60.0);
+        Time("moving", () => scene.Advance(1 / 60.0), 1000);
+        Time("drawing", () =>
+        {
+            painter.Draw(recorder.BeginRecording(new(0, 0, 1280, 720)), scene.Draw);
+            recorder.EndRecording().Dispose();
+        }, 500);
+        return 0;
+    }
+}
