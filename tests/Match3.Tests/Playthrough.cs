@@ -71,6 +71,7 @@ public sealed class Playthrough
         else if (moves.Count == 0 || supers.Count > 0 && luck < 10)
         {
             var cell = supers[random.Next(supers.Count)];
+            Game.SwapElementsController.CancelClick();
             Game.SwapElementsController.DetectClick(cell);
             Game.SwapElementsController.DetectClick(cell);
         }
