@@ -3,30 +3,28 @@ namespace SparkVale.MatchGame;
 /// <summary>A super chip: its end is an explosion, in which others like it go off too.</summary>
 public sealed class SuperElementView(GameControllerBase game, GameElementSuper model) : GameElementBaseView(game, model)
 {
-    /// <param name="StarPoints">What it gives to the star meter.</param>
-    /// <param name="Points">What it gives to the player.</param>
-    sealed record Kind(int StarPoints, int Points, ExplosionEffectType Explosion, Action<Blast> AddArea);
+    sealed record Kind(ExplosionEffectType Explosion, Action<Blast> AddArea);
 
     static readonly Kind
-        SmallLightning = new(100, 2, ExplosionEffectType.Small, blast => blast.AddCross(1, 1)),
-        FireRing = new(150, 3, ExplosionEffectType.Medium, blast => blast.AddCross(2, 3)),
-        BigLightningH = new(150, 3, ExplosionEffectType.Horizontal, blast =>
+        SmallLightning = new(ExplosionEffectType.Small, blast => blast.AddCross(1, 1)),
+        FireRing = new(ExplosionEffectType.Medium, blast => blast.AddCross(2, 3)),
+        BigLightningH = new(ExplosionEffectType.Horizontal, blast =>
         {
             blast.AddCross(1, 3);
             blast.AddRow();
         }),
-        BigLightningV = new(150, 3, ExplosionEffectType.Vertical, blast =>
+        BigLightningV = new(ExplosionEffectType.Vertical, blast =>
         {
             blast.AddCross(1, 3);
             blast.AddColumn(0, GameFieldController.Rows);
         }),
-        FireSpark = new(200, 4, ExplosionEffectType.Big, blast =>
+        FireSpark = new(ExplosionEffectType.Big, blast =>
         {
             blast.AddCross(3, 3);
             blast.AddColumn(-2, 2);
             blast.AddColumn(2, 2);
         }),
-        SphereOfFire = new(300, 6, ExplosionEffectType.ExtraBig, blast =>
+        SphereOfFire = new(ExplosionEffectType.ExtraBig, blast =>
         {
             blast.AddCross(4, 3);
             blast.AddColumn(-2, 3);
@@ -54,11 +52,11 @@ public sealed class SuperElementView(GameControllerBase game, GameElementSuper m
 
     public override void Kill(KillEnemyParams hit)
     {
-        game.StarBonusController.AddReward(kind.StarPoints);
+        game.StarBonusController.AddReward(GameConfig.GetStarBonusPoints(model.SuperElementType));
         var blast = CreateBlast(hit.Cell);
         game.TaskManager.AddTask(blowUp = new BlowUpSuperCellTask(game, blast.Cells, kind.Explosion));
         base.Kill(hit);
-        game.ScoreController.Add(kind.Points);
+        game.ScoreController.Add(GameConfig.GetSuperCellCost(model.SuperElementType));
         blast.Fire();
     }
 
