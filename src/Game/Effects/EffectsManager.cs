@@ -166,7 +166,7 @@ sealed class EffectsManager(BoardStage stage, Motions motions, EffectPresets pre
         foreach (var (cell, thing) in stage.Standing)
         {
             float near = hit.Min(other => Distance(cell, other));
-            if (near > 0 && wave.Push!.At(near) is var power and > Weakest)
+            if (near > 0 && stage.Stands(cell) is not GameElementSandView && wave.Push!.At(near) is var power and > Weakest)
                 motions.Play("MoveLocalEffect-WaveDeform", [thing, At(hit[0])], delay + wave.Reaches(Distance(cell, hit[0])), power: power);
         }
     }

@@ -76,6 +76,8 @@ public abstract class BonusBase(GameControllerBase game, BonusController control
     public abstract void Do(CellView cell);
 
     protected void TakeOne() => Count--;
+
+    protected void Changed() => controller.Changed();
 }
 
 public sealed class BombBonus(GameControllerBase game, BonusController controller)
@@ -130,6 +132,7 @@ public sealed class SwapBonus(GameControllerBase game, BonusController controlle
                 or GameElementMultilevelStone { Level: StoneLevels.Level1 }) || cell.Element is GameElementGun) return;
             from = cell;
             game.SelectElementController.Select(cell);
+            Changed();
             return;
         }
         if (cell == from || cell.Element is not { } other || !from.Element!.CanSwapWithViaBonus(other)) return;

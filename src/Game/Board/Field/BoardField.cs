@@ -54,6 +54,15 @@ public sealed class BoardField : IBoardPictures
 
     public Vector2 Place(CellView cell) => Grid.Of(cell);
 
+    /// <summary>All of a cell, on the canvas.</summary>
+    public SKRect Box(CellView cell) => Box(cell.Row, cell.Column);
+
+    public SKRect Box(int row, int column)
+    {
+        var middle = Board.ToWorld(new(Grid.X(column), Grid.Y(row)));
+        return SKRect.Create(middle.X - Grid.Pitch / 2, middle.Y - Grid.Pitch / 2, Grid.Pitch, Grid.Pitch);
+    }
+
     /// <summary>The cell at a point of the canvas; null where the tray is not.</summary>
     public CellView? CellAt(Vector2 at)
     {

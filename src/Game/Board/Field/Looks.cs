@@ -67,7 +67,7 @@ public sealed class Looks(IReadOnlyDictionary<Color, int> skins, GameFieldDescri
         TargetBase.Type.Balloon => "balloon",
         TargetBase.Type.Sand => "sand",
         TargetBase.Type.CrystalBall => "ball-clear",
-        TargetBase.Type.PearlBank => "pearl",
+        TargetBase.Type.PearlBank => "pearl-bank-7",
         TargetBase.Type.Bear => "bear-awake",
         TargetBase.Type.MultilevelStone => "stone-2",
         TargetBase.Type.Flower => $"flower-{Name(flower)}-4",

@@ -20,6 +20,9 @@ public sealed class PiecedPicture : Component, IDrawn
 
     public void Show(params Piece[] pieces) => (this.pieces, found) = (pieces, new Picture?[pieces.Length]);
 
+    /// <summary>From now on this one lies behind all others.</summary>
+    public void PutBehind(Piece piece) => Show([piece, .. pieces]);
+
     public void Draw(Painter painter)
     {
         var place = painter.Place;

@@ -23,7 +23,7 @@ public sealed class LevelHud
             node.Fill("ui/panel", 12, 28, 150, 112);
             places[Part.Steps] = new(6, 10, 168, 148);
             node.Tag("ui_m3_moves", Left, 31, 130);
-            node.Add(moves).Add(new Label(() => game.TurnLeftView.ToString(), new TextStyle(60, new Ink(Kit.Dark)) { Weight = Weight.Black, Width = 120 }));
+            node.Add(moves).Add(new MovesCounter(game));
         }
         AddGoals(node, game.TargetController.Targets, looks);
 
@@ -73,7 +73,9 @@ public sealed class LevelHud
     {
         node.Fill("ui/sign", places[Part.Points] = SKRect.Create(32, 496, 110, 40));
         node.Put("icon/dust-40", 40, 514, 1.15f);
-        node.Add(new Node("Dust", 96, 516.5f)).Add(new Label(() => score.Points.ToString(), new TextStyle(22, new Ink(Kit.Dark)) { Weight = Weight.Black, Width = 60 }));
+        var points = node.Add(new Node("Dust", 96, 516.5f)).Add(
+            new GainCounter(new(22, new Ink(Kit.Dark)) { Weight = Weight.Black, Width = 60 }, score.Points, "m_dustPointEffect", gap: 0.2f));
+        score.OnUpdatePoints += (before, after) => points.Gain(after, $"+{after - before}");
     }
 
     static SKRect Around(float x, float y, float half) => new(x - half, y - half, x + half, y + half);

@@ -79,9 +79,9 @@ public sealed class LessonView : TouchArea
 
     Node Put(string picture, Vector2 at) => shown!.Put(picture, at.X, at.Y).Node;
 
-    Vector2 Middle(int row, int column) => level.Field.Board.ToWorld(new(Grid.X(column), Grid.Y(row)));
+    SKRect Box(int row, int column) => level.Field.Box(row, column);
 
-    SKRect Box(int row, int column) => SKRect.Inflate(SKRect.Create(Middle(row, column).ToPoint(), default), Grid.Pitch / 2, Grid.Pitch / 2);
+    Vector2 Middle(int row, int column) => new(Box(row, column).MidX, Box(row, column).MidY);
 }
 
 /// <summary>Moves a thing to and fro.</summary>

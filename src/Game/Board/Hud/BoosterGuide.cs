@@ -1,0 +1,32 @@
+using SparkVale.Engine;
+using SparkVale.MatchGame;
+
+namespace SparkVale.Game.Board;
+
+/// <summary>While a booster waits for a cell: what to do with it, and night over all that it cannot be used on.</summary>
+public sealed class BoosterGuide(LevelScreen level) : Component
+{
+    Node? shown;
+    string? message;
+
+    BonusController Boosters => level.Game.BonusController;
+
+    protected override void OnCreated() => Boosters.OnChanged += Show;
+    protected override void OnDestroyed() => Boosters.OnChanged -= Show;
+
+    void Show()
+    {
+        if (Boosters.ActiveBonus?.Message == message) return;
+        message = Boosters.ActiveBonus?.Message;
+        shown?.Destroy();
+        shown = null;
+        if (message == null) return;
+        shown = Node.Add(new Node("Guide"));
+        shown.Add(new Appearing());
+        if (Boosters.ActiveBonus is BombBonus hammer)
+            shown.Add(new Spotlight([level.Hud.Place(TutorialGameStepElementHighlightedObjectType.BombBonus) ?? default,
+                .. level.Game.GameFieldController.Cells.Where(hammer.CanHit).Select(level.Field.Box)]));
+        shown.Fill("ui/bubble", 1112, 400, 162, 150);
+        shown.Ink(message, 1193, 475, 17, 138, lines: 6);
+    }
+}
