@@ -3,6 +3,9 @@ namespace SparkVale.Game.Social;
 /// <summary>Short messages that the device shows while the game is closed.</summary>
 public interface INotifications
 {
+    /// <summary>Whether the device shows any.</summary>
+    bool IsAllowed { get; }
+
     /// <summary>An earlier one with the same number is replaced.</summary>
     /// <param name="isLoud">With sound, vibration and light, as the device has them.</param>
     void Show(int id, TimeSpan delay, string title, string message, bool isLoud);
@@ -14,6 +17,7 @@ public interface INotifications
 /// <summary>Nobody is called to the game at their desk.</summary>
 public sealed class NoNotifications : INotifications
 {
+    public bool IsAllowed => false;
     public void Show(int id, TimeSpan delay, string title, string message, bool isLoud) { }
     public void CancelAll() { }
 }

@@ -8,13 +8,14 @@ public static class HudPieces
     static readonly SKColor ribbon = new(0x6E, 0x1C, 0x3A);
 
     /// <summary>A number on a sign of parchment, with the icon of what is counted.</summary>
+    public sealed record Sign(Node Node, Node Icon, Label Number);
+
     /// <param name="x">Of its left end.</param>
-    public static Node Counter(this Node on, float x, float width, string icon, Func<int> amount)
+    public static Sign Counter(this Node on, float x, float width, string icon, Func<int> amount)
     {
         var counter = on.Fill("ui/counter", x, 14, width, 40).Node;
-        counter.Put($"icon/{icon}-40", 8 - width / 2, 0, 1.15f);
-        counter.Ink(new(() => amount().ToString("N0")), 13, 0.5f, 22, width - 44);
-        return counter;
+        var picture = counter.Put($"icon/{icon}-40", 8 - width / 2, 0, 1.15f).Node;
+        return new(counter, picture, counter.Ink(new(() => amount().ToString("N0")), 13, 0.5f, 22, width - 44));
     }
 
     /// <summary>The large key that starts the next level, which its ribbon names.</summary>

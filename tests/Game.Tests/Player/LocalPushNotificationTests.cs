@@ -11,6 +11,7 @@ public sealed class LocalPushNotificationTests : PlayerTest, INotifications
 
     void INotifications.Show(int id, TimeSpan delay, string title, string message, bool isLoud) => shown.Add((id, delay.TotalSeconds, isLoud));
     void INotifications.CancelAll() => shown.Clear();
+    bool INotifications.IsAllowed => true;
 
     [Fact]
     public void Messages_tell_what_was_asked_for_while_the_game_is_away()

@@ -1,25 +1,101 @@
 using SparkVale.Adapters;
 using SparkVale.Engine;
+using SparkVale.Foundation;
+using SparkVale.Game.Player;
+using SparkVale.Game.Social;
 using SparkVale.MatchGame;
 
 namespace SparkVale.Game.Board;
 
-/// <summary>The windows of a level.</summary>
+/// <summary>The windows of a level, and the ways out of it.</summary>
 public sealed class DialogAdapter(LevelScreen level) : IDialogAdapter
 {
-    /// <summary>Seconds for which a won board is admired before the rest of it goes off.</summary>
-    const float Admiration = 1;
+    /// <summary>The first level after which the player is asked about messages.</summary>
+    const int FirstAskingLevel = 6;
 
-    public void ShowStartTargetsInfoDialog(Action onOK) => onOK();
-    public void ShowWinGameDialog(Action onOK) => Tween.Delay(Admiration, onOK).Tags(LevelScreen.Tag).Start();
-    public void ShowLoseGameDialog() => Tween.Delay(Admiration, level.Game.OnBackToTownClick).Tags(LevelScreen.Tag).Start();
-    public void ShowFinalDialog(Action onOK) => onOK();
-    public void ShowBonusStoreDialog(BonusController.BonusType type) { }
-    public void HideAllWindows() { }
+    public LevelScreen Level => level;
+
+    /// <summary>How often the player has bought moves in this level: they become dearer.</summary>
+    public int AdditionalStepsBoughtTimes { get; set; }
+
+    T Get<T>(string name, string folder = "Match3/") where T : LevelWindow, new()
+    {
+        string path = $"Windows/UUI/{folder}{name}";
+        if (!Templates.Has(path))
+            Templates.Add(path, () =>
+            {
+                var window = new T();
+                var root = window.Build(name).Node;
+                root.Add(window);
+                return root;
+            });
+        var found = DialogsManager.GetWindowFSMUI(name, folder).Node.Get<T>()!;
+        found.Dialogs = this;
+        return found;
+    }
+
+    Match3GameTaskWindow Goals => Get<Match3GameTaskWindow>("M3GameTaskWindow");
+
+    public void ShowStartTargetsInfoDialog(Action onOK)
+    {
+        Goals.Initialize(onOK);
+        Goals.Show();
+    }
+
+    /// <summary>Back to the goals after a look into the shop.</summary>
+    public void ReturnToGoals() => Goals.Show();
+
+    public void ShowBonusStoreDialog(BonusController.BonusType type) => ShowBonusStoreDialog(Match3PurchaseableBonusType.Bomb);
+
+    public void ShowBonusStoreDialog(Match3PurchaseableBonusType type)
+    {
+        var store = Get<Match3BuyBonusesWindow>("M3BuyBonusesWindow");
+        store.SetBonusType(type);
+        store.Show();
+    }
+
+    public void ShowWinGameDialog(Action onOK) => Get<Match3CompleteWindow>("M3GameCompleteWindow").Show(then: () => ShowLocalPushWindow(onOK));
+
+    /// <summary>Asks once which messages the player wants; who closes the window is asked after another level.</summary>
+    void ShowLocalPushWindow(Action onComplete)
+    {
+        var entry = level.Game.MatchParams;
+        if (entry.QuestType == QuestType.PlayLine && int.TryParse(entry.LevelPath, out int number) && number >= FirstAskingLevel
+            && !State.Player.GamePush.IsSettingsOn && Context.Current.Get<INotifications>().IsAllowed)
+            Get<M3LocalPushWindow>("M3LocalPushWindow").Show(then: onComplete);
+        else onComplete();
+    }
+
+    public void ShowLoseGameDialog() => Get<Match3GameLostWindow>("M3GameLostWindow").Show();
+
+    public void ShowLostLife() => Get<LostLiveWindow>("LostLiveWindow", "").Show();
+
+    public void ShowLeaveWarning() => Get<Match3LeaveWarningWindow>("M3LeaveWarningWindow").Show();
+
+    /// <summary>What the level has earned; a level that earns nothing is simply left.</summary>
+    public void ShowFinalDialog(Action onOK)
+    {
+        var rewards = Get<M3RewardGameWindow>("M3RewardGameWindow");
+        if (rewards.Initialize()) rewards.Show();
+        else onOK();
+    }
 
     /// <summary>The pause key: not while anything moves.</summary>
     public void OnSettingsButtonClick()
     {
-        if (!level.Game.MatchLogic.IsActive) level.Game.OnBackToTownClick();
+        if (!level.Game.MatchLogic.IsActive) Get<ExitWindow>("ExitWindow", "").Show();
+    }
+
+    public void HideAllWindows() => DialogsManager.GetActiveWindow()?.Hide();
+
+    /// <summary>A starting booster for the next try.</summary>
+    public void OfferBooster() => Get<Match3UseIntroBonusOnReplayWindow>("M3UseIntroBonusOnReplayWindow").Show();
+
+    /// <summary>The same level anew.</summary>
+    /// <param name="withBonus">The advised starting booster is taken along from the start.</param>
+    public void Restart(bool withBonus = false)
+    {
+        if (withBonus) Goals.ApplyMostEffectiveBonus = true;
+        Context.Current.Get<Synchronizer>().RestartMatchGame();
     }
 }

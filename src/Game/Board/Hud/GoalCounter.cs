@@ -5,14 +5,14 @@ using SparkVale.MatchGame;
 namespace SparkVale.Game.Board;
 
 /// <summary>How many of a goal are left, or a tick.</summary>
-public sealed class GoalCounter(TargetBase goal) : Component
+public sealed class GoalCounter(TargetBase goal, SKColor? ink = null) : Component
 {
     Node number = null!, tick = null!;
 
     protected override void OnCreated()
     {
         number = Node.Add(new Node("number"));
-        number.Add(new Label(() => (goal.Quantity - goal.CountView).ToString(), new TextStyle(30, new Ink(Kit.Dark)) { Weight = Weight.Black, Width = 60 }));
+        number.Add(new Label(() => (goal.Quantity - goal.CountView).ToString(), new TextStyle(30, new Ink(ink ?? Kit.Dark)) { Weight = Weight.Black, Width = 60 }));
         tick = Node.Put("icon/done-40", 0, 0, 0.88f).Node;
         goal.OnUpdateCount += Count;
         goal.OnTargetComplete += Complete;

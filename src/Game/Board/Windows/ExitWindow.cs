@@ -1,0 +1,60 @@
+using SparkVale.Engine;
+using SparkVale.Game.Ui;
+using SparkVale.MatchGame;
+
+namespace SparkVale.Game.Board;
+
+/// <summary>The pause: leave the level or begin it anew. Once a move was made, either costs the life that it has taken.</summary>
+public sealed class ExitWindow : LevelWindow
+{
+    readonly Node replay = new("replay");
+    Label price = null!;
+
+    /// <summary>Nothing is lost by leaving.</summary>
+    bool IsFree => Game.IsZeroTurn || Game.Player.IsEnergyInfinity;
+
+    /// <summary>Behind the first level of a chain all its progress is at stake, and there is no second try.</summary>
+    bool IsInChain => Game.MatchParams is { QuestType: QuestType.Finisher or QuestType.GameEvent, LevelIndex: not 1 };
+
+    public override WindowAnimationController Build(string name)
+    {
+        var window = Frames.Window(name, new(395, 150, 885, 590), "ui_exit_title");
+        var page = window.Page;
+        price = page.Ink("ui_exit_free", 640, 250, 24, 410, lines: 2);
+        page.Key(640, 340, 300, "ui_continue", window.Hide);
+        page.Add(replay).Key(640, 436, 260, "ui_exit_replay", Replay, Tone.Amber, isSmall: true);
+        page.Key(640, 510, 260, "ui_exit_leave", Leave, Tone.Rose, isSmall: true);
+        return window;
+    }
+
+    public new void Show()
+    {
+        bool isOver = Game.Player.GetGameLife() == 0;
+        replay.IsActive = Game.IsZeroTurn || !IsInChain && (IsFree || !isOver);
+        price.Say(IsFree ? "ui_exit_free" : isOver ? "ui_lives_none" : "ui_exit_life");
+        base.Show();
+    }
+
+    void Replay()
+    {
+        Fsm.Hide();
+        if (!IsFree)
+        {
+            Game.DecrementPlayerEnergy();
+            Game.SendLevelResult();
+        }
+        Dialogs.Restart();
+    }
+
+    void Leave()
+    {
+        Fsm.Hide();
+        if (IsInChain && !Game.IsZeroTurn)
+        {
+            Dialogs.ShowLeaveWarning();
+            return;
+        }
+        if (!IsFree) Game.DecrementPlayerEnergy();
+        Game.OnBackToTownClick();
+    }
+}

@@ -1,0 +1,24 @@
+using SparkVale.Engine;
+
+namespace SparkVale.Game.Board;
+
+/// <summary>The goals of the level side by side, each with what is left of it.</summary>
+static class GoalDish
+{
+    /// <summary>Between a picture and its number, and between two goals.</summary>
+    const float Beside = 74, Apart = 200;
+
+    /// <param name="dish">Emptied first: the level may be another one than last time.</param>
+    public static void Fill(Node dish, LevelScreen level, SKColor? ink = null)
+    {
+        while (dish.Children.Count > 0) dish.Children[^1].DestroyNow();
+        dish.Fill("ui/dish", 425, 194, 430, 112);
+        var goals = level.Game.TargetController.Targets;
+        for (int i = 0; i < goals.Count; i++)
+        {
+            float x = 640 - Beside / 2 + (i - (goals.Count - 1) / 2f) * Apart;
+            dish.Put(level.Looks.Goal(goals[i]), x, 250, 1.05f);
+            dish.Add(new Node("Left", x + Beside, 250) { Scale = new(1.27f) }).Add(new GoalCounter(goals[i], ink));
+        }
+    }
+}

@@ -1,0 +1,59 @@
+using SparkVale.Engine;
+using SparkVale.Game.Player;
+
+namespace SparkVale.Game.Board;
+
+/// <summary>Asks which messages the player wants while the game is closed, and thanks for the answer.</summary>
+public sealed class M3LocalPushWindow : LevelWindow
+{
+    const int Thanks = 200;
+
+    static readonly string[] questions = ["ui_m3_push_lives", "ui_m3_push_resources", "ui_m3_push_events", "ui_m3_push_gifts"];
+
+    readonly bool[] wishes = new bool[questions.Length];
+    UISimpleButton complete = null!;
+    Action? then;
+
+    public override WindowAnimationController Build(string name)
+    {
+        var window = Frames.Window(name, new(350, 84, 930, 644), "ui_m3_push_title");
+        var page = window.Page;
+        for (int i = 0; i < questions.Length; i++)
+        {
+            int wish = i, y = 190 + i * 68;
+            page.Ink(questions[i], 396, y, 22, 370, SKTextAlign.Left);
+            page.Switch(838, y, false, isOn =>
+            {
+                wishes[wish] = isOn;
+                complete.AttachedButton.interactable = wishes.Contains(true);
+            });
+        }
+        page.Put("icon/coin", 596, 478, 0.9f);
+        page.Ink($"+{Thanks}", 666, 479, 32, 90).Weight = Weight.Black;
+        complete = page.Key(640, 562, 240, "ui_ok", Complete);
+        complete.AttachedButton.interactable = false;
+        window.OnEndHideWindow += () =>
+        {
+            var next = then;
+            then = null;
+            next?.Invoke();
+        };
+        return window;
+    }
+
+    public void Show(Action then)
+    {
+        this.then = then;
+        Show();
+    }
+
+    void Complete()
+    {
+        var push = State.Player.GamePush;
+        if (push.IsSettingsOn) return;
+        (push.IsLifePushOn, push.IsResourcePushOn, push.IsEventPushOn, push.IsGiftPushOn) = (wishes[0], wishes[1], wishes[2], wishes[3]);
+        push.IsSettingsOn = true;
+        State.Player.PremiumCurrency += Thanks;
+        Fsm.Hide();
+    }
+}

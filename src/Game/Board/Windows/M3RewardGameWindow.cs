@@ -1,0 +1,150 @@
+using SparkVale.Engine;
+using SparkVale.Foundation;
+using SparkVale.Game.Player;
+using SparkVale.Game.Ui;
+using SparkVale.MatchGame;
+using SparkVale.Quests;
+
+namespace SparkVale.Game.Board;
+
+/// <summary>
+/// What the level has earned. It flies to its counters, these count up, and then the player goes on: to the next level, or to the town.
+/// </summary>
+public sealed class M3RewardGameWindow : LevelWindow
+{
+    /// <summary>So many pieces of dust fly, however much it is.</summary>
+    const int Handful = 6;
+
+    const float Apart = 0.07f;
+
+    /// <summary>Counts what has arrived. The town pays only when the player comes back, so it goes on from level to level.</summary>
+    sealed class CustomCounter : Counter
+    {
+        int newValue;
+
+        public CustomCounter(int value) => newValue = value;
+
+        public void Add(int amount) => newValue += amount;
+        protected override int GetValue() => newValue;
+    }
+
+    /// <summary>One kind of reward: its picture in the window, and the sign to which it flies.</summary>
+    sealed record Reward(Node Place, Sprite Picture, HudPieces.Sign Sign, CustomCounter Counter)
+    {
+        public int Amount { get; set; }
+    }
+
+    readonly Node townKey = new("town");
+    Reward dust = null!, star = null!;
+    LoadMatch3Game? next;
+    bool isFly;
+
+    public override WindowAnimationController Build(string name)
+    {
+        var window = Frames.Window(name, new(375, 84, 905, 644), "ui_m3_win", closes: false);
+        var page = window.Page;
+        var signs = window.AddTopPanel();
+        signs.Counter(36, 124, "heart", () => State.Player.EnergyState.GetCurrentEnergy());
+        signs.CoinSign();
+        page.Fill("ui/dish", 425, 164, 430, 210);
+        page.Put("ui/glow", 640, 256, 1.6f);
+        dust = Add("dust", 408, 136, State.Player.GameCurrency);
+        star = Add("star", 596, 90, State.Player.QuestStars);
+        page.Key(640, 456, 300, new(() => next == null ? Pieces.Term("ui_m3_to_town") : Pieces.Term("ui_m3_next_level", next.Number)),
+            () => Leave(next == null ? Game.OnBackToTownClick : RunNextLevel));
+        page.Add(townKey).Key(640, 554, 240, "ui_m3_to_town", () => Leave(Game.OnBackToTownClick), Tone.Amber, isSmall: true);
+        page.Put("ui/sprig-left", 396, 622);
+        page.Put("ui/sprig-right", 884, 622);
+        window.OnEndShowWindow = ShowStar;
+        return window;
+
+        Reward Add(string kind, float x, float width, int amount)
+        {
+            var counter = new CustomCounter(amount) { ScaleTime = 0.12f };
+            var sign = signs.Counter(x, width, kind, () => counter.CurrentValue);
+            counter.Label = sign.Number.Node;
+            sign.Node.Add(counter);
+            var place = page.Add(new Node(kind));
+            var reward = new Reward(place, place.Put($"icon/{kind}", 0, 0, 1.7f), sign, counter);
+            place.Ink(new(() => $"+{reward.Amount}"), 0, 84, 36, 150).Weight = Weight.Black;
+            return reward;
+        }
+    }
+
+    /// <summary>Returns whether there is anything to show.</summary>
+    public bool Initialize()
+    {
+        Game.SendLevelResult(); // with the final number of points
+        var entry = Game.MatchParams;
+        dust.Amount = Math.Max(0, Game.GetGameCurrencyCount());
+        star.Amount = entry.Stars;
+        var shown = Rewards;
+        foreach (var reward in (Reward[])[dust, star])
+        {
+            int place = Array.IndexOf(shown, reward);
+            reward.Place.IsActive = place >= 0;
+            reward.Place.Position = new(640 + (place - (shown.Length - 1) / 2f) * 180, 248);
+            reward.Picture.Node.IsActive = reward != star;
+        }
+        next = entry.ShowPlayNextLevelButton ? GameQuestsManager.GetNextLevel(entry) : null;
+        townKey.IsActive = entry.ShowExitToTownButton && next != null;
+        isFly = false;
+        return shown.Length > 0;
+    }
+
+    /// <summary>It comes down when the window stands.</summary>
+    void ShowStar()
+    {
+        if (isFly || star.Amount <= 0) return;
+        star.Picture.Node.IsActive = true;
+        Context.Current.Get<Motions>().Play("Reward.Star", [star.Picture.Node]);
+    }
+
+    Reward[] Rewards => [.. ((Reward[])[dust, star]).Where(reward => reward.Amount > 0)];
+
+    void RunNextLevel()
+    {
+        Dialogs.Level.Node.GetInAncestors<LevelRoot>()!.InitFromTown(next!);
+        Dialogs.Restart();
+    }
+
+    /// <summary>Only the first click counts.</summary>
+    void Leave(Action complete)
+    {
+        if (isFly) return;
+        isFly = true;
+        int flying = Rewards.Length;
+        foreach (var reward in Rewards)
+            Fly(reward, () =>
+            {
+                if (--flying > 0) return;
+                Fsm.Hide();
+                complete();
+            });
+    }
+
+    void Fly(Reward reward, Action done)
+    {
+        var motions = Context.Current.Get<Motions>();
+        int pieces = reward == dust ? Handful : 1;
+        reward.Picture.Node.IsActive = false;
+        for (int i = 0; i < pieces; i++)
+        {
+            bool isFirst = i == 0;
+            var piece = Node.Put(reward.Picture.Picture, 0, 0, 1.7f).Node;
+            piece.WorldPosition = reward.Picture.Node.WorldPosition;
+            motions.Play("Prize.Collect", [piece, reward.Sign.Icon], delay: i * Apart).OnEnd(() =>
+            {
+                piece.Destroy();
+                motions.Play("Prize.Arrive", [reward.Sign.Icon]);
+                if (!isFirst) return;
+                reward.Counter.completeAction = () =>
+                {
+                    reward.Counter.completeAction = null;
+                    done();
+                };
+                reward.Counter.Add(reward.Amount);
+            });
+        }
+    }
+}

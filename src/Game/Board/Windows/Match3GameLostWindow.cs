@@ -1,0 +1,86 @@
+using SparkVale.Engine;
+using SparkVale.Foundation;
+using SparkVale.Game.Player;
+using SparkVale.Game.Social;
+using SparkVale.Game.Ui;
+using SparkVale.MatchGame;
+using GameConfig = SparkVale.Game.Player.GameConfig;
+
+namespace SparkVale.Game.Board;
+
+/// <summary>Out of moves: what is missing, and some more moves for coins.</summary>
+public sealed class Match3GameLostWindow : LevelWindow
+{
+    /// <summary>What the next moves cost, each, and the boosters that come with them. The last line holds from then on.</summary>
+    static readonly (int StepCost, bool First, bool Second)[] offers =
+    [
+        (GameConfig.m_oneStepCostFirstPurchase, false, false),
+        (GameConfig.m_oneStepCostSecondPurchase, true, false),
+        (GameConfig.m_oneStepCostThirdAndFurtherPurchase, false, true),
+    ];
+
+    static readonly SKColor missing = new(0xA3, 0x20, 0x3A);
+
+    readonly Node goals = new("goals"), warning = new("warning"), ring = new("ring"), star = new("star");
+    (int StepCost, bool First, bool Second) offer = offers[0];
+
+    int Price => offer.StepCost * GameConfig.m_additionStepsAmount;
+
+    public override WindowAnimationController Build(string name)
+    {
+        var window = Frames.Window(name, new(375, 84, 905, 644), "ui_m3_out_of_moves");
+        window.CloseKey!.NotFsmAction = GiveUp;
+        var page = window.Page;
+        page.Ink("ui_m3_so_close", 640, 168, 28, 430);
+        page.Add(goals);
+        page.Add(warning).Ink("ui_m3_event_warning", 640, 350, 19, 430, color: Kit.Heading, lines: 2);
+        page.Add(ring).Put("fire-ring", 640, 352, 0.9f);
+        page.Add(star).Put("bonus-star", 712, 352, 0.9f);
+        page.TaggedKey(640, 440, 330, "ui_m3_more_moves", () => Price, BuySteps);
+        page.Key(640, 558, 220, "ui_m3_give_up", GiveUp, Tone.Rose, isSmall: true);
+        window.AddTopPanel().CoinSign();
+        return window;
+    }
+
+    public new void Show()
+    {
+        offer = offers[Math.Min(Dialogs.AdditionalStepsBoughtTimes, offers.Length - 1)];
+        GoalDish.Fill(goals, Dialogs.Level, missing);
+        warning.IsActive = false;
+        ring.IsActive = offer.First || offer.Second;
+        ring.Position = new(offer.Second ? -36 : 0, 0);
+        star.IsActive = offer.Second;
+        star.Position = new(-36, 0);
+        base.Show();
+    }
+
+    void BuySteps() => PurchaseManager.Buy(Price, () =>
+    {
+        Game.Player.Analytics?.AddBuySteps();
+        Dialogs.AdditionalStepsBoughtTimes++;
+        Context.Current.Get<ISound>().Play("map_coins_use");
+        Fsm.Hide();
+        Game.BuyTurns(GameConfig.m_additionStepsAmount, offer.First, offer.Second);
+    });
+
+    void GiveUp()
+    {
+        Game.DecrementPlayerEnergy();
+        Dialogs.AdditionalStepsBoughtTimes = 0;
+        bool isChain = Game.MatchParams.QuestType is QuestType.Finisher or QuestType.GameEvent;
+        if (isChain && !warning.IsActive)
+        {
+            // There is more to lose than a life, so it takes a second word.
+            (warning.IsActive, ring.IsActive, star.IsActive) = (true, false, false);
+            return;
+        }
+        Fsm.Hide();
+        if (Game.MatchParams.QuestType != QuestType.PlayLine) Game.OnBackToTownClick();
+        else if (Game.Player.IsEnergyInfinity)
+        {
+            Game.SendLevelResult();
+            Dialogs.Restart();
+        }
+        else Dialogs.ShowLostLife();
+    }
+}

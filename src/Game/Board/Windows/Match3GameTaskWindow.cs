@@ -1,0 +1,75 @@
+using SparkVale.Engine;
+using SparkVale.Game.Ui;
+using SparkVale.MatchGame;
+
+namespace SparkVale.Game.Board;
+
+/// <summary>Before the first move: the goals of the level, and boosters to take along.</summary>
+public sealed class Match3GameTaskWindow : LevelWindow
+{
+    /// <summary>So often a visit to the board gives advice.</summary>
+    const int MostHints = 3, Hints = 5;
+
+    readonly Node goals = new("goals"), boosters = new("boosters"), hint = new("hint");
+    Match3StartingBonusItemView[] slots = [];
+    Label advice = null!;
+    Action? onOk;
+    int repeatInitialize;
+
+    /// <summary>The player has paid for the booster that helps most here: it is chosen when the window opens next.</summary>
+    public bool ApplyMostEffectiveBonus { get; set; }
+
+    public override WindowAnimationController Build(string name)
+    {
+        var window = Frames.Window(name, new(375, 84, 905, 644), new(() => Pieces.Term("level_x", Game.MatchParams.Number)));
+        window.CloseKey!.NotFsmAction = Leaving(() => Game.OnBackToTownClick());
+        var page = window.Page;
+        page.Ink("ui_m3_goals", 640, 170, 24, 400, color: Kit.Heading);
+        page.Add(goals);
+        page.Add(boosters).Ink("ui_m3_boosters", 640, 342, 24, 430, color: Kit.Heading);
+        slots = [.. Enum.GetValues<Match3StartingBonusType>().Select(type =>
+            boosters.Add(new Node($"{type}", 528 + 112 * (int)type, 416)).Add(new Match3StartingBonusItemView(type, this)))];
+        page.Key(640, 540, 260, "ui_play", Start);
+        page.Put("ui/sprig-left", 396, 622);
+        page.Put("ui/sprig-right", 884, 622);
+        advice = page.Add(hint).Ink("m3_hint_1", 0, 0, 17, 380, color: Kit.Heading, lines: 2);
+
+        var signs = window.AddTopPanel();
+        signs.Counter(36, 124, "heart", () => Player.State.Player.EnergyState.GetCurrentEnergy());
+        signs.CoinSign();
+        return window;
+    }
+
+    /// <summary>Before each start of a level.</summary>
+    public void Initialize(Action onOk)
+    {
+        this.onOk = onOk;
+        GoalDish.Fill(goals, Dialogs.Level);
+        if (ApplyMostEffectiveBonus) Array.Find(slots, slot => slot.BonusType == Game.IntroductoryBonusesController.MostEffectiveBonus)?.Choose();
+        ApplyMostEffectiveBonus = false;
+        Player.State.Player.Set("HintsWindow", ++repeatInitialize);
+
+        // In the first levels there is nothing to take along, and so more room for advice.
+        boosters.IsActive = slots.Any(slot => slot.IsAllowed);
+        hint.Position = new(640, boosters.IsActive ? 612 : 400);
+        advice.Size = boosters.IsActive ? 17 : 24;
+        hint.IsActive = repeatInitialize <= MostHints;
+        advice.Say($"m3_hint_{Misc.GetRandom(Enumerable.Range(1, Hints).ToArray())}");
+    }
+
+    /// <summary>To the shop, and back from there.</summary>
+    public void Buy(Match3StartingBonusType type)
+    {
+        Fsm.Hide();
+        Dialogs.ShowBonusStoreDialog(Match3PurchaseableBonusItem.StartingBonusToPurchaseableBonus(type));
+    }
+
+    void Start()
+    {
+        Game.IntroductoryBonusesController.SetBonuses([.. slots.Select(slot => slot.CheckUsage())]);
+        Fsm.Hide();
+        var start = onOk;
+        onOk = null;
+        start?.Invoke();
+    }
+}

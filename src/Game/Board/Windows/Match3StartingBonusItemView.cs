@@ -1,0 +1,96 @@
+using SparkVale.Engine;
+using SparkVale.MatchGame;
+
+namespace SparkVale.Game.Board;
+
+/// <summary>Whether a starting booster comes along, and if not, why.</summary>
+public enum Match3StartingBonusState : byte
+{
+    /// <summary>The level does not allow it.</summary>
+    Blocked,
+
+    /// <summary>None left: a click leads to the shop.</summary>
+    NeedToAdd,
+
+    InStock,
+    Chosen,
+
+    /// <summary>Not known yet, or used at the last start.</summary>
+    None,
+}
+
+/// <summary>The place of a starting booster in the window with the goals.</summary>
+public sealed class Match3StartingBonusItemView(Match3StartingBonusType type, Match3GameTaskWindow window) : Component
+{
+    Sprite slot = null!, picture = null!;
+    Node count = null!, mark = null!, padlock = null!;
+    Sprite sign = null!;
+
+    public Match3StartingBonusType BonusType => type;
+
+    public Match3StartingBonusState State { get; private set; } = Match3StartingBonusState.None;
+
+    public bool IsAllowed => window.Dialogs.Level.Game.TutorialController.IsBonusAvailable(type.Activity());
+
+    int Stock => PlayerAdapter.GetStartingBonusCount(type);
+
+    protected override void OnCreated()
+    {
+        slot = Node.Add(new Sprite("ui/slot"));
+        var booster = Match3PurchaseableBonusItem.Single(type);
+        picture = Node.Put(booster.Picture, 0, 0, 0.92f);
+        count = Node.Badge(new(() => Stock.ToString()), 30, 30);
+        mark = Node.Badge("", 30, 30, isGreen: true);
+        sign = mark.Put("sign/plus-24", 0, 0, 0.76f);
+        padlock = Node.Put("icon/padlock-40", 30, 30, 0.8f).Node;
+        Node.Add(new Button(new(-42, -42, 42, 42)));
+        Node.Add(new UISimpleButton { NotFsmAction = OnBonusClicked, ToolTipText = booster.Term + "_description", ToolTipDelay = 0.6f });
+    }
+
+    /// <summary>Each time the window opens. Who comes back from the shop with the booster has chosen it.</summary>
+    protected override void OnEnabled() => Show(
+        !IsAllowed ? Match3StartingBonusState.Blocked
+        : Stock <= 0 ? Match3StartingBonusState.NeedToAdd
+        : State is Match3StartingBonusState.NeedToAdd or Match3StartingBonusState.Chosen ? Match3StartingBonusState.Chosen
+        : Match3StartingBonusState.InStock);
+
+    /// <summary>Advised by the game, as if the player had clicked on it.</summary>
+    public void Choose() => State = Match3StartingBonusState.Chosen;
+
+    void OnBonusClicked()
+    {
+        switch (State)
+        {
+            case Match3StartingBonusState.NeedToAdd: window.Buy(type); break;
+            case Match3StartingBonusState.InStock: Show(Match3StartingBonusState.Chosen); break;
+            case Match3StartingBonusState.Chosen: Show(Match3StartingBonusState.InStock); break;
+        }
+    }
+
+    void Show(Match3StartingBonusState state)
+    {
+        State = state;
+        bool isBlocked = state == Match3StartingBonusState.Blocked, isChosen = state == Match3StartingBonusState.Chosen;
+        slot.Picture = isChosen ? "ui/slot-taken" : "ui/slot";
+        picture.Node.Alpha = isBlocked ? 0.35f : 1;
+        padlock.IsActive = isBlocked;
+        count.IsActive = state == Match3StartingBonusState.InStock;
+        mark.IsActive = isChosen || state == Match3StartingBonusState.NeedToAdd;
+        sign.Picture = isChosen ? "sign/tick-24" : "sign/plus-24";
+        Node.Get<Button>()!.interactable = !isBlocked;
+    }
+
+    /// <summary>What the level starts with, and what is left in stock once the first move is made.</summary>
+    public BonusSettings CheckUsage()
+    {
+        bool isChosen = State == Match3StartingBonusState.Chosen;
+        if (isChosen) State = Match3StartingBonusState.None;
+        return new(type, Stock - (isChosen ? 1 : 0), isChosen);
+    }
+}
+
+static class StartingBonuses
+{
+    /// <summary>How the level's settings name a starting booster.</summary>
+    public static BonusActivityModel.BonusType Activity(this Match3StartingBonusType type) => BonusActivityModel.BonusType.FirstInroductoryBonus + (int)type;
+}
