@@ -32,6 +32,22 @@ sealed class TownMeasurement : Measurement
         var town = Town.Build(scene.Root);
         Console.WriteLine($"the first opening takes {Stopwatch.GetElapsedTime(start).TotalMilliseconds:0} ms");
         Time("opening it again", town.Map.Load);
+        var land = (from x in Enumerable.Range(1, 100) from y in Enumerable.Range(1, 92) where town.Map.Cells.IsOpen(x, y) select (x, y)).ToArray();
+        foreach (int count in (int[])[300, 800, 4000])
+        {
+            State.Current.Map = new() { ["objects"] = land.Take(count).Select(cell => (object?)new MapObjectRecord("road", cell.x, cell.y).Write()).ToList() };
+            Time($"opening a town of {count} things", town.Map.Load);
+            if (count > 300) continue;
+            var (nextX, nextY) = land[count];
+            Time("a street more, and away again", () =>
+            {
+                town.Map.BuildingProcess.Confirm(town.Map.Objects.AddObject(town.Map.Content.FindObject("road")!, nextX, nextY)!);
+                town.Map.Save();
+                town.Map.Objects.Remove(town.Map.Cells[nextX, nextY]!);
+            });
+        }
+        State.Current.Map = (Table)BinMsg.Decode(Content.Bytes(TownContent.NiceTown))!;
+        town.Map.Load();
 
         using var painter = new Painter(new Pictures(Path.Combine(folder, "atlas")));
         using var surface = SKSurface.Create(new SKImageInfo(1280, 720));
@@ -49,6 +65,21 @@ sealed class TownMeasurement : Measurement
             });
             Keep($"awake-{zoom}");
         }
+        town.Camera.Look(3, Map.Cell2WorldPosition(44, 50));
+        Wait(0.1f);
+        var corner = town.Map.BuildingProcess.StartGift(town.Map.Content.FindObject("d_talkCorner")!)!;
+        town.Map.BuildingProcess.Confirm(corner);
+        Wait(1);
+        Keep("building");
+        town.Camera.Look(3, Map.Cell2WorldPosition(44, 50));
+        var bench = town.Map.Cells[42, 49]!;
+        bench.RotateSprite();
+        bench.Move.Pick(lift: true);
+        bench.Move.Drag(44, 51);
+        Wait(0.6f);
+        Keep("tended");
+        town.Map.Objects.CancelMovingAndSelection();
+
         State.Current.Map = (Table)BinMsg.Decode(Content.Bytes(TownContent.BrokenTown))!;
         State.Current.LastOpenLocationId = 20;
         town.Node.IsActive = false;
@@ -56,10 +87,15 @@ sealed class TownMeasurement : Measurement
         foreach (float zoom in (float[])[9, 4.7f])
         {
             town.Camera.SetPinch(zoom);
-            scene.Advance(1 / 60.0);
+            Wait(0.1f);
             Keep($"asleep-{zoom}");
         }
         return 0;
+
+        void Wait(float seconds)
+        {
+            for (; seconds > 0; seconds -= 1 / 60f) scene.Advance(1 / 60.0);
+        }
 
         void Record(Action<SKCanvas> draw)
         {

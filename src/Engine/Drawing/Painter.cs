@@ -109,7 +109,12 @@ public sealed class Painter(Pictures pictures) : IDisposable
     }
 
     /// <summary>Draws a thing here and now: see <see cref="Node.IsDrawnApart"/>.</summary>
-    public void Put(Node thing) => thing.Draw(this, Alpha);
+    public void Put(Node thing)
+    {
+        var (place, alpha) = (Place, Alpha);
+        thing.Draw(this, alpha);
+        (Place, Alpha) = (place, alpha);
+    }
 
     /// <summary>Words around the origin.</summary>
     public void Write(string text, float size, Ink ink)

@@ -55,6 +55,14 @@ public sealed class Town : Component, IFrame
         Land.Add(new Node("Sky")).Add(new TownSky());
         Node.Add(new Node("Light")).Add(new TownLight());
         Camera.Look(4.7f, Middle);
+        Map.BuildingProcess.OnBuildingProcessStarted += ShowNew;
+    }
+
+    /// <summary>A new thing may have found room only out of sight: the player looks after it.</summary>
+    void ShowNew(MapObject thing)
+    {
+        var way = Land.ToWorld(Ground.OfCell(thing.X, thing.Y)) - new Vector2(Scene.Size.Width, Scene.Size.Height) / 2;
+        if (Math.Abs(way.X) > 420 || Math.Abs(way.Y) > 200) Camera.ZoomTo(Camera.GetPinch(), Map.Cell2WorldPosition(thing.X, thing.Y), 0.4f);
     }
 
     protected override void OnEnabled() => Map.Load();
