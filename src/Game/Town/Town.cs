@@ -65,6 +65,13 @@ public sealed class Town : Component, IFrame
         if (Math.Abs(way.X) > 420 || Math.Abs(way.Y) > 200) Camera.ZoomTo(Camera.GetPinch(), Map.Cell2WorldPosition(thing.X, thing.Y), 0.4f);
     }
 
+    /// <summary>The camera goes with somebody for a while, unless the player takes hold of the land.</summary>
+    public void Follow(Node who, float seconds)
+    {
+        Camera.SetObjectToFollow(() => Ground.ToWorld(who.Position) + new Vector2(0, 0.84f));
+        Tween.Delay(seconds, Camera.StopFollowing).Start(Node);
+    }
+
     protected override void OnEnabled() => Map.Load();
     protected override void OnDisabled() => Map.Close();
 

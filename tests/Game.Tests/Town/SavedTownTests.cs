@@ -114,6 +114,17 @@ public sealed class SavedTownTests
         Assert.Equal("tree 3 3, tree 9 6, tree 10 6", game.Things);
     }
 
+    [Fact]
+    public void The_story_looks_back_and_comes_back_to_the_ruins()
+    {
+        var game = new SmallTown("tree 3 3") { Shipped = ["b_forge 4 4", "tree 9 3"], MapVersion = "" };
+        game.Town.Arrangement.LoadTownFlashback();
+        Assert.Equal(("b_forge 4 4, tree 9 3", 30, 7 + 20 + 3), (game.Things, game.OpenLocation, game.Prestige));
+        game.OpenLocation = 20;
+        game.Town.Arrangement.LoadTownDestruction();
+        Assert.Equal(("b_forge 4 4, tree 9 3", 0, "2"), (game.Things, game.Prestige, game.MapVersion));
+    }
+
     [Theory]
     [InlineData(TownContent.BrokenTown)]
     [InlineData(TownContent.NiceTown)]

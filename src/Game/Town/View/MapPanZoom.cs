@@ -105,8 +105,15 @@ public sealed class MapPanZoom : Component, IStep, ILayout
 
     void OnKey(Key key)
     {
-        if (key is not (Key.Plus or Key.Minus) || IsScrollLocked) return;
+        if (key is not (Key.Plus or Key.Minus) || IsScrollLocked || !TouchLocker.IsOpen) return;
         ZoomTo(pinch.Current * (key == Key.Plus ? 1 - KeyStep : 1 / (1 - KeyStep)), GetPosition(), 0.2f);
+    }
+
+    /// <summary>Moves on by points of the canvas, as when something is carried to the edge.</summary>
+    public void Push(Vector2 way)
+    {
+        x.Shift(way.X / (Scale * Ground.Unit));
+        y.Shift(-way.Y / (Scale * Ground.Unit));
     }
 
     // Flights

@@ -13,6 +13,9 @@ public sealed class TownThings(Map map, TownVeil veil) : Component, IFrame
     /// <summary>How fast a carried thing follows the hand, a second.</summary>
     const float CarrySpeed = 12;
 
+    /// <summary>A carried thing hangs back a little: degrees, at most, and at which speed.</summary>
+    const float Lean = 5, LeanSpeed = 1200, LeanPace = 10;
+
     readonly Dictionary<MapObject, Standing> standing = [];
     Playing? blinking;
 
@@ -126,6 +129,8 @@ public sealed class TownThings(Map map, TownVeil veil) : Component, IFrame
             var goal = thing.Move.Moving ? Ground.OfCell(thing.Move.X, thing.Move.Y) : Ground.OfCell(thing.X, thing.Y);
             var (node, shadow) = (its.Thing.Node, its.Shadow.Node);
             var way = goal - node.Position;
+            float lean = thing.Move.Moving ? Math.Clamp(way.X * CarrySpeed / LeanSpeed, -1, 1) * Lean : 0;
+            node.Turn += (lean - node.Turn) * Math.Min(1, seconds * LeanPace);
             node.Position = shadow.Position = way.LengthSquared() < 1 ? goal : node.Position + way * Math.Min(1, seconds * CarrySpeed);
         }
     }

@@ -4,8 +4,11 @@ using SparkVale.Engine;
 namespace SparkVale.TownMap;
 
 /// <summary>The player's hands on the town: they tap things, carry what is in hand, and pull the land along everywhere else.</summary>
-public sealed class TownTouch : TouchArea
+public sealed class TownTouch : TouchArea, IFrame
 {
+    /// <summary>So near to the edge a carried thing pulls the land along, with so many points a second.</summary>
+    const float Edge = 70, PullSpeed = 520;
+
     readonly Town town;
     (Pointer Hand, MapObject Thing, Vector2 Grip)? carry;
 
@@ -46,6 +49,18 @@ public sealed class TownTouch : TouchArea
         if (carry is not { } held || held.Hand != hand) return;
         var (x, y) = Ground.CellAt(hand.On(town.Land) + held.Grip);
         held.Thing.Move.Drag(x, y);
+    }
+
+    public void OnFrame(float seconds)
+    {
+        if (carry is not { Thing.Move.Moving: true } held) return;
+        var (at, view) = (held.Hand.Position, Scene.View);
+        var pull = new Vector2(Beyond(at.X, view.Left, view.Right), Beyond(at.Y, view.Top, view.Bottom));
+        if (pull == default) return;
+        town.Camera.Push(pull * PullSpeed * seconds);
+        OnDrag(held.Hand);
+
+        static float Beyond(float at, float from, float to) => Math.Clamp((at - to + Edge) / Edge, 0, 1) - Math.Clamp((from + Edge - at) / Edge, 0, 1);
     }
 
     void OnRelease(Pointer hand)
