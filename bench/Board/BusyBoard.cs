@@ -1,0 +1,97 @@
+using System.Diagnostics;
+using SkiaSharp;
+using SparkVale.Engine;
+using SparkVale.Game.Tests.Board;
+using SparkVale.Levels;
+using SparkVale.MatchGame;
+
+namespace SparkVale.Bench.Board;
+
+/// <summary>The busiest minute that a board can have, on the real screen: what a frame of it costs the main thread.</summary>
+sealed class BusyBoard : Measurement
+{
+    const int Frames = 3600;
+
+    /// <summary>Pairs of bonus stars that take the whole board, super chips from above, and goals that want nearly every chip.</summary>
+    const string Level = """
+        moves: 99
+        goals: 900 red, 900 blue
+        colours: red 4, blue 4, green, yellow
+        drops: red 4, blue 4, green, yellow, ring 1, spark 1, big-h 1, star 1
+
+        board:
+          . . . . . . . . . . . .
+          . * * . . o . . . * * .
+          . . . . . . . . . . . .
+          . o . . + . . H . . o .
+          . . . * * . . * * . . .
+          . o . . V . . @ . . o .
+          . . . . . . . . . . . .
+          . * * . . + . . . * * .
+          . . . . . . . . . . . .
+        """;
+
+    public override string Name => "busy-board";
+    public override string About => "a minute of cascades, pairs of bonus stars and a hundred flights on the real screen";
+
+    public override int Run(string[] arguments)
+    {
+        using var played = new PlayedLevel(LevelText.Read("busy", Level, [])!);
+        using var painter = new Painter(new Pictures(Path.Combine(AppContext.BaseDirectory, "atlas")));
+        using var recorder = new SKPictureRecorder(); // notes what is drawn; the card's work is not measured
+        Frame(); // reads the atlases
+
+        var (moving, drawing, whole) = (new double[Frames], new double[Frames], new double[Frames]);
+        var garbage = new long[Frames];
+        int turns = 0;
+        for (int i = 0; i < Frames; i++)
+        {
+            if (played.Game.IsReady && Move(played)) turns++;
+            long before = GC.GetAllocatedBytesForCurrentThread(), start = Stopwatch.GetTimestamp();
+            played.Scene.Advance(PlayedLevel.Frame);
+            moving[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            start = Stopwatch.GetTimestamp();
+            Frame();
+            drawing[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            garbage[i] = GC.GetAllocatedBytesForCurrentThread() - before;
+            whole[i] = moving[i] + drawing[i];
+        }
+        Console.WriteLine($"{turns} moves in {Frames} frames");
+        Print("moving", moving, "ms");
+        Print("drawing", drawing, "ms");
+        Print("a frame", whole, "ms");
+        Print("garbage", Array.ConvertAll(garbage, bytes => bytes / 1024.0), "KB");
+        return 0;
+
+        void Frame()
+        {
+            painter.Draw(recorder.BeginRecording(new(0, 0, 1280, 720)), played.Scene.Draw);
+            recorder.EndRecording().Dispose();
+        }
+    }
+
+    /// <summary>The loudest thing that can be done.</summary>
+    static bool Move(PlayedLevel played)
+    {
+        var game = played.Game;
+        var moves = game.PossibleMatchController.Moves();
+        if (moves.Count == 0) return false;
+        var (from, to, _) = moves.MaxBy(move => Loudness(move.From) + Loudness(move.To));
+        played.Scene.Input.Click(played.Screen.Centre(from));
+        played.Scene.Input.Click(played.Screen.Centre(to));
+        return true;
+    }
+
+    static int Loudness(CellView cell) => cell.Element switch
+    {
+        GameElementBonusStar => 5,
+        GameElementSuper => 2,
+        _ => 0,
+    };
+
+    static void Print(string what, double[] figures, string unit)
+    {
+        Array.Sort(figures);
+        Console.WriteLine($"{what,-10} median {figures[Frames / 2]:0.00}, 99 % under {figures[Frames * 99 / 100]:0.00}, most {figures[^1]:0.00} {unit}");
+    }
+}

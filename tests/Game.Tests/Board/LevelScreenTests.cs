@@ -1,0 +1,122 @@
+using SparkVale.Engine;
+using SparkVale.Levels;
+using SparkVale.MatchGame;
+
+namespace SparkVale.Game.Tests.Board;
+
+/// <summary>What a hand does on the board, and what comes of it.</summary>
+public sealed class LevelScreenTests : IDisposable
+{
+    /// <summary>The two in the middle of the second column make three of a kind, and nothing follows them.</summary>
+    const string Plain = """
+        moves: 9
+        goals: 4 blue
+        colours: blue, green, white, yellow, black
+        drops: stone
+        boosters: hammer refilled
+
+        board:
+          b k b w y
+          k g w b k
+          g w g y w
+          w b k w o
+          b k s b k
+        """;
+
+    PlayedLevel level = null!;
+
+    public void Dispose()
+    {
+        Assert.Empty(level.Errors);
+        level.Dispose();
+    }
+
+    void Open(string text)
+    {
+        var faults = new List<LevelFault>();
+        var description = LevelText.Read("test", text, faults);
+        Assert.Empty(faults);
+        level = new(description!);
+    }
+
+    [Fact]
+    public void The_next_move_is_open_soon_after_a_plain_match()
+    {
+        Open(Plain);
+        level.Drag(level["b4"], 0, 60);
+        Assert.False(level.Game.IsReady);
+        Assert.InRange(level.PassUntil(() => level.Game.IsReady), 0.1, 0.6);
+        Assert.Equal(1, level.Game.CurrentTurn);
+    }
+
+    [Fact]
+    public void A_swipe_is_as_long_as_the_window_wants_it_and_moves_once()
+    {
+        Open(Plain);
+        level.Drag(level["b4"], 0, 49);
+        Assert.True(level.Game.IsReady);
+        level.LetGo();
+        Assert.Equal(0, level.Game.CurrentTurn);
+
+        level.Drag(level["b4"], -30, 52);
+        level.PassUntil(() => level.Game.IsReady);
+        level.LetGo();
+        level.Pass(1);
+        Assert.Equal(1, level.Game.CurrentTurn);
+
+        level.Drag(level["a1"], -60, 0); // off the board
+        level.LetGo();
+        Assert.True(level.Game.IsReady);
+    }
+
+    [Fact]
+    public void Two_clicks_swap_and_two_on_a_super_chip_set_it_off()
+    {
+        Open(Plain);
+        level.Click(level["b4"]);
+        level.Click(level["d1"]); // too far away: nothing is chosen any more
+        level.Click(level["b4"]);
+        level.Click(level["b3"]);
+        level.PassUntil(() => level.Game.IsReady);
+        Assert.Equal(1, level.Game.CurrentTurn);
+
+        level.Click(level["e2"]);
+        level.Click(level["e2"]);
+        level.PassUntil(() => level.Game.IsReady);
+        Assert.Equal(2, level.Game.CurrentTurn);
+    }
+
+    [Fact]
+    public void A_super_chip_that_is_held_shows_what_it_would_hit_until_it_is_let_go()
+    {
+        Open(Plain);
+        var seen = new List<string>();
+        level.Screen.Began += cue => seen.Add(cue.Preset);
+        level.Drag(level["e2"], 0, 0);
+        level.Pass(0.1);
+        Assert.DoesNotContain("ExplosionArea", seen);
+        level.Pass(0.1);
+        Assert.Contains("ExplosionArea", seen);
+        level.LetGo();
+        seen.Clear();
+        level.Pass(0.5);
+        Assert.Empty(seen);
+    }
+
+    [Fact]
+    public void A_lesson_lets_hands_only_to_its_own_cells()
+    {
+        Open(Plain + "\nlesson 0: m3_lesson_match\n  tap\nlesson 0: m3_lesson_match\n  swap b4 b3\n");
+        level.Drag(level["b4"], 0, 60); // the first step only wants to be read
+        level.LetGo();
+        Assert.Equal(0, level.Game.CurrentTurn);
+        level.Scene.Input.Click(new(60, 600));
+        level.Click(level["e2"]);
+        level.Click(level["e2"]);
+        Assert.Equal(0, level.Game.CurrentTurn);
+        level.Drag(level["b4"], 0, 60);
+        level.PassUntil(() => level.Game.IsReady);
+        Assert.Equal(1, level.Game.CurrentTurn);
+        Assert.Null(level.Game.TutorialController.CurrentStep);
+    }
+}

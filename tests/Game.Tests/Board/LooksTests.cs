@@ -1,0 +1,45 @@
+using SparkVale.Engine;
+using SparkVale.Game.Board;
+using SparkVale.Match3.Tests;
+using SparkVale.MatchGame;
+
+namespace SparkVale.Game.Tests.Board;
+
+public sealed class LooksTests
+{
+    /// <summary>A picture that is missing would only be noticed in the one level that has it.</summary>
+    [Fact]
+    public void Everything_that_can_stand_on_a_board_has_its_pictures()
+    {
+        using var pictures = new Pictures(Path.Combine(AppContext.BaseDirectory, "atlas"));
+        var missing = new List<string>();
+        for (int seed = 0; seed < 60; seed++)
+        {
+            var level = RandomLevel.Create(seed, blockers: 40);
+            var looks = new Looks(new Dictionary<Color, int>(), level);
+            new Playthrough(level, seed, new Watcher(looks, Look)).Run(mostActions: 20);
+        }
+        Assert.Empty(missing.Distinct());
+
+        void Look(Piece[] pieces) => missing.AddRange(pieces.Select(piece => piece.Picture).Where(name => !pictures.Has(name)));
+    }
+
+    /// <summary>Asks for the looks of all that comes to the board and of all that changes there.</summary>
+    sealed class Watcher(Looks looks, Action<Piece[]> look) : IBoardStage
+    {
+        public void Add(BoardView view, CellView at, bool isHidden) => Show(view, view.Look);
+        public void Remove(BoardView view) { }
+        public void Stop(Cue cue) { }
+
+        public void Play(Cue cue)
+        {
+            if (cue is { View: { } view, Look: { } changed }) Show(view, changed);
+            InstantStage.Answer(cue);
+        }
+
+        void Show(BoardView view, Look now)
+        {
+            if (view is not GameElementSandView) look(looks.Of(view, now));
+        }
+    }
+}
