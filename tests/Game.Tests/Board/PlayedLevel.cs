@@ -46,7 +46,8 @@ public sealed class PlayedLevel : IDisposable
         Context.Current.Add(Scene.Root.Add(new Motions(MotionBook.Load(Path.Combine(data, "motion"))) { Sound = (name, step) => Sound.Play(name, step: step) }));
         Context.Current.Add(new State(Scene.Clock));
         Screen = new(Scene.Get(Layer.World).Add(new Node("Level")), new() { LevelPath = "test", Number = 1 }, level, seed);
-        Pass(Frame);
+        Press("ui_play");
+        PassUntil(() => Game.IsReady && TouchLocker.IsOpen);
     }
 
     /// <summary>"c4" is the third column from the left, the fourth row from below.</summary>
@@ -68,6 +69,21 @@ public sealed class PlayedLevel : IDisposable
             Scene.Advance(Frame);
         }
         return seconds;
+    }
+
+    public void Press(string term)
+    {
+        UISimpleButton? key = null;
+        PassUntil(() => (key = FindKey(Scene, term)) != null);
+        Scene.Input.Click(key!.Node.ToWorld(default));
+    }
+
+    /// <summary>The key of a window with these words, if there is one to click on.</summary>
+    public static UISimpleButton? FindKey(Scene scene, string term)
+    {
+        string words = Context.Current.Get<Terms>().Translate(term);
+        return scene.Get(Layer.Windows).GetInChildren<UISimpleButton>().FirstOrDefault(button =>
+            button.AttachedButton.IsReachable && button.Node.GetInChildren<Label>().Any(label => label.Text == words));
     }
 
     public void Click(CellView cell)
