@@ -44,9 +44,6 @@ public sealed class Playthrough
     public void Act()
     {
         var moves = Game.PossibleMatchController.Moves();
-        var supers = Game.GameFieldController.Cells.Where(cell =>
-            cell.Element?.GetElementType() == ElementType.Super && !Game.BlockerController.IsCellUnderBlocker(cell)).ToList();
-        if (moves.Count + supers.Count == 0) throw new InvalidOperationException("The player has nothing left to do");
         int luck = random.Next(40);
         var any = Game.GameFieldController.Cells[random.Next(Game.GameFieldController.Cells.Length)];
         if (luck == 0 && Game.BonusController.BombBonus.CanHit(any) && Game.BonusController.BombBonus.Count > 0)
@@ -68,20 +65,27 @@ public sealed class Playthrough
             Game.SwapElementsController.Drag(random.Next(-80, 80), random.Next(-80, 80));
             Game.SwapElementsController.Release();
         }
-        else if (moves.Count == 0 || supers.Count > 0 && luck < 10)
+        else if ((moves.Count == 0 || luck < 10) && FindSuper() is { } cell)
         {
-            var cell = supers[random.Next(supers.Count)];
             Game.SwapElementsController.CancelClick();
             Game.SwapElementsController.DetectClick(cell);
             Game.SwapElementsController.DetectClick(cell);
         }
         else
         {
+            if (moves.Count == 0) throw new InvalidOperationException("The player has nothing left to do");
             var move = moves[random.Next(moves.Count)];
             Game.SwapElementsController.Press(move.From);
             Game.SwapElementsController.Drag(80 * (move.To.Column - move.From.Column), 80 * (move.To.Row - move.From.Row));
             Game.SwapElementsController.Release();
         }
+    }
+
+    CellView? FindSuper()
+    {
+        int first = random.Next(Game.GameFieldController.Cells.Length);
+        bool IsSuper(CellView cell) => cell.Element?.GetElementType() == ElementType.Super && !Game.BlockerController.IsCellUnderBlocker(cell);
+        return Array.Find(Game.GameFieldController.Cells[first..], IsSuper) ?? Array.Find(Game.GameFieldController.Cells, IsSuper);
     }
 
     /// <summary>Lets everything that goes on end, and looks whether it has.</summary>

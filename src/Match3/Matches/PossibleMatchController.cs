@@ -26,7 +26,7 @@ public sealed class PossibleMatchController(GameControllerBase game)
 
     public List<PossibleMatch> Moves()
     {
-        var moves = new List<PossibleMatch>();
+        var moves = new List<PossibleMatch>(32);
         Find(moves);
         return moves;
     }
