@@ -35,7 +35,8 @@ sealed class TownMeasurement : Measurement
         var land = (from x in Enumerable.Range(1, 100) from y in Enumerable.Range(1, 92) where town.Map.Cells.IsOpen(x, y) select (x, y)).ToArray();
         foreach (int count in (int[])[300, 800, 4000])
         {
-            State.Current.Map = new() { ["objects"] = land.Take(count).Select(cell => (object?)new MapObjectRecord("road", cell.x, cell.y).Write()).ToList() };
+            var streets = land.Take(count).Select(cell => (object?)new MapObjectRecord("road", cell.x, cell.y).Write());
+            State.Current.Map = new() { ["objects"] = streets.ToList() };
             Time($"opening a town of {count} things", town.Map.Load);
             if (count > 300) continue;
             var (nextX, nextY) = land[count];
@@ -65,6 +66,9 @@ sealed class TownMeasurement : Measurement
             });
             Keep($"awake-{zoom}");
         }
+        town.Camera.Look(4, Map.Cell2WorldPosition(14, 44));
+        Wait(0.1f);
+        Keep("river");
         town.Camera.Look(3, Map.Cell2WorldPosition(44, 50));
         Wait(0.1f);
         var corner = town.Map.BuildingProcess.StartGift(town.Map.Content.FindObject("d_talkCorner")!)!;

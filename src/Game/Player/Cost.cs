@@ -13,7 +13,7 @@ public enum CurrencyType
     Premium = 1,
 }
 
-/// <summary>What one level of a thing in the town costs, asks for, takes and gives, as the list of prices states it. Never changed once read.</summary>
+/// <summary>What one level of a thing in the town costs, asks for, takes and gives. Never changed once read.</summary>
 public sealed class Cost
 {
     /// <summary>The wonder tower shortens building, more with each of its levels.</summary>

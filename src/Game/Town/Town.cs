@@ -35,7 +35,11 @@ public sealed class Town : Component, IFrame
     public TownPicture Picture { get; private set; } = null!;
     public TownVeil Veil { get; private set; } = null!;
 
-    Town() => Map = new(Owner, new(name => Content.Bytes(name, ""), BaseGameConfig.Load(GameMapObjectsConfig.Name, data => new GameMapObjectsConfig(data))));
+    Town()
+    {
+        var prices = BaseGameConfig.Load(GameMapObjectsConfig.Name, data => new GameMapObjectsConfig(data));
+        Map = new(Owner, new(name => Content.Bytes(name, ""), prices));
+    }
 
     /// <summary>Of its first quarter, in the town's plane.</summary>
     public Vector2 Middle => Map.Content.Plan.Locations[1] is var middle ? Map.Cell2WorldPosition(middle.X, middle.Y) : default;

@@ -42,10 +42,13 @@ public sealed class TownOwner : ITownOwner
         else State.PremiumCurrency = amount;
     }
 
-    public bool Meets(Cost cost) => !cost.DisableCost && State.Level >= cost.RequiredUserLevel && (cost.RequiredQuestId == "" || HasFinished(cost.RequiredQuestId));
+    public bool Meets(Cost cost) =>
+        !cost.DisableCost && State.Level >= cost.RequiredUserLevel && (cost.RequiredQuestId == "" || HasFinished(cost.RequiredQuestId));
 
-    public bool IsRestoring => State.Get<int[]>("tutorials", []) is var played && Array.IndexOf(played, MapIntro) >= 0 && Array.IndexOf(played, MapFlashback) >= 0
-        && !IsLessonActive(MapIntro) && !IsLessonActive(MapFlashback);
+    public bool IsRestoring => IsOver(MapIntro) && IsOver(MapFlashback);
+
+    bool IsOver(int lesson) => Array.IndexOf(State.Get<int[]>("tutorials", []), lesson) >= 0 && !IsLessonActive(lesson);
+
 
     public bool HasFinished(string quest) => HasFinishedQuest(quest);
     public bool MaySelect(MapObject thing) => CanSelect(thing);

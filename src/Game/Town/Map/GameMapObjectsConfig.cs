@@ -11,7 +11,7 @@ public sealed class GameMapObjectsConfig
     static readonly Cost Nothing = new();
     readonly Dictionary<string, (Cost Build, Cost Demolish)[]> prices = [];
 
-    /// <exception cref="FormatException">Something in it is missing or wrong; the whole list is refused, for half of it would sell things for nothing.</exception>
+    /// <exception cref="FormatException">Something in it is missing or wrong. Half a list would sell things for nothing, so all of it is refused.</exception>
     public GameMapObjectsConfig(Table data)
     {
         var costs = Tables(data, "costs").Select(Cost.Read).ToArray();

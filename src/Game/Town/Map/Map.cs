@@ -199,7 +199,8 @@ public sealed class Map
 
     // Something new
 
-    /// <summary>Puts something new into the player's hand, where they are looking. Nothing while another thing is in hand, or when no place is left.</summary>
+    /// <summary>Puts something new into the player's hand, where they are looking.</summary>
+    /// <returns>Null while another thing is in hand, or when no place is left.</returns>
     public MapObject? AddObject(MapObjectKind kind)
     {
         var (x, y) = ViewCentre;

@@ -103,7 +103,8 @@ public sealed class MapObjectKind
                         where shape.Length == 0 || shape[Rows - 1 - y][x] != '.'
                         select (x, y)];
 
-        Levels = [.. (data.Get<List<object?>?>("levels", null) ?? []).OfType<Table>().Select(level => Read(level, prices)).OrderBy(level => level.Level)];
+        var levels = (data.Get<List<object?>?>("levels", null) ?? []).OfType<Table>();
+        Levels = [.. levels.Select(level => Read(level, prices)).OrderBy(level => level.Level)];
         if (Levels.Length == 0) throw new FormatException($"{Identifier} has no levels");
     }
 

@@ -39,7 +39,10 @@ public sealed class MapObjectsController(Map map)
             Log.Warning($"No place in town for {record?.ToString() ?? "a damaged record"}");
             return null;
         }
-        var thing = new MapObject(map, kind, record.X, record.Y, record.Level, record.CurrentSprite) { Instance = record.Instance, Unknown = record.Unknown };
+        var thing = new MapObject(map, kind, record.X, record.Y, record.Level, record.CurrentSprite)
+        {
+            Instance = record.Instance, Unknown = record.Unknown,
+        };
         if (thing.CurrentLevel.Level != record.Level) (thing.Unknown ??= [])["level"] = record.Level;
         if (record.Upgrading is { } upgrading) thing.Upgrade.Resume(upgrading);
         if (record.Destroying is { } destroying) thing.Destroy.Resume(destroying);

@@ -31,7 +31,8 @@ public sealed class MapPlan
 
         // The first text is the farthest row.
         var texts = (data.Get<List<object?>?>("cells", null) ?? []).Cast<string>().Reverse().ToArray();
-        if (texts.Length != Rows || texts.Any(text => text.Length != Columns)) throw new FormatException("The plan of the town has another size than it says");
+        if (texts.Length != Rows || texts.Any(text => text.Length != Columns))
+            throw new FormatException("The plan of the town has another size than it says");
         locationOf = [.. texts.SelectMany(text => text.Select(cell => cell == '.' ? NoCell : char.IsDigit(cell) ? (cell - '0') * 10 : Unavailable))];
 
         Locations = [.. (data.Get<List<object?>?>("locations", null) ?? []).Cast<Table>().Select(entry =>

@@ -18,6 +18,9 @@ public static class Ground
     public const float PictureSize = 2;
 
     public static Vector2 OfCell(float x, float y) => new((x - y - 8) * Right, (194 - x - y) * Down);
+    /// <summary>Puts a picture of the town there.</summary>
+    public static Matrix3x2 Put(Vector2 at, float size = 1) => new(size * PictureSize, 0, 0, size * PictureSize, at.X, at.Y);
+
     public static Vector2 OfWorld(Vector2 place) => new((place.X / 0.36f - 8) * Right, (95 - place.Y / 0.21f) * Down);
     public static Vector2 ToWorld(Vector2 point) => new((point.X / Right + 8) * 0.36f, (95 - point.Y / Down) * 0.21f);
 

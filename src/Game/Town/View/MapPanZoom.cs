@@ -122,7 +122,8 @@ public sealed class MapPanZoom : Component, IStep, ILayout
     public Tween.Base ZoomTo(float zoom, Vector2 position, float time, float delay = 0) => Fly(zoom, position, time, delay, EaseType.easeInOutQuad);
 
     /// <summary>The same, with a longer start and landing.</summary>
-    public Tween.Base LongZoomTo(float zoom, Vector2 position, float time, float delay = 0) => Fly(zoom, position, time, delay, EaseType.easeInOutQuart);
+    public Tween.Base LongZoomTo(float zoom, Vector2 position, float time, float delay = 0) =>
+        Fly(zoom, position, time, delay, EaseType.easeInOutQuart);
 
     Tween.Base Fly(float zoom, Vector2 position, float time, float delay, EaseType ease)
     {

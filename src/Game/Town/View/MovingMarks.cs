@@ -8,12 +8,11 @@ sealed class MovingMarks(MapObjectsController objects)
 {
     const float ArrowTime = 0.1f, CellTime = 0.25f;
 
-    static readonly string[] green = Named("green"), red = Named("red");
+    static readonly string[] marks = ["arrow_left", "arrow_right", "arrow_up", "arrow_down", "cell"];
+    static readonly string[] green = [.. marks.Select(mark => mark + "-green")], red = [.. marks.Select(mark => mark + "-red")];
 
     MapObject? marked;
     float arrows, cells;
-
-    static string[] Named(string colour) => [.. new[] { "arrow_left", "arrow_right", "arrow_up", "arrow_down", "cell" }.Select(name => $"{name}-{colour}")];
 
     public void Advance(float seconds)
     {
@@ -39,9 +38,7 @@ sealed class MovingMarks(MapObjectsController objects)
 
         void Put(int mark, float cellX, float cellY, float alpha, float size)
         {
-            var at = Ground.OfCell(cellX, cellY);
-            size *= Ground.PictureSize;
-            painter.Place = new Matrix3x2(size, 0, 0, size, at.X, at.Y) * world;
+            painter.Place = Ground.Put(Ground.OfCell(cellX, cellY), size) * world;
             painter.Put(names[mark], SKColors.White.WithAlpha((byte)(255 * alpha)));
         }
     }

@@ -143,9 +143,10 @@ public sealed class TownPicture(Map map, TownThings things, TownVeil veil) : Com
 
         void Wither(MapObject thing)
         {
-            int most = Math.Max(thing.Kind.Columns, thing.Kind.Rows), least = Math.Min(thing.Kind.Columns, thing.Kind.Rows), size = Math.Clamp(most / 2, 1, 3);
-            var middle = Ground.OfCell(thing.X + (thing.Kind.Columns - 1) / 2f, thing.Y + (thing.Kind.Rows - 1) / 2f);
-            Lay($"blight-{size}", middle, 0.35f + 0.65f * MathF.Sqrt(least / 2f / size));
+            var (columns, rows) = (thing.Kind.Columns, thing.Kind.Rows);
+            int size = Math.Clamp(Math.Max(columns, rows) / 2, 1, 3);
+            var middle = Ground.OfCell(thing.X + (columns - 1) / 2f, thing.Y + (rows - 1) / 2f);
+            Lay($"blight-{size}", middle, 0.35f + 0.65f * MathF.Sqrt(Math.Min(columns, rows) / 2f / size));
         }
 
         void Stand(string name, int x, int y, int depth, MapObject? thing)

@@ -45,13 +45,9 @@ public sealed class TownSky : Component, IFrame, IDrawn
             {
                 float way = ages[i] * 168 - 84, edge = Math.Min(1, Math.Min(ages[i], 1 - ages[i]) * 12);
                 var at = Ground.OfCell(lanes[i] + way, lanes[i]);
-                painter.Place = new Matrix3x2(2, 0, 0, 2, at.X, at.Y) * world;
+                painter.Place = Ground.Put(pass == 0 ? at : at - new Vector2(60, 360)) * world;
                 if (pass == 0) painter.Put("cloud-shadow", SKColors.White.WithAlpha((byte)(150 * edge)));
-                else
-                {
-                    painter.Place = new Matrix3x2(2, 0, 0, 2, at.X - 60, at.Y - 360) * world;
-                    painter.Put("cloud", SKColors.White.WithAlpha((byte)(215 * edge * high)));
-                }
+                else painter.Put("cloud", SKColors.White.WithAlpha((byte)(215 * edge * high)));
             }
     }
 }
@@ -77,7 +73,8 @@ sealed class Eagle(RandomSource random) : Component, IFrame, IDrawn
     {
         bool isLeftwards = random.Next(2) == 0;
         float lane = random.NextFloat() * 82 + 8;
-        (Node.Position, goal) = isLeftwards ? (Ground.OfCell(lane, -20), Ground.OfCell(lane, 130)) : (Ground.OfCell(-20, lane), Ground.OfCell(130, lane));
+        Node.Position = isLeftwards ? Ground.OfCell(lane, -20) : Ground.OfCell(-20, lane);
+        goal = isLeftwards ? Ground.OfCell(lane, 130) : Ground.OfCell(130, lane);
         Node.Scale = new(isLeftwards ? -Size : Size, Size);
     }
 

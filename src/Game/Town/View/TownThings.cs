@@ -33,7 +33,8 @@ public sealed class TownThings(Map map, TownVeil veil) : Component, IFrame
         Version++;
         return standing[thing] = new(New(thing.Identifier), New("Shadow"));
 
-        ThingLook New(string name) => Node.Add(new Node(name) { IsDrawnApart = true, Position = Ground.OfCell(thing.X, thing.Y) }).Add(new ThingLook(thing, veil));
+        ThingLook New(string name) =>
+            Node.Add(new Node(name) { IsDrawnApart = true, Position = Ground.OfCell(thing.X, thing.Y) }).Add(new ThingLook(thing, veil));
     }
 
     protected override void OnEnabled() => map.Happened += On;
@@ -41,6 +42,7 @@ public sealed class TownThings(Map map, TownVeil veil) : Component, IFrame
     protected override void OnDisabled()
     {
         map.Happened -= On;
+        blinking?.Stop();
         foreach (var thing in standing.Keys.ToArray()) Forget(thing);
     }
 

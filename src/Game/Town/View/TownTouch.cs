@@ -60,7 +60,8 @@ public sealed class TownTouch : TouchArea, IFrame
         town.Camera.Push(pull * PullSpeed * seconds);
         OnDrag(held.Hand);
 
-        static float Beyond(float at, float from, float to) => Math.Clamp((at - to + Edge) / Edge, 0, 1) - Math.Clamp((from + Edge - at) / Edge, 0, 1);
+        static float Beyond(float at, float from, float to) =>
+            Math.Clamp((at - to + Edge) / Edge, 0, 1) - Math.Clamp((from + Edge - at) / Edge, 0, 1);
     }
 
     void OnRelease(Pointer hand)
@@ -91,7 +92,10 @@ public sealed class TownTouch : TouchArea, IFrame
         if (Objects.MovingObject is { } carried && Covers(carried, carried.Move.X, carried.Move.Y, at)) return carried;
         MapObject? found = null;
         foreach (var thing in Objects.MapObjects)
-            if (thing.Kind.Selectable && !thing.IsInClosedLocation && (found == null || thing.Depth < found.Depth) && Covers(thing, thing.X, thing.Y, at)) found = thing;
+        {
+            if (!thing.Kind.Selectable || thing.IsInClosedLocation || found != null && thing.Depth >= found.Depth) continue;
+            if (Covers(thing, thing.X, thing.Y, at)) found = thing;
+        }
         return found;
     }
 
@@ -99,9 +103,11 @@ public sealed class TownTouch : TouchArea, IFrame
     bool Covers(MapObject thing, int x, int y, Vector2 at)
     {
         var kind = thing.Kind;
-        Vector2 left = Ground.OfCell(x - 0.5f, y + kind.Rows - 0.5f), right = Ground.OfCell(x + kind.Columns - 0.5f, y - 0.5f), front = Ground.OfCell(x - 0.5f, y - 0.5f);
+        var front = Ground.OfCell(x - 0.5f, y - 0.5f);
+        Vector2 left = Ground.OfCell(x - 0.5f, y + kind.Rows - 0.5f), right = Ground.OfCell(x + kind.Columns - 0.5f, y - 0.5f);
         if (at.X <= left.X || at.X >= right.X) return false;
-        float ground = at.X < front.X ? float.Lerp(left.Y, front.Y, (at.X - left.X) / (front.X - left.X)) : float.Lerp(front.Y, right.Y, (at.X - front.X) / (right.X - front.X));
+        var side = at.X < front.X ? left : right;
+        float ground = float.Lerp(front.Y, side.Y, (at.X - front.X) / (side.X - front.X));
         float aside = (at.X - (left.X + right.X) / 2) / (right.X - left.X) * 2;
         float height = kind.IsFlat ? 0 : town.Picture.HeightOf(thing) * (1 - 0.5f * aside * aside);
         float back = left.Y + right.Y - ground; // the far edge of the block's ground

@@ -16,7 +16,8 @@ public sealed class TownVeil(Map map) : Component, IFrame, IDrawn
     /// <summary>What is left of the haze over a location that is looked at.</summary>
     const float Thinned = 0.3f;
 
-    static readonly string[] hazes = [.. Enumerable.Range(0, 9).Select(i => $"veil/{i}0")], puffs = [.. Enumerable.Range(0, 5).Select(i => $"puff-{i}")];
+    static readonly string[] hazes = [.. Enumerable.Range(0, 9).Select(i => $"veil/{i}0")];
+    static readonly string[] puffs = [.. Enumerable.Range(0, 5).Select(i => $"puff-{i}")];
 
     /// <param name="From">It hangs there while the last open location is this one or a later one, up to <paramref name="To"/>.</param>
     readonly record struct Cloud(Vector2 At, int Kind, float Size, float Alpha, int From, int To)
@@ -51,7 +52,7 @@ public sealed class TownVeil(Map map) : Component, IFrame, IDrawn
     {
         time += seconds;
         for (int i = 1; i < haze.Length; i++)
-            haze[i] = Wanted(i * 10) is var wanted && wanted > haze[i] ? Math.Min(wanted, haze[i] + seconds / HazeTime) : Math.Max(wanted, haze[i] - seconds / HazeTime);
+            haze[i] += Math.Clamp(Wanted(i * 10) - haze[i], -seconds / HazeTime, seconds / HazeTime);
         if (open != map.Owner.OpenLocation) (before, open, change) = (open, map.Owner.OpenLocation, 0);
         change = Math.Min(1, change + seconds / CloudTime);
     }
@@ -65,7 +66,7 @@ public sealed class TownVeil(Map map) : Component, IFrame, IDrawn
         for (int i = 1; i < haze.Length; i++)
         {
             if (haze[i] <= 0) continue;
-            painter.Place = Matrix3x2.CreateScale(Ground.PictureSize) * world;
+            painter.Place = Ground.Put(default) * world;
             painter.Put(hazes[i], SKColors.White.WithAlpha((byte)(255 * haze[i])));
         }
         for (int i = 0; i < clouds.Length; i++)
@@ -75,11 +76,11 @@ public sealed class TownVeil(Map map) : Component, IFrame, IDrawn
             if (seen <= 0) continue;
             // Each hangs on its own breath of air.
             var (sin, cos) = MathF.SinCos(time * 0.12f + i * 2.4f);
-            painter.Place = new Matrix3x2(cloud.Size * Ground.PictureSize, 0, 0, cloud.Size * Ground.PictureSize, cloud.At.X + sin * 44, cloud.At.Y + cos * 14) * world;
+            painter.Place = Ground.Put(cloud.At + new Vector2(sin * 44, cos * 14), cloud.Size) * world;
             painter.Put(puffs[cloud.Kind], SKColors.White.WithAlpha((byte)(255 * seen * cloud.Alpha)));
             if (cloud.Kind != 2) continue;
             float glint = 0.5f + 0.5f * MathF.Sin(time * 1.7f + i);
-            painter.Place = new Matrix3x2(2, 0, 0, 2, cloud.At.X + cos * 180, cloud.At.Y - 130 + sin * 60) * world;
+            painter.Place = Ground.Put(cloud.At + new Vector2(cos * 180, sin * 60 - 130)) * world;
             painter.Put("spark", SKColors.White.WithAlpha((byte)(255 * seen * glint)));
         }
         painter.EndTogether();

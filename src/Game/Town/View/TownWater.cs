@@ -12,7 +12,10 @@ public sealed class TownWater
     /// <summary>The middle of the water in cells, from where it comes, and its half width.</summary>
     static readonly (float X, float Y)[]
         river = [(9.4f, 74), (8.9f, 64), (8.6f, 57), (7.4f, 50), (6.5f, 45), (6.6f, 41), (7.5f, 37), (8.8f, 33), (10.4f, 27), (12, 20)],
-        race = [(6.4f, 47.5f), (9.4f, 45.4f), (11.6f, 43.6f), (12.15f, 41.5f), (12.15f, 39.5f), (12.1f, 37.2f), (11.4f, 35.4f), (9.4f, 33.4f), (9.6f, 30)];
+        race =
+        [
+            (6.4f, 47.5f), (9.4f, 45.4f), (11.6f, 43.6f), (12.15f, 41.5f), (12.15f, 39.5f), (12.1f, 37.2f), (11.4f, 35.4f), (9.4f, 33.4f), (9.6f, 30),
+        ];
 
     static readonly Stream[] streams = [new(river, 2.3f, 130), new(race, 0.45f, 26)];
 
@@ -32,7 +35,7 @@ public sealed class TownWater
                 var (at, way) = stream.At(start + age * Speed * 5, aside);
                 float length = 0.45f + 0.7f * Part(i, 9);
                 var along = way * length;
-                painter.Place = new Matrix3x2(along.X, along.Y, -way.Y * 0.16f, way.X * 0.16f, at.X + lower.X, at.Y + lower.Y) * world;
+                painter.Place = new Matrix3x2(along.X, along.Y, -way.Y * 0.3f, way.X * 0.3f, at.X + lower.X, at.Y + lower.Y) * world;
                 painter.Put("fx-streak", new(0xFF, 0xFB, 0xE8, (byte)(190 * MathF.Sin(age * MathF.PI))));
             }
         painter.Place = world;
