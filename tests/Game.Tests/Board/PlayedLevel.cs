@@ -26,7 +26,12 @@ public sealed class PlayedLevel : IDisposable
 
     public SilentSound Sound { get; } = new();
 
-    public PlayedLevel(GameFieldDescription level, ulong seed = 1)
+    /// <param name="name">Of a level that ships with the game.</param>
+    public PlayedLevel(string name, ulong seed) : this(() => LevelSource.Load(name)!, seed) { }
+
+    public PlayedLevel(GameFieldDescription level, ulong seed = 1) : this(() => level, seed) { }
+
+    PlayedLevel(Func<GameFieldDescription> level, ulong seed)
     {
         string data = AppContext.BaseDirectory;
         files = new(home);
@@ -45,7 +50,7 @@ public sealed class PlayedLevel : IDisposable
         Scene.Clock.Scale = Main.timeScale;
         Context.Current.Add(Scene.Root.Add(new Motions(MotionBook.Load(Path.Combine(data, "motion"))) { Sound = (name, step) => Sound.Play(name, step: step) }));
         Context.Current.Add(new State(Scene.Clock));
-        Screen = new(Scene.Get(Layer.World).Add(new Node("Level")), new() { LevelPath = "test", Number = 1 }, level, seed);
+        Screen = new(Scene.Get(Layer.World).Add(new Node("Level")), new() { LevelPath = "test", Number = 1 }, level(), seed);
         Press("ui_play");
         PassUntil(() => Game.IsReady && TouchLocker.IsOpen);
     }
