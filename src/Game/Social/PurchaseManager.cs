@@ -1,3 +1,5 @@
+using SparkVale.Engine;
+using SparkVale.Foundation;
 using SparkVale.Game.Player;
 using SparkVale.Game.Ui;
 
@@ -20,6 +22,14 @@ public static class PurchaseManager
     public static void Buy(int cost, Action bought)
     {
         if (TryBuy(cost, out int wantage)) bought();
-        else MessageBox.Show("ui_no_coins_title", new(() => Pieces.Term("ui_no_coins_text", wantage)), "ui_ok", null);
+        else Lacks(CurrencyType.Premium, wantage);
+    }
+
+    /// <summary>Tells the player how much is missing for what they want.</summary>
+    public static void Lacks(CurrencyType currency, int amount)
+    {
+        Context.Current.Get<ISound>().Play("not_enought_resources");
+        string kind = currency == CurrencyType.Premium ? "coins" : "dust";
+        MessageBox.Show($"ui_no_{kind}_title", new(() => Pieces.Term($"ui_no_{kind}_text", amount)), "ui_ok", null);
     }
 }

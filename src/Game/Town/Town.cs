@@ -2,6 +2,7 @@ using System.Numerics;
 using SparkVale.Engine;
 using SparkVale.Game;
 using SparkVale.Game.Player;
+using SparkVale.TownMap.Signs;
 
 namespace SparkVale.TownMap;
 
@@ -58,6 +59,7 @@ public sealed class Town : Component, IFrame
         Land.Add(new Node("Veil")).Add(Veil);
         Land.Add(new Node("Sky")).Add(new TownSky());
         Node.Add(new Node("Light")).Add(new TownLight());
+        Node.Add(new Node("Signs")).Add(new TownSigns(this));
         Camera.Look(4.7f, Middle);
         Map.BuildingProcess.OnBuildingProcessStarted += ShowNew;
     }
@@ -78,6 +80,10 @@ public sealed class Town : Component, IFrame
 
     protected override void OnEnabled() => Map.Load();
     protected override void OnDisabled() => Map.Close();
+
+    /// <summary>Flies to a thing, so near that it can be tended.</summary>
+    public void LookAt(MapObject thing) => Camera.ZoomTo(Math.Min(Camera.GetPinch(), 3),
+        Map.Cell2WorldPosition(thing.X + thing.Kind.Columns / 2f, thing.Y + thing.Kind.Rows / 2f), 0.35f);
 
     public void OnFrame(float seconds)
     {

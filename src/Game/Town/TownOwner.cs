@@ -13,6 +13,9 @@ public sealed class TownOwner : ITownOwner
     /// <summary>A quest has been finished at least once.</summary>
     public Func<string, bool> HasFinishedQuest { get; set; } = _ => false;
 
+    /// <summary>How many of a decoration ranks, collections and quests have given the right to build, beside what its kind allows.</summary>
+    public Func<MapObjectKind, int> GrantedCount { get; set; } = _ => 0;
+
     /// <summary>A lesson of this number is running.</summary>
     public Func<int, bool> IsLessonActive { get; set; } = _ => false;
 

@@ -1,4 +1,5 @@
 using SparkVale.Engine;
+using SparkVale.Game.Player;
 
 namespace SparkVale.Game.Ui;
 
@@ -16,6 +17,27 @@ public static class HudPieces
         var counter = on.Fill("ui/counter", x, 14, width, 40).Node;
         var picture = counter.Put($"icon/{icon}-40", 8 - width / 2, 0, 1.15f).Node;
         return new(counter, picture, counter.Ink(new(() => amount().ToString("N0")), 13, 0.5f, 22, width - 44));
+    }
+
+    /// <summary>What the player owns, along the upper edge of the screen.</summary>
+    public static void Purse(this Node on)
+    {
+        on.Counter(36, 124, "heart", () => State.Current.EnergyState.GetCurrentEnergy());
+        on.Counter(212, 144, "coin", () => State.Current.PremiumCurrency);
+        on.Counter(408, 136, "dust", () => State.Current.GameCurrency);
+        on.Counter(596, 90, "star", () => State.Current.QuestStars);
+    }
+
+    /// <summary>The name of its icon.</summary>
+    public static string Icon(this CurrencyType currency) => currency == CurrencyType.Premium ? "coin" : "dust";
+
+    /// <summary>A small price that hangs from a round key.</summary>
+    public static void PriceTag(this Node on, CurrencyType currency, Func<int> price)
+    {
+        var tag = on.Add(new Node("price", 0, 42) { Scale = new(0.72f) });
+        tag.Fill("ui/price", -48, -22, 96, 44);
+        tag.Put($"icon/{currency.Icon()}-26", -8, 0);
+        tag.Ink(new(() => Misc.CountToString(price())), 23, 0, 24, 44).Weight = Weight.Black;
     }
 
     /// <summary>The large key that starts the next level, which its ribbon names.</summary>

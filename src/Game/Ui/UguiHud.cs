@@ -1,5 +1,8 @@
 using SparkVale.Engine;
 using SparkVale.Game.Player;
+using SparkVale.TownMap;
+using SparkVale.TownMap.Panels;
+using SparkVale.TownMap.Shop;
 
 namespace SparkVale.Game.Ui;
 
@@ -8,17 +11,19 @@ public sealed class UguiHud
 {
     readonly Node node;
 
-    public UguiHud(Scene scene, Action play)
+    public UguiHud(Scene scene, Town town, Action play)
     {
         node = scene.Get(Layer.Hud).Add(new Node("Hud") { IsActive = false });
-        node.Counter(36, 124, "heart", () => State.Current.EnergyState.GetCurrentEnergy());
-        node.Counter(212, 144, "coin", () => State.Current.PremiumCurrency);
-        node.Counter(408, 136, "dust", () => State.Current.GameCurrency);
-        node.Counter(596, 90, "star", () => State.Current.QuestStars);
+        node.Purse();
+        node.Add(new Node("Panel", 640, 640)).Add(new BottomPanelController(town));
+        StoreKey = node.ThingKey(48, 672, "bag", DecorationsWindow.Show);
         PlayKey = node.PlayKey(1150, 604, new(() => string.Format(Pieces.Term("level_x"), State.Player.Level)), play);
     }
 
     public UISimpleButton PlayKey { get; }
+
+    /// <summary>Opens the shop of decorations.</summary>
+    public UISimpleButton StoreKey { get; }
 
     public bool IsShown => node.IsActive;
 

@@ -23,14 +23,15 @@ public static class Keys
         return key;
     }
 
-    /// <summary>A small green key with a price: the icon and the number stand in its middle together.</summary>
-    public static UISimpleButton PriceKey(this Node on, float x, float y, float width, string icon, Words price, Action? action = null)
+    /// <summary>A small key with a price: the icon and the number stand in its middle together.</summary>
+    /// <param name="tone">Grey for what is too dear just now.</param>
+    public static UISimpleButton PriceKey(this Node on, float x, float y, float width, string icon, Words price, Action? action = null, Tone tone = Tone.Green)
     {
-        var key = on.Bar(x, y, width, Tone.Green, isSmall: true, action, out var cap);
+        var key = on.Bar(x, y, width, tone, isSmall: true, action, out var cap);
         var sign = cap.Put($"icon/{icon}-40", 0, 0, 0.9f);
-        var label = cap.Edged(price, 18, 0, 24, width - 60, edges[0]);
+        var label = cap.Edged(price, 18, 0, 24, width - 60, edges[(int)tone]);
         cap.Add(new Fitting(() => sign.Node.Position = new(-(label.Layout.Size.Width + 8) / 2, 0)));
-        key.AttachedButton.AddLook(state => label.Ink = Word(Tone.Green, state));
+        key.AttachedButton.AddLook(state => label.Ink = Word(tone, state));
         return key;
     }
 
@@ -51,10 +52,14 @@ public static class Keys
     }
 
     /// <summary>A round place with a thing on it, 66 wide, as they stand at the edges of the town.</summary>
-    public static UISimpleButton ThingKey(this Node on, float x, float y, string icon, Action? action = null)
+    public static UISimpleButton ThingKey(this Node on, float x, float y, string icon, Action? action = null) =>
+        on.ThingKey(x, y, cap => cap.Put($"icon/{icon}", 0, 0, 0.68f), action);
+
+    /// <param name="put">Puts the thing around the place of a node.</param>
+    public static UISimpleButton ThingKey(this Node on, float x, float y, Action<Node> put, Action? action = null)
     {
         var key = on.Pressed("ui/round", x, y, 1, 33, 2, action, out var cap);
-        cap.Put($"icon/{icon}", 0, 0, 0.68f);
+        put(cap);
         return key;
     }
 

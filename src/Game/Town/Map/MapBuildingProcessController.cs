@@ -44,7 +44,7 @@ public sealed class MapBuildingProcessController(Map map)
         thing.Move.Drop();
         if (thing.Kind.Upgradeable) thing.Upgrade.Build();
         map.Arrive(thing, isNewCitizen: false);
-        if (thing.Kind.IsDecoration && thing.CurrentLevel.Cost.BonusCoins is > 0 and var coins) map.Owner.DropPrize(thing, PrizeKind.Coins, coins);
+        DropBonus(thing);
         purchased = null;
         OnBuildingProcessCompleted?.Invoke(thing);
         if (isPurchase && thing.Kind.Road) OfferNext(thing);
@@ -99,6 +99,22 @@ public sealed class MapBuildingProcessController(Map map)
         if (!thing.Kind.Destroyable || thing.Destroy.Destroying || thing.Upgrade.Upgrading || !Pay(cost, cost.GetCoinsCost(1))) return false;
         thing.Destroy.DestroyObject();
         return true;
+    }
+
+    /// <summary>Puts another thing in the place of one that stands: a grey tree blossoms again for its price, and a new look is free.</summary>
+    public MapObject? Replace(MapObject old, MapObjectKind kind, bool isFree)
+    {
+        var cost = FirstCost(kind);
+        if (!old.IsAlive || !isFree && !Pay(cost, cost.GetCoinsCost(1))) return null;
+        map.Objects.Remove(old);
+        var thing = map.BuildReward(kind, old.X, old.Y, level: 1, isNewCitizen: false, isInvisible: false);
+        DropBonus(thing);
+        return thing;
+    }
+
+    void DropBonus(MapObject thing)
+    {
+        if (thing.Kind.IsDecoration && thing.CurrentLevel.Cost.BonusCoins is > 0 and var coins) map.Owner.DropPrize(thing, PrizeKind.Coins, coins);
     }
 
     static Cost FirstCost(MapObjectKind kind) => (kind.GetLevel(1) ?? kind.Levels[0]).Cost;

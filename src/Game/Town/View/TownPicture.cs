@@ -121,7 +121,8 @@ public sealed class TownPicture(Map map, TownThings things, TownVeil veil) : Com
         foreach (var thing in all)
             if (thing.CurrentLevel.Frames is [var look, ..] && look.EndsWith(":cursed") && !small.Contains(thing.Identifier)) Wither(thing);
         foreach (var thing in all)
-            if (thing.Kind.Road) Lay(Buildings.Road.PictureAt(map, thing.X, thing.Y), Ground.OfCell(thing.X, thing.Y));
+            if (thing.Kind.Road && (thing.Move.Moving ? (thing.Move.X, thing.Move.Y) : (thing.X, thing.Y)) is var (x, y))
+                Lay(Buildings.Road.PictureAt(map, x, y), Ground.OfCell(x, y));
         Lay("mosaic", Ground.OfCell(43, 55));
         Lay("bridge", Ground.OfCell(4, 49));
 

@@ -1,0 +1,30 @@
+using SparkVale.Foundation;
+using SparkVale.Game.Player;
+
+namespace SparkVale.Quests;
+
+/// <summary>A quest of the story: the levels that have to be won for it.</summary>
+public sealed record PuzzleQuest(string Id, int FirstLevel, int LastLevel);
+
+/// <summary>The story as the configuration tells it.</summary>
+public sealed class GameQuestsConfig(Table data)
+{
+    readonly Dictionary<string, PuzzleQuest> quests = Tables(data, "quest").SelectMany(puzzle => Tables(puzzle, "quests"))
+        .Select(Read).ToDictionary(quest => quest.Id);
+
+    public static GameQuestsConfig Load() => BaseGameConfig.Load("default_quests", data => new GameQuestsConfig(data));
+
+    /// <summary>Null for a quest that this story does not have.</summary>
+    public PuzzleQuest? GetQuestById(string id) => quests.GetValueOrDefault(id);
+
+    static PuzzleQuest Read(Table quest)
+    {
+        int[] levels = [.. Tables(quest, "levels").Select(level => Number(level.GetText("id")))];
+        return new(quest.GetText("id"), levels.FirstOrDefault(), levels.LastOrDefault());
+    }
+
+    /// <summary>The number that players know a level by.</summary>
+    static int Number(string id) => int.TryParse(id.TrimStart('X', '0'), out int number) ? number : 0;
+
+    static IEnumerable<Table> Tables(Table from, string key) => (from.Get<List<object?>?>(key, null) ?? []).OfType<Table>();
+}

@@ -1,0 +1,57 @@
+using SparkVale.Engine;
+using SparkVale.Foundation;
+using SparkVale.Game.Player;
+using SparkVale.Game.Ui;
+using SparkVale.Quests;
+
+namespace SparkVale.TownMap.Shop;
+
+/// <summary>A decoration as this player may have it: for what, how many more of it, and what it still waits for.</summary>
+public sealed class DecorationDescription(Town town, MapObjectKind kind)
+{
+    /// <summary>As many as the player likes.</summary>
+    public const int INFINITY = -1;
+
+    public MapObjectKind Kind => kind;
+    public Cost Cost { get; } = (kind.GetLevel(1) ?? kind.Levels[0]).Cost;
+
+    /// <summary>The shop's goods, in its order.</summary>
+    public static DecorationDescription[] Prepare(Town town) =>
+    [
+        .. town.Map.Content.Kinds.Where(kind => kind is { IsDecoration: true, IsAppearing: false, IsGroundObject: false })
+            .Select(kind => new DecorationDescription(town, kind)).Where(good => good.Cost.ShowInStore).OrderBy(good => good.Cost.SortNumber),
+    ];
+
+    /// <summary>How many more may be built. What costs nothing is given piece by piece, and never without end.</summary>
+    public int Count
+    {
+        get
+        {
+            long most = (Cost.RequiredQuestId == "" ? kind.MaxCount : 0) + (long)town.Owner.GrantedCount(kind);
+            if (most >= int.MaxValue || most <= 0 && Cost.Amount > 0) return INFINITY;
+            return (int)Math.Max(0, most - kind.PossibleSkins.Append(kind.Identifier).Distinct().Sum(town.Map.Objects.GetBuildingCount));
+        }
+    }
+
+    public bool IsAffordable => town.Owner.GetBalance(Cost.Currency) >= Cost.Amount;
+
+    public bool IsLocked => LacksQuest || LacksRank;
+    bool LacksQuest => Cost.RequiredQuestId != "" && !town.Owner.HasFinished(Cost.RequiredQuestId);
+    bool LacksRank => State.Current.PrestigeRank < Cost.RequiredPrestigeRank;
+
+    /// <summary>What it waits for, on a key.</summary>
+    public string ShortLock => !LacksQuest ? Pieces.Term("decorations_item_locked_by_prestige_rank", Misc.GetPrestigeRankRomanNumber(Cost.RequiredPrestigeRank))
+        : Misc.IsQuestFinisher(Cost.RequiredQuestId) ? Pieces.Term("decorations_item_locked_by_finisher") : Levels("_short");
+
+    /// <summary>The same as a sentence.</summary>
+    public string Lock => LacksQuest && !Misc.IsQuestFinisher(Cost.RequiredQuestId) ? Levels("") : ShortLock;
+
+    string Levels(string form)
+    {
+        if (Context.Current.Get<GameQuestsConfig>().GetQuestById(Cost.RequiredQuestId) is not { } quest)
+            return Pieces.Term("alert_decoration_required_levels_to_appear_soon");
+        return quest.FirstLevel == quest.LastLevel
+            ? Pieces.Term($"alert_decoration_required_levels_single{form}", quest.FirstLevel)
+            : Pieces.Term($"alert_decoration_required_levels_multiple{form}", quest.FirstLevel, quest.LastLevel);
+    }
+}

@@ -1,0 +1,87 @@
+using SparkVale.Engine;
+using SparkVale.Foundation;
+using SparkVale.Game.Social;
+using SparkVale.Game.Ui;
+
+namespace SparkVale.TownMap.Shop;
+
+/// <summary>The shop of decorations: a strip to push along. What is bought goes into the player's hand, and is paid for when it stands.</summary>
+public sealed class DecorationsWindow(Town town, ScrollList list) : Component
+{
+    const string Name = "DecorShopWindow";
+    const float Step = 197, Width = 187, Height = 300;
+
+    DecorationDescription[] goods = [];
+
+    public static void Register(Town town) => Templates.Add("Windows/UUI/" + Name, () => Build(town));
+
+    public static void Show() => DialogsManager.GetWindowFSMUI(Name).Show();
+
+    static Node Build(Town town)
+    {
+        var window = Frames.Window(Name, new(28, 292, 1252, 706), "ui_decor_shop_title");
+        var page = window.Page;
+        page.Purse();
+        var list = page.List(new(50, 350, 1230, 666), isAcross: true);
+        page.ScrollBar(list, new(440, 674, 840, 686));
+        var shop = window.Node.Add(new DecorationsWindow(town, list));
+        window.OnStartShowWindow = shop.Fill;
+        return window.Node;
+    }
+
+    /// <summary>Prices, counts and locks as they are today.</summary>
+    void Fill()
+    {
+        float position = list.Position;
+        list.Clear();
+        goods = DecorationDescription.Prepare(town);
+        foreach (var good in goods) PutCard(list.Add(new Node(good.Kind.Identifier), Step), good);
+        list.Position = position;
+    }
+
+    /// <summary>Pushes the strip until a decoration is seen.</summary>
+    /// <param name="done">Called in any case, also for what is not sold here.</param>
+    public void ScrollToDecoration(string identifier, Action? done = null)
+    {
+        int place = Array.FindIndex(goods, good => good.Kind.Identifier == identifier);
+        if (place < 0) done?.Invoke();
+        else
+            Tween.Value(1).From(list.Position).To(Math.Min(place * Step, list.End)).OnUpdate(position => list.Position = position)
+                .Ease(EaseType.easeInOutSine).OnComplete(() => done?.Invoke()).RealTime.Start();
+    }
+
+    void PutCard(Node on, DecorationDescription good)
+    {
+        const float middle = 4 + Width / 2;
+        on.Fill("ui/card", 4, 8, Width, Height);
+        on.Ink(new(() => Pieces.Term($"obj_{good.Kind.Identifier}_name")), middle, 38, 18, 168, lines: 2);
+        on.Add(new Node("picture", middle, 128)).Add(new MapObjectIcon(good.Kind, 1, new(-66, -62, 66, 62)) { IsPale = good.IsLocked || good.Count == 0 });
+        on.DotKey(Width - 19, 211, "info", () => MessageBox.Show($"obj_{good.Kind.Identifier}_name", $"obj_{good.Kind.Identifier}_description", "ui_ok", null, citizenIcon: false));
+        if (good.IsLocked)
+        {
+            on.Put("icon/padlock", middle, 134, 0.9f);
+            on.Key(middle, 265, 163, new(() => good.ShortLock), () => AlertMessage.Show(good.Lock), Tone.Grey, isSmall: true);
+            return;
+        }
+        if (good.Count == 0)
+        {
+            on.Key(middle, 265, 163, "ui_decor_all_built", tone: Tone.Grey, isSmall: true).AttachedButton.interactable = false;
+            return;
+        }
+        if (good.Count > 0) on.Ink(new(() => Pieces.Term("ui_decor_left", good.Count)), 22, 212, 16, 120, SKTextAlign.Left, Kit.Heading);
+        on.PriceKey(middle, 265, 163, good.Cost.Currency.Icon(), new(() => $"{good.Cost.Amount}"), () => Buy(good), good.IsAffordable ? Tone.Green : Tone.Grey);
+    }
+
+    void Buy(DecorationDescription good)
+    {
+        if (!good.IsAffordable)
+        {
+            PurchaseManager.Lacks(good.Cost.Currency, good.Cost.Amount - town.Owner.GetBalance(good.Cost.Currency));
+            return;
+        }
+        Node.Get<WindowAnimationController>()!.Hide();
+        town.Map.Objects.CancelMovingAndSelection();
+        if (town.Map.BuildingProcess.StartPurchaseProcess(good.Kind) is { } thing) town.LookAt(thing);
+        else AlertMessage.Show(Pieces.Term("ui_decor_no_room"));
+    }
+}

@@ -1,0 +1,62 @@
+using SparkVale.Engine;
+using SparkVale.Foundation;
+using SparkVale.Game.Ui;
+using SparkVale.TownMap.MapObjectBehaviours;
+
+namespace SparkVale.TownMap.Signs;
+
+/// <summary>A sign that things have under a condition.</summary>
+/// <param name="Height">The room that it takes among the signs of a thing.</param>
+/// <param name="Build">Puts it around the place of a node.</param>
+sealed record SignKind(string Name, float Height, Func<MapObject, bool> IsWanted, Action<Node, MapObject> Build)
+{
+    /// <summary>From below to above.</summary>
+    public static readonly SignKind[] All =
+    [
+        new("Upgrade", 32, thing => thing.Upgrade.Upgrading, (sign, thing) => Countdown(sign, () => thing.Upgrade.Work, () => thing.Upgrade.TimeLeft, "amber")),
+        new("Destroy", 32, thing => thing.Destroy.Destroying, (sign, thing) => Countdown(sign, () => thing.Destroy.Work, () => thing.Destroy.TimeLeft, "rose")),
+        new("Level", 22, thing => IsNamed(thing) && HasLevels(thing), Level),
+        new("Info", 34, IsNamed, (sign, thing) => sign.Tag(new(() => Pieces.Term(thing.NameTerm)), 0, 0, 300)),
+        new("InformerConnection", 66, LacksStreet, StreetBubble),
+        new("Build", 68, thing => thing.NewCreated, PlacingKeys),
+    ];
+
+    static bool IsNamed(MapObject thing) => thing.Select.Selected && thing.Identifier != "goddess";
+
+    static bool HasLevels(MapObject thing) => thing.Kind is { ShowLevel: true, Upgradeable: true, IsDecoration: false, Levels.Length: > 1 }
+        && !(thing.Kind.Broken && (thing.CurrentLevel.Level == 0 || thing.Kind.Levels.Length <= 2));
+
+    static bool LacksStreet(MapObject thing) => thing is { Kind.IsNeedRoadConnect: true, NewCreated: false, Connect.IsWork: false, IsInClosedLocation: false }
+        && thing.CurrentLevel.Level > 0 && !thing.Select.Selected;
+
+    static void Level(Node sign, MapObject thing) =>
+        sign.Edged(new(() => Pieces.Term("level_x", thing.CurrentLevel.Level)), 0, 0, 19, 200, Kit.Plum);
+
+    /// <summary>How far a work is, and how long it still takes.</summary>
+    static void Countdown(Node sign, Func<WorkTime?> work, Func<double> left, string colour) =>
+        sign.Bar(new(-82, -14, 82, 14), () => work() is { Total: > 0 } time ? 1 - (float)(left() / time.Total) : 1, colour,
+            new(() => Misc.GetTime((float)Math.Ceiling(left()))));
+
+    /// <summary>A bubble with the street that is missing.</summary>
+    static void StreetBubble(Node sign, MapObject thing)
+    {
+        var bubble = sign.Put("ui/quest", 0, 32, 0.66f).Node;
+        var street = bubble.Put("r_0101", 0, -53, 0.62f).Node;
+        Context.Current.Get<Motions>().Play("Popup.Idle", [bubble, street]);
+    }
+
+    /// <summary>Here it shall stand, or not at all.</summary>
+    static void PlacingKeys(Node sign, MapObject thing)
+    {
+        var process = thing.Map.BuildingProcess;
+        sign.RoundKey(-44, 0, "close", () => process.Cancel(thing), Tone.Rose);
+        var yes = sign.RoundKey(44, 0, "tick", () => process.Confirm(thing), Tone.Green).AttachedButton;
+        sign.Add(new Watch(() => yes.interactable = thing.Move.Dropable));
+    }
+}
+
+/// <summary>Keeps something up to date in each frame.</summary>
+sealed class Watch(Action look) : Component, IFrame
+{
+    public void OnFrame(float seconds) => look();
+}

@@ -1,0 +1,27 @@
+using System.Numerics;
+using SparkVale.Engine;
+
+namespace SparkVale.TownMap;
+
+/// <summary>The picture of a kind of thing, as large as its box allows. It comes as soon as its atlas has been read.</summary>
+public sealed class MapObjectIcon(MapObjectKind kind, int level, SKRect box) : Component, IDrawn
+{
+    static readonly SKColor asleep = new(0xB8, 0xAC, 0xC6, 0x90);
+
+    readonly string look = (kind.GetLevel(level) ?? kind.Levels[^1]).Frames.FirstOrDefault("");
+    Picture? picture;
+
+    /// <summary>Pale, for what cannot be had yet.</summary>
+    public bool IsPale { get; init; }
+
+    public void Draw(Painter painter)
+    {
+        if (look == "") return;
+        picture ??= painter.Pictures[look.TrimEnd('|')];
+        if (!painter.Pictures.Load(picture)) return;
+        float size = Math.Min(box.Width / picture.Size[0], box.Height / picture.Size[1]), way = look.EndsWith('|') ? -1 : 1;
+        var aside = new Vector2(picture.Pivot[0] - picture.Size[0] / 2, picture.Pivot[1] - picture.Size[1] / 2) * size;
+        painter.Place = new Matrix3x2(size * way, 0, 0, size, box.MidX + aside.X * way, box.MidY + aside.Y) * painter.Place;
+        painter.Put(picture, IsPale ? asleep : SKColors.White);
+    }
+}
