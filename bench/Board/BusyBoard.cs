@@ -14,8 +14,8 @@ sealed class BusyBoard : Measurement
 
     /// <summary>Pairs of bonus stars that take the whole board, super chips from above, and goals that want nearly every chip.</summary>
     const string Level = """
-        moves: 99
-        goals: 900 red, 900 blue
+        moves: 500
+        goals: 3000 red, 3000 blue
         colours: red 4, blue 4, green, yellow
         drops: red 4, blue 4, green, yellow, ring 1, spark 1, big-h 1, star 1
 
@@ -44,19 +44,19 @@ sealed class BusyBoard : Measurement
         var (moving, drawing, whole) = (new double[Frames], new double[Frames], new double[Frames]);
         var garbage = new long[Frames];
         int turns = 0;
-        for (int i = 0; i < Frames; i++)
+        for (int i = -Frames; i < Frames; i++) // the first minute only warms up
         {
             if (played.Game.IsReady && Move(played)) turns++;
             long before = GC.GetAllocatedBytesForCurrentThread(), start = Stopwatch.GetTimestamp();
             played.Scene.Advance(PlayedLevel.Frame);
-            moving[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-            start = Stopwatch.GetTimestamp();
+            double moved = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
             Frame();
-            drawing[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            double all = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            if (i < 0) continue;
+            (moving[i], drawing[i], whole[i]) = (moved, all - moved, all);
             garbage[i] = GC.GetAllocatedBytesForCurrentThread() - before;
-            whole[i] = moving[i] + drawing[i];
         }
-        Console.WriteLine($"{turns} moves in {Frames} frames");
+        Console.WriteLine($"{turns} moves in two minutes");
         Print("moving", moving, "ms");
         Print("drawing", drawing, "ms");
         Print("a frame", whole, "ms");

@@ -1,5 +1,6 @@
 using System.Numerics;
 using SparkVale.Engine;
+using SparkVale.Game.Board;
 using SparkVale.MatchGame;
 
 namespace SparkVale.Game.Effects;
@@ -18,7 +19,7 @@ public sealed class BoardStage : IBoardStage
         public Node Picture => picture;
         public required CellView Cell { get; set; }
         public required Look Look { get; set; }
-        public string Colour => Look.Color.ToString().ToLowerInvariant();
+        public string Colour => Looks.Name(Look.Color);
 
         /// <summary>Fire and full lamps are never quite still.</summary>
         public void Rest(Motions motions)

@@ -1,6 +1,7 @@
 using System.Numerics;
 using SparkVale.Engine;
 using SparkVale.Foundation;
+using SparkVale.Game.Board;
 using SparkVale.MatchGame;
 
 namespace SparkVale.Game.Effects;
@@ -12,6 +13,8 @@ sealed class EffectsManager(BoardStage stage, Motions motions, EffectPresets pre
 
     readonly Dictionary<Cue, Playing> playing = [];
     readonly HashSet<string> missing = [];
+    readonly Dictionary<(string Preset, string Sound), string> found = [];
+    readonly EffectPreset fall = presets[Fall];
     readonly Cadence cadence = new(motions);
     readonly Landings landings = new(motions);
 
@@ -20,8 +23,13 @@ sealed class EffectsManager(BoardStage stage, Motions motions, EffectPresets pre
 
     public void Play(Cue cue)
     {
+        if (cue.Preset == Fall)
+        {
+            PlayFall(cue);
+            return;
+        }
         var preset = presets[cue is { Preset: "SwapEffect", Value: 0 } ? "SwapEffect.Bottom" : cue.Preset];
-        string name = preset.Motion ?? (motions.Book.Has($"{cue.Preset}:{cue.Sound}") ? $"{cue.Preset}:{cue.Sound}" : cue.Preset);
+        string name = preset.Motion ?? FindMotion(cue);
         if (name == "" || !motions.Book.Has(name))
         {
             if (name != "" && missing.Add(name)) Log.Error($"EffectsManager: can't find '{name}' effect");
@@ -31,31 +39,40 @@ sealed class EffectsManager(BoardStage stage, Motions motions, EffectPresets pre
         var motion = motions.Book[name];
         cadence.Hear(cue, motion);
         float delay = cue.Delay + cadence.Delay(cue, preset);
-        if (cue.Reveals == cue.View)
+        if (cue.Reveals == cue.View && cue.View != null)
         {
             if (delay > 0) motions.After(delay, () => Reveal(cue));
             else Reveal(cue);
         }
         var made = Prepare(cue, preset);
-        string? colour = cue.Look is { Color: not Color.None and var filled } ? filled.ToString().ToLowerInvariant() : null;
+        string? colour = cue.Look is { Color: not Color.None and var filled } ? Looks.Name(filled) : null;
         var played = playing[cue] = motions.Play(name, Fill(cue, preset, made), delay, motion.Cascade ? cadence.Speed : 1, colour: colour);
         played.Sounding(preset.Then == null ? cue.Sound : null, motion.Cascade ? cadence.Step : cue.Look?.Level ?? 0);
 
-        bool isChanged = false;
-        played.On("look", Change).On("reveal", () => Reveal(cue)).On("release", () => Release(cue));
-        var kindled = cue.Cells.Skip(1).Select(cell => IsFire(cell) ? motions.Play("Super-Kindled", [stage.Find(cell)!]) : null).ToArray();
-        played.OnReach(i => Reach(cue, i, i > 0 ? kindled[i - 1] : null)).OnArrival(i => Arrive(cue, preset, i));
+        bool isChanged = cue is not { View: not null, Look: not null }, isChangedLater = false;
+        foreach (var (what, _) in motion.Events)
+            switch (what)
+            {
+                case "look":
+                    isChangedLater = true;
+                    played.On(what, Change);
+                    break;
+                case "reveal": played.On(what, () => Reveal(cue)); break;
+                case "release": played.On(what, () => Release(cue)); break;
+            }
+        if (!isChangedLater) Change();
+        if (cue.Cells.Count > 0) HearWave(cue, played);
+        if (preset.Then != null || preset.Answers || cue.Flying.Count > 0) played.OnArrival(i => Arrive(cue, preset, i));
         if (cue.Cells.Count > 0 || cue.Moves) played.OnReport(End);
         else if (!preset.Answers) played.OnReport(() => stage.Mark(cue, new(MarkKind.Progress))).OnEnd(End);
         else played.OnEnd(End);
-        if (!Array.Exists(motion.Events, e => e.Name == "look")) Change();
         if (motion.Wave?.Push != null) Push(cue, motion.Wave, delay);
 
         void Change()
         {
-            if (isChanged || cue is not { View: { } view, Look: { } look }) return;
+            if (isChanged) return;
             isChanged = true;
-            stage.Change(view, look);
+            stage.Change(cue.View!, cue.Look!.Value);
         }
 
         void End()
@@ -64,6 +81,35 @@ sealed class EffectsManager(BoardStage stage, Motions motions, EffectPresets pre
             made?.Destroy();
             Finish(cue, isPlaced: preset.Begins != null);
         }
+    }
+
+    /// <summary>Nothing is played as often: a fall does without all that other wishes may want.</summary>
+    void PlayFall(Cue cue)
+    {
+        var motion = motions.Book[Fall];
+        cadence.Hear(cue, motion);
+        Reveal(cue);
+        Prepare(cue, fall);
+        Role things = cue.View is GameElementBaseView { Inner: not null } ? Things(WithInner(cue.View)) : stage.Find(cue.View!)!;
+        playing[cue] = motions.Play(Fall, [things, At(cue.To!)], cue.Delay).Sounding(cue.Sound).OnReport(() => Finish(cue));
+    }
+
+    /// <summary>Some motions are for one kind of thing alone, which its sound tells.</summary>
+    string FindMotion(Cue cue)
+    {
+        if (cue.Sound == null) return cue.Preset;
+        if (!found.TryGetValue((cue.Preset, cue.Sound), out string? name))
+            found[(cue.Preset, cue.Sound)] = name = motions.Book.Has($"{cue.Preset}:{cue.Sound}") ? $"{cue.Preset}:{cue.Sound}" : cue.Preset;
+        return name;
+    }
+
+    /// <summary>Super chips that the wave will set off tremble until it is there.</summary>
+    void HearWave(Cue cue, Playing played)
+    {
+        var kindled = new Playing?[cue.Cells.Count];
+        for (int i = 1; i < kindled.Length; i++)
+            if (stage.Stands(cue.Cells[i]) is SuperElementView) kindled[i] = motions.Play("Super-Kindled", [stage.Find(cue.Cells[i])!]);
+        played.OnReach(i => Reach(cue, i, kindled[i]));
     }
 
     public void Stop(Cue cue)
@@ -124,9 +170,6 @@ sealed class EffectsManager(BoardStage stage, Motions motions, EffectPresets pre
         return null;
     }
 
-    /// <summary>Another explosion sets it off.</summary>
-    bool IsFire(CellView cell) => stage.Stands(cell) is SuperElementView;
-
     /// <param name="kindled">It has trembled until now.</param>
     void Reach(Cue cue, int cell, Playing? kindled)
     {
@@ -165,7 +208,8 @@ sealed class EffectsManager(BoardStage stage, Motions motions, EffectPresets pre
         IReadOnlyList<CellView> hit = cue.Cells.Count > 0 ? cue.Cells : [cue.To ?? cue.From!];
         foreach (var (cell, thing) in stage.Standing)
         {
-            float near = hit.Min(other => Distance(cell, other));
+            float near = float.MaxValue;
+            for (int i = 0; i < hit.Count; i++) near = Math.Min(near, Distance(cell, hit[i]));
             if (near > 0 && stage.Stands(cell) is not GameElementSandView && wave.Push!.At(near) is var power and > Weakest)
                 motions.Play("MoveLocalEffect-WaveDeform", [thing, At(hit[0])], delay + wave.Reaches(Distance(cell, hit[0])), power: power);
         }

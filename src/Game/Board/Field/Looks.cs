@@ -12,6 +12,7 @@ public sealed class Looks(IReadOnlyDictionary<Color, int> skins, GameFieldDescri
     /// <summary>Where the five things of a gift lie on its lid.</summary>
     static readonly (float X, float Y)[] giftPlaces = [(-42, -40), (42, -40), (0, 0), (-42, 42), (42, 42)];
 
+    static readonly string[] colours = [.. Enum.GetNames<Color>().Select(name => name.ToLowerInvariant())];
     static readonly string[] ways = ["", "north", "south", "east", "west"];
 
     /// <summary>How many colours portals have to tell the pairs apart.</summary>
@@ -74,7 +75,8 @@ public sealed class Looks(IReadOnlyDictionary<Color, int> skins, GameFieldDescri
         _ => "stone",
     };
 
-    public static string Name(Color colour) => colour.ToString().ToLowerInvariant();
+    /// <summary>As pictures and motions call it.</summary>
+    public static string Name(Color colour) => colours[(int)colour];
 
     public string Chip(Color colour) => $"{Name(colour)}_{skins.GetValueOrDefault(colour)}";
 
