@@ -25,7 +25,7 @@ public sealed partial class LevelText
     /// <summary>Every level says all twelve: what is left out would stay as the level before had it.</summary>
     TutorialBonusActivityDescription ActivityOf(BonusType kind)
     {
-        if (!activity.TryGetValue(kind, out var setting)) setting = new() { m_IsActive = kind != BonusType.Star };
+        if (!activity.TryGetValue(kind, out var setting)) setting = new() { m_IsActive = kind is not (BonusType.Star or BonusType.FirstLevelBonus) };
         if (kind == BonusType.Star && !setting.m_IsActive) level.m_levelSettings!.m_IndexOfTier = TierWithoutStars;
         return setting with { m_BonusType = kind };
     }

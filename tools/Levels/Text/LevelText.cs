@@ -9,6 +9,9 @@ public sealed partial class LevelText
 {
     const int Columns = GameFieldDescription.Columns, TierWithoutStars = 9;
 
+    /// <summary>A goal's number while nobody has counted yet.</summary>
+    public const int All = -1;
+
     /// <summary>A line that sets something, and the indented lines below it.</summary>
     sealed record Entry(int Line, string Key, string Value, List<(int Line, string Text)> Block);
 
@@ -41,6 +44,7 @@ public sealed partial class LevelText
         int before = faults.Count;
         reader.ReadEntries(text);
         if (faults.Count > before) return null;
+        Reach.CountAll(reader.level);
         var found = LevelRules.Check(reader.level);
         if (found.Count == 0) found = [.. Reach.Check(reader.level)];
         foreach (var (field, reason) in found) faults.Add(new(file, reader.LineOf(field), field, reason));
@@ -150,7 +154,7 @@ public sealed partial class LevelText
 
     static TargetDescription Goal(Words words)
     {
-        var goal = new TargetDescription { m_quantity = words.Number("a number", 1, 9999) };
+        var goal = new TargetDescription { m_quantity = words.TryTake("all") ? All : words.Number("a number", 1, 9999) };
         string kind = words.Take("a goal");
         if (Vocabulary.Colors.TryGetValue(kind, out var color)) (goal.m_type, goal.m_color) = (TargetBase.Type.Color6, color);
         else goal.m_type = Words.Find(kind, "a colour or a goal", Vocabulary.Goals);
