@@ -1,4 +1,5 @@
 using SparkVale.Engine;
+using SparkVale.Foundation;
 using SparkVale.Game.Player;
 
 namespace SparkVale.Game.Ui;
@@ -16,7 +17,7 @@ public static class HudPieces
     {
         var counter = on.Fill("ui/counter", x, 14, width, 40).Node;
         var picture = counter.Put($"icon/{icon}-40", 8 - width / 2, 0, 1.15f).Node;
-        return new(counter, picture, counter.Ink(new(() => amount().ToString("N0")), 13, 0.5f, 22, width - 44));
+        return new(counter, picture, counter.Ink(new(() => amount().ToString("N0", Context.Current.Get<Terms>().Culture)), 13, 0.5f, 22, width - 44));
     }
 
     /// <summary>What the player owns, along the upper edge of the screen.</summary>

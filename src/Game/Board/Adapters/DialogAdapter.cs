@@ -54,17 +54,17 @@ public sealed class DialogAdapter(LevelScreen level) : IDialogAdapter
         store.Show();
     }
 
-    public void ShowWinGameDialog(Action onOK) => Get<Match3CompleteWindow>("M3GameCompleteWindow").Show(then: () => ShowLocalPushWindow(onOK));
-
-    /// <summary>Asks once which messages the player wants; who closes the window is asked after another level.</summary>
-    void ShowLocalPushWindow(Action onComplete)
+    public void ShowWinGameDialog(Action onOK) => Get<Match3CompleteWindow>("M3GameCompleteWindow").Show(then: () =>
     {
-        var entry = level.Game.MatchParams;
-        if (entry.QuestType == QuestType.PlayLine && int.TryParse(entry.LevelPath, out int number) && number >= FirstAskingLevel
-            && !State.Player.GamePush.IsSettingsOn && Context.Current.Get<INotifications>().IsAllowed)
-            Get<M3LocalPushWindow>("M3LocalPushWindow").Show(then: onComplete);
-        else onComplete();
-    }
+        if (IsTimeToAsk) ShowLocalPushWindow(onOK);
+        else onOK();
+    });
+
+    /// <summary>Who has answered about messages is not asked again; who closes the window is, after another level.</summary>
+    bool IsTimeToAsk => Context.Current.Get<INotifications>().IsAllowed && !State.Player.GamePush.IsSettingsOn
+        && level.Game.MatchParams is { QuestType: QuestType.PlayLine } entry && int.TryParse(entry.LevelPath, out int number) && number >= FirstAskingLevel;
+
+    public void ShowLocalPushWindow(Action onComplete) => Get<M3LocalPushWindow>("M3LocalPushWindow").Show(then: onComplete);
 
     public void ShowLoseGameDialog() => Get<Match3GameLostWindow>("M3GameLostWindow").Show();
 

@@ -43,8 +43,8 @@ public sealed class M3LocalPushWindow : LevelWindow
 
     public void Show(Action then)
     {
-        this.then = then;
-        Show();
+        Show(); // answers who has asked before, should the window only just be closing
+        this.then += then;
     }
 
     void Complete()

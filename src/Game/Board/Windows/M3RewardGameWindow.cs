@@ -34,10 +34,9 @@ public sealed class M3RewardGameWindow : LevelWindow
         public int Amount { get; set; }
     }
 
-    readonly Node townKey = new("town");
+    readonly Node keys = new("keys"), townKey = new("town");
     Reward dust = null!, star = null!;
     LoadMatch3Game? next;
-    bool isFly;
 
     public override WindowAnimationController Build(string name)
     {
@@ -50,9 +49,9 @@ public sealed class M3RewardGameWindow : LevelWindow
         page.Put("ui/glow", 640, 256, 1.6f);
         dust = Add("dust", 408, 136, State.Player.GameCurrency);
         star = Add("star", 596, 90, State.Player.QuestStars);
-        page.Key(640, 456, 300, new(() => next == null ? Pieces.Term("ui_m3_to_town") : Pieces.Term("ui_m3_next_level", next.Number)),
+        page.Add(keys).Key(640, 456, 300, new(() => next == null ? Pieces.Term("ui_m3_to_town") : Pieces.Term("ui_m3_next_level", next.Number)),
             () => Leave(next == null ? Game.OnBackToTownClick : RunNextLevel));
-        page.Add(townKey).Key(640, 554, 240, "ui_m3_to_town", () => Leave(Game.OnBackToTownClick), Tone.Amber, isSmall: true);
+        keys.Add(townKey).Key(640, 554, 240, "ui_m3_to_town", () => Leave(Game.OnBackToTownClick), Tone.Amber, isSmall: true);
         page.Put("ui/sprig-left", 396, 622);
         page.Put("ui/sprig-right", 884, 622);
         window.OnEndShowWindow = ShowStar;
@@ -88,14 +87,15 @@ public sealed class M3RewardGameWindow : LevelWindow
         }
         next = entry.ShowPlayNextLevelButton ? GameQuestsManager.GetNextLevel(entry) : null;
         townKey.IsActive = entry.ShowExitToTownButton && next != null;
-        isFly = false;
+        keys.Position = new(0, townKey.IsActive ? 0 : 40);
+        keys.IsActive = true;
         return shown.Length > 0;
     }
 
     /// <summary>It comes down when the window stands.</summary>
     void ShowStar()
     {
-        if (isFly || star.Amount <= 0) return;
+        if (!keys.IsActive || star.Amount <= 0) return;
         star.Picture.Node.IsActive = true;
         Context.Current.Get<Motions>().Play("Reward.Star", [star.Picture.Node]);
     }
@@ -111,8 +111,8 @@ public sealed class M3RewardGameWindow : LevelWindow
     /// <summary>Only the first click counts.</summary>
     void Leave(Action complete)
     {
-        if (isFly) return;
-        isFly = true;
+        if (!keys.IsActive) return;
+        keys.IsActive = false;
         int flying = Rewards.Length;
         foreach (var reward in Rewards)
             Fly(reward, () =>
@@ -126,13 +126,13 @@ public sealed class M3RewardGameWindow : LevelWindow
     void Fly(Reward reward, Action done)
     {
         var motions = Context.Current.Get<Motions>();
+        var from = reward.Picture.Node.WorldPosition;
         int pieces = reward == dust ? Handful : 1;
-        reward.Picture.Node.IsActive = false;
+        reward.Place.IsActive = false;
         for (int i = 0; i < pieces; i++)
         {
             bool isFirst = i == 0;
-            var piece = Node.Put(reward.Picture.Picture, 0, 0, 1.7f).Node;
-            piece.WorldPosition = reward.Picture.Node.WorldPosition;
+            var piece = Node.Put(reward.Picture.Picture, from.X, from.Y, pieces == 1 ? 1.4f : 0.9f).Node;
             motions.Play("Prize.Collect", [piece, reward.Sign.Icon], delay: i * Apart).OnEnd(() =>
             {
                 piece.Destroy();

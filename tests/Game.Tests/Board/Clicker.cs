@@ -1,0 +1,133 @@
+using System.Numerics;
+using System.Text;
+using SparkVale.Engine;
+using SparkVale.Foundation;
+using SparkVale.Game.Board;
+using SparkVale.Game.Player;
+using SparkVale.MatchGame;
+
+namespace SparkVale.Game.Tests.Board;
+
+/// <summary>
+/// Clicks on whatever can be clicked, in any order, as a child would: levels begin, are won, lost and left at any moment. After each
+/// storm of clicks there must be something to do for a player.
+/// </summary>
+public sealed class Clicker : IDisposable
+{
+    const float Frame = 1 / 60f;
+
+    /// <summary>No way between two screens takes so long.</summary>
+    const int Patience = 30 * 60;
+
+    readonly string home = Directory.CreateTempSubdirectory("spark-vale-").FullName;
+    readonly Folder files;
+    readonly RandomSource random;
+    readonly Main game;
+    readonly LevelRoot levels;
+    readonly List<string> faults = [];
+    int asked;
+
+    /// <summary>How often each window has opened.</summary>
+    public SortedDictionary<string, int> Seen { get; } = [];
+
+    public Clicker(ulong seed)
+    {
+        random = new(seed);
+        files = new(home);
+        string data = AppContext.BaseDirectory;
+        game = new Main(files, new Terms(Path.Combine(data, "terms")), new SilentSound(), load: _ => true, () => DateTime.UtcNow);
+        Context.Current.Get<Log>().Written += (level, text) =>
+        {
+            if (level == LogLevel.Error) faults.Add(text);
+        };
+        DialogsManager.onSomeWindowOpened += window => Seen[window] = Seen.GetValueOrDefault(window) + 1;
+        levels = game.Scene.Root.Find("World/Board")!.Get<LevelRoot>()!;
+        ShortLevel();
+        Settle();
+    }
+
+    public void Dispose()
+    {
+        files.Settle();
+        Directory.Delete(home, recursive: true);
+    }
+
+    /// <summary>The first level in another form: over after two moves, and with every booster.</summary>
+    void ShortLevel()
+    {
+        var level = LevelSource.Load("1")!;
+        var settings = level.m_levelSettings!;
+        var boosters = Enum.GetValues<BonusActivityModel.BonusType>().Select(type => new TutorialBonusActivityDescription { m_BonusType = type, m_IsActive = true });
+        level = level with
+        {
+            m_levelSettings = settings with { m_Turns = 2, m_targets = [settings.m_targets![0] with { m_quantity = 6 }] },
+            m_Tutorial = new() { m_GlobalSettings = new() { m_BonusesActivity = [.. boosters] } },
+        };
+        files.Replace("ab_testing_LEVELs/1.json", Encoding.UTF8.GetBytes(LevelFile.Write(level)));
+    }
+
+    /// <summary>Returns what went wrong: nothing, as a rule.</summary>
+    public string? Storm(int clicks)
+    {
+        // Not always in the same mood, and never for long.
+        State.Player.PremiumCurrency = random.Next(500);
+        State.Player.EnergyState.ChangeEnergy(random.Next(6), false);
+        State.Player.GamePush.IsSettingsOn = false;
+        for (int i = 0; i < clicks; i++)
+        {
+            Act();
+            for (int wait = random.Next(3) == 0 ? random.Next(90) : random.Next(4); wait > 0; wait--) game.Advance(Frame);
+        }
+        Settle();
+        return faults.FirstOrDefault();
+    }
+
+    void Act()
+    {
+        var buttons = game.Scene.Root.GetInChildren<Button>().Where(button => button.IsReachable).ToArray();
+        var input = game.Scene.Input;
+        switch (random.Next(20))
+        {
+            case 0: input.Type(Key.Escape); break;
+            case 1: input.Click(new(random.Next(1280), random.Next(720))); break;
+            case 2 or 3 when levels.Level == null && game.Hud.IsShown:
+                levels.InitFromTown(new() { LevelPath = "1", Number = 1, Stars = random.Next(2), QuestType = (QuestType)random.Next(4), LevelIndex = random.Next(3) });
+                game.Synchronizer.SwitchToMatch3();
+                break;
+            case < 12 when levels.Level is { Game.IsReady: true } level && !TouchLocker.Locked:
+                var (from, to, _) = level.Game.PossibleMatchController.Moves()[0];
+                input.Click(level.Centre(from));
+                input.Click(level.Centre(to));
+                break;
+            case 12 when levels.Level is { Game.IsReady: true } level && !TouchLocker.Locked:
+                asked++;
+                new DialogAdapter(level).ShowLocalPushWindow(() => asked--);
+                break;
+            case var way when buttons.Length > 0:
+                var button = buttons[random.Next(buttons.Length)];
+                Vector2 at = button.Node.ToWorld(new(button.Area.MidX, button.Area.MidY));
+                input.Click(at);
+                if (way == 19) input.Click(at);
+                break;
+        }
+    }
+
+    /// <summary>Waits until the player can do something: in the town, on the board, or in a window.</summary>
+    void Settle()
+    {
+        for (int frame = 0; frame < Patience; frame++)
+        {
+            game.Advance(Frame);
+            if (WindowsLocker.Locked || game.Synchronizer.IsSynchronizeStarted || game.Synchronizer.IsSynchronizing) continue;
+            if (DialogsManager.IsAnyWindowActive())
+            {
+                if (game.Scene.Get(Layer.Windows).GetInChildren<Button>().Any(button => button.IsReachable)) return;
+                continue;
+            }
+            if (TouchLocker.Locked || !TouchLocker.IsOpen || asked != 0) continue;
+            if (levels.Level == null ? game.Hud.IsShown : levels.Level.Game.IsReady) return;
+        }
+        faults.Add($"Nothing to do: {asked} open questions, locks ({string.Join(", ", TouchLocker.Reasons.Concat(WindowsLocker.Reasons))}), window {DialogsManager.GetActiveWindow()?.Node.Name}, " +
+            $"level {levels.Level?.Game.State}, turn {levels.Level?.Game.MatchLogic.IsActive}, town {game.Hud.IsShown}");
+    }
+}
