@@ -53,21 +53,22 @@ public sealed class TurnPlayerLogic(GameControllerBase game, CellView from, Cell
 
         (first, second) = (from.Element, to.Element);
         (firstColor, secondColor) = (first?.GetColorForMatch() ?? Color.None, second?.GetColorForMatch() ?? Color.None);
-        while (game.Matcher.FindMatch(from, to) is { } match)
+        MatchResult? match;
+        do
         {
-            game.TouchController.CreateWaitTouchesAroundCells(match.MatchedCells, TouchType.TouchByColor6);
+            match = game.Matcher.FindMatch(from, to);
             var (super, star) = TakeFired();
-            MakeTurn();
-            yield return new DeleteElementsCommand(game, match.MatchedCells, isNeedTouch: false);
+            if (match != null)
+            {
+                game.TouchController.CreateWaitTouchesAroundCells(match.MatchedCells, TouchType.TouchByColor6);
+                MakeTurn();
+                yield return new DeleteElementsCommand(game, match.MatchedCells, isNeedTouch: false);
+            }
             if (super != null) yield return new ActivateSuperCommand(game, super);
-            yield return new CreateSuperByElementsCommand(game, match, Array.IndexOf(match.MatchedCells, to) >= 0 ? to : from);
-            if (star != null) yield return new SwapStarWithColorCommand(game, star, StarColor);
-        }
-        {
-            var (super, star) = TakeFired();
-            if (super != null) yield return new ActivateSuperCommand(game, super);
-            if (star != null) yield return new SwapStarWithColorCommand(game, star, StarColor);
-        }
+            if (match != null) yield return new CreateSuperByElementsCommand(game, match, Array.IndexOf(match.MatchedCells, to) >= 0 ? to : from);
+            if (star != null) yield return new SwapStarWithColorCommand(game, star, firstColor != Color.None ? firstColor : secondColor);
+        } while (match != null);
+
         if (!isCounted && !hasFired)
         {
             Swap(to, from);
@@ -81,8 +82,6 @@ public sealed class TurnPlayerLogic(GameControllerBase game, CellView from, Cell
         game.TouchController.StartWaitTouches();
         yield return Step.RunTasks;
     }
-
-    Color StarColor => firstColor != Color.None ? firstColor : secondColor;
 
     /// <summary>The super chip, or else the star, that this swap sets off; once.</summary>
     (CellView? Super, CellView? Star) TakeFired()
