@@ -61,8 +61,8 @@ public sealed class DialogAdapter(LevelScreen level) : IDialogAdapter
     });
 
     /// <summary>Who has answered about messages is not asked again; who closes the window is, after another level.</summary>
-    bool IsTimeToAsk => Context.Current.Get<INotifications>().IsAllowed && !State.Player.GamePush.IsSettingsOn
-        && level.Game.MatchParams is { QuestType: QuestType.PlayLine } entry && int.TryParse(entry.LevelPath, out int number) && number >= FirstAskingLevel;
+    bool IsTimeToAsk => level.Game.MatchParams is { QuestType: QuestType.PlayLine } entry && int.TryParse(entry.LevelPath, out int number)
+        && number >= FirstAskingLevel && !State.Player.GamePush.IsSettingsOn && Context.Current.Get<INotifications>().IsAllowed;
 
     public void ShowLocalPushWindow(Action onComplete) => Get<M3LocalPushWindow>("M3LocalPushWindow").Show(then: onComplete);
 
