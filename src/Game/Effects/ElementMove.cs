@@ -33,6 +33,9 @@ public sealed class ElementMove(Node picture) : Component, ILateFrame
     /// <summary>Whether the picture follows; else it stays where it is.</summary>
     public bool IsFollowing { get; private set; }
 
+    /// <summary>How far the picture is pulled from its element; let go, it springs back.</summary>
+    public Vector2 Pull { get; set; }
+
     protected override void OnEnabled() => StartMove();
 
     /// <summary>From where the element stands, at rest.</summary>
@@ -88,6 +91,7 @@ public sealed class ElementMove(Node picture) : Component, ILateFrame
     void Follow(Vector2 root)
     {
         before = at;
+        root += Pull;
         var way = root - at;
         if (!isMoving && way.Length() <= preset.Threshold) return;
         isMoving = true;

@@ -42,15 +42,21 @@ public sealed class BoardField : IBoardPictures
     public Node Sky { get; }
 
     /// <summary>The level is there: the tray takes its shape, and stands in the middle.</summary>
-    public void Lay(GameFieldController field)
+    public void Lay(GameFieldController field, GameFieldDescription level)
     {
         this.field = field;
+        foreach (var generator in level.m_Generators!)
+            if (IsShown(generator)) doors.Put("generator", Grid.X(generator.m_Column), Grid.Y(generator.m_Row));
         tray.Add(new Tray((row, column) => !field.GetCellView(row, column)!.IsHole));
         var (right, up) = field.AlignGameField();
         var shift = new Vector2(right, -up) * Grid.Pitch;
         Board.Position = new Vector2(Left, Top) + shift;
         tray.Add(new Node("light", -shift.X, -shift.Y)).Add(new EveningLight());
     }
+
+    /// <summary>That chips come in at the top needs no sign: only what comes out in the midst of the board, or lets out something else.</summary>
+    bool IsShown(GeneratorDescription generator) => field!.GetCellView(generator.m_Row + 1, generator.m_Column) is { IsHole: false }
+        || generator.m_StepElements!.Any(step => step.m_DropElements?.Any(drop => drop.m_ElementType != ElementType.Color6) == true);
 
     public Vector2 Place(CellView cell) => Grid.Of(cell);
 

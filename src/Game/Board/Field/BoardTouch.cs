@@ -1,5 +1,6 @@
 using System.Numerics;
 using SparkVale.Engine;
+using SparkVale.Game.Effects;
 using SparkVale.MatchGame;
 
 namespace SparkVale.Game.Board;
@@ -13,13 +14,19 @@ public sealed class BoardTouch : TouchArea, IFrame
     /// <summary>Seconds until a chip that is held shows what it would hit, and until that is looked at again.</summary>
     const float LongTap = 0.15f;
 
+    /// <summary>A chip follows the hand this share of its way, and at most so many points.</summary>
+    const float Following = 0.25f, MostFollowing = 12;
+
     readonly GameController game;
+    readonly Func<CellView, Node?> find;
     CellView? held;
+    ElementMove? pulled;
     float tapTimer;
 
-    public BoardTouch(GameController game) : base(SKRect.Create(GameFieldController.Columns * Grid.Pitch, GameFieldController.Rows * Grid.Pitch))
+    /// <param name="find">The thing that is seen in a cell.</param>
+    public BoardTouch(GameController game, Func<CellView, Node?> find) : base(SKRect.Create(GameFieldController.Columns * Grid.Pitch, GameFieldController.Rows * Grid.Pitch))
     {
-        this.game = game;
+        (this.game, this.find) = (game, find);
         Pressed = Press;
         Released = _ => Release();
         Dragged = Drag;
@@ -41,20 +48,30 @@ public sealed class BoardTouch : TouchArea, IFrame
         game.SelectElementController.ClearSuperArea();
         game.SwapElementsController.Press(cell);
         game.Stage.Play(new(null, "Press") { View = cell.ElementView });
+        pulled = find(cell)?.Get<ElementMove>();
     }
 
     void Drag(Pointer pointer)
     {
         var way = pointer.Total / Node.World.M11;
+        if (pulled != null) pulled.Pull = way * Math.Min(Following, MostFollowing / Math.Max(1, way.Length()));
         game.SwapElementsController.Drag(way.X, -way.Y);
+        if (game.MatchLogic.IsActive) LetGo();
     }
 
     void Release()
     {
         if (held == null) return;
         held = null;
+        LetGo();
         game.SelectElementController.ClearSuperArea();
         game.SwapElementsController.Release();
+    }
+
+    void LetGo()
+    {
+        if (pulled != null) pulled.Pull = default;
+        pulled = null;
     }
 
     void Click(Pointer pointer)
