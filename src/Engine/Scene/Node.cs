@@ -269,7 +269,8 @@ public sealed class Node(string name = "", float x = 0, float y = 0)
     /// <summary>What lies on top at a point of the canvas.</summary>
     internal TouchArea? Touched(Vector2 at)
     {
-        if (!IsActiveInScene || !TakesTouches || Clip is { } clip && !clip.Contains(ToLocal(at).ToPoint())) return null;
+        // What has no size yet would take every touch, as all points are one to it.
+        if (!IsActiveInScene || !TakesTouches || World.GetDeterminant() == 0 || Clip is { } clip && !clip.Contains(ToLocal(at).ToPoint())) return null;
         for (int i = children.Count - 1; i >= 0; i--)
             if (children[i].Touched(at) is { } found) return found;
         foreach (var component in components)

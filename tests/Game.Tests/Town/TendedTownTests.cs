@@ -1,0 +1,139 @@
+using System.Numerics;
+using SparkVale.Engine;
+using SparkVale.Foundation;
+using SparkVale.Game.Player;
+using SparkVale.TownMap;
+
+namespace SparkVale.Game.Tests.Town;
+
+/// <summary>A player tends the town by hand.</summary>
+public sealed class TendedTownTests : PlayedGame
+{
+    static readonly string[] shopping =
+    [
+        "d_bench", "flowerbed1", "d_fence1", "d_lantern", "d_bush1", "d_crates", "d_tree_oak", "d_barrels", "d_bench", "d_fence2", "flowerbed2", "d_tree_gold",
+        "d_talkCorner", "d_bush2", "d_fence1", "d_tree_blossom", "d_crates", "d_bush3", "d_tree_thin", "d_talkCorner", "d_lantern",
+    ];
+
+    Map Map => Game.Town.Map;
+
+    [Fact]
+    public void What_was_bought_moved_turned_and_cleared_away_is_so_after_the_next_start()
+    {
+        Start();
+        var player = State.Player;
+        (player.GameCurrency, player.PremiumCurrency, player.Level) = (1000, 20, 30);
+
+        MapObject[] mine = [.. shopping.Select(Buy)];
+        Assert.Equal(1000 - mine.Sum(thing => thing.Kind.GetLevel(1)!.Cost.Amount), player.GameCurrency);
+        Assert.Equal(mine.Length, mine.Select(thing => (thing.X, thing.Y)).Distinct().Count());
+
+        for (int i = 0; i < mine.Length; i += 2) Move(mine[i]);
+        var turned = mine.Where(thing => thing.CanTurn).ToArray();
+        Assert.NotEmpty(turned);
+        foreach (var thing in turned) PressInPanel(thing, "turn");
+
+        // One corner is finished for coins, the other one given up for its price.
+        var corners = mine.Where(thing => thing.Upgrade.Upgrading).ToArray();
+        PressInPanel(corners[0], "speed up");
+        Assert.Equal((1, 17), (corners[0].CurrentLevel.Level, player.PremiumCurrency));
+        int dust = player.GameCurrency;
+        PressInPanel(corners[1], "stop");
+        Assert.Equal((false, dust + 110), (corners[1].IsAlive, player.GameCurrency));
+
+        for (int i = 1; i < 10; i += 3)
+        {
+            PressInPanel(mine[i], "remove");
+            Press("ui_panel_remove");
+            WaitUntil(() => !mine[i].IsAlive);
+        }
+        WaitUntil(() => TouchLocker.IsOpen);
+        Assert.Empty(TouchLocker.Reasons.Concat(WindowsLocker.Reasons));
+
+        var (standing, prestige) = (Standing(), player.Prestige);
+        Choose("d_bench"); // still in hand when the game is closed
+        Game.Quit();
+        Start();
+        Assert.Equal(standing, Standing());
+        Assert.Equal((dust + 110, 17, prestige), (State.Player.GameCurrency, State.Player.PremiumCurrency, State.Player.Prestige));
+    }
+
+    string[] Standing() => [.. Map.Objects.MapObjects.Select(thing => $"{thing} {thing.CurrentLevel.Level} {thing.CurrentSprite}").Order()];
+
+    /// <summary>From the shop to a place of its own.</summary>
+    MapObject Buy(string name)
+    {
+        var thing = Choose(name);
+        Click(KeyIn(Game.Town.Node.Find("Signs")!, "key/green-round")!.Node.WorldPosition);
+        Assert.False(thing.NewCreated);
+        return thing;
+    }
+
+    /// <summary>Takes something from the shop into the hand.</summary>
+    MapObject Choose(string name)
+    {
+        WaitUntil(() => TouchLocker.IsOpen);
+        Click(Game.Hud.StoreKey.Node.WorldPosition);
+        UISimpleButton? price = null;
+        WaitUntil(() =>
+        {
+            price = Game.Scene.Get(Layer.Windows).GetInChildren<UISimpleButton>().FirstOrDefault(key => key.Node.Parent!.Name == name && key.Node.Name == "key/green-small");
+            if (price is { AttachedButton.IsReachable: true }) return true;
+            if (price != null) Hands.Wheel(new(640, 500), price.Node.WorldPosition.X > 640 ? -0.3f : 0.3f);
+            return false;
+        });
+        Click(price!.Node.WorldPosition);
+        WaitUntil(() => Map.Objects.MovingObject != null && TouchLocker.IsOpen && !Game.Town.Camera.IsZooming);
+        Assert.Equal(name, Map.Objects.MovingObject!.Identifier);
+        return Map.Objects.MovingObject;
+    }
+
+    /// <summary>Carries it to the next place where it fits.</summary>
+    void Move(MapObject thing)
+    {
+        var at = Tap(thing);
+        var before = (thing.X, thing.Y);
+        Hands.Press(at);
+        for (int step = 1; !thing.Move.Moving || !thing.Move.Placeable || (thing.Move.X, thing.Move.Y) == before; step++)
+        {
+            Assert.True(step < 400, $"No place for {thing}");
+            // In a growing spiral.
+            var way = Vector2.Transform(new(1 + step * 0.1f, 0), Matrix3x2.CreateRotation(step));
+            at = Game.Town.Land.ToWorld(Ground.OfCell(before.X + way.X, before.Y + way.Y));
+            Hands.Move(at);
+            Game.Advance(Frame);
+        }
+        Hands.Release(at);
+        Assert.NotEqual(before, (thing.X, thing.Y));
+        Assert.Null(Map.Objects.MovingObject);
+    }
+
+    /// <summary>Selects a thing and presses a key of the panel.</summary>
+    void PressInPanel(MapObject thing, string key)
+    {
+        Tap(thing);
+        var found = KeyIn(Game.Scene.Root.Find($"Hud/Hud/Panel/{key}")!);
+        WaitUntil(() => found!.AttachedButton.IsReachable);
+        Click(found!.Node.WorldPosition);
+    }
+
+    /// <summary>Taps on whatever can be seen of a thing.</summary>
+    Vector2 Tap(MapObject thing)
+    {
+        WaitUntil(() => TouchLocker.IsOpen);
+        Game.Town.Camera.Look(2.5f, Map.Cell2WorldPosition(thing.X, thing.Y));
+        Game.Advance(Frame);
+        var foot = Ground.OfCell(thing.X + (thing.Kind.Columns - 1) / 2f, thing.Y + (thing.Kind.Rows - 1) / 2f);
+        foreach (float up in (float[])[0, 60, 120, 180, 240])
+            foreach (float aside in (float[])[0, -50, 50, -100, 100])
+            {
+                var at = Game.Town.Land.ToWorld(foot + new Vector2(aside, -up));
+                if (!thing.Select.Selected) Click(at);
+                if (thing.Select.Selected) return at;
+            }
+        throw new InvalidOperationException($"{thing} cannot be reached");
+    }
+
+    static UISimpleButton? KeyIn(Node on, string name = "") =>
+        on.GetInChildren<UISimpleButton>().FirstOrDefault(key => name == "" || key.Node.Name == name);
+}
