@@ -92,20 +92,25 @@ public sealed class GameFieldController
         const float DelayPerCell = 0.01f;
         var cells = Cells.Where(CanSwapCell).ToList();
         if (isRedrawn) game.RandomColorsController.Recolor(cells.FindAll(cell => cell.Element is GameElementColor), isHidden: true);
+        else Exchange(cells);
+        for (int i = 0; i < cells.Count; i++) game.TaskManager.AddTask(new ShuffleElementTask(game, cells[i], i * DelayPerCell));
+    }
 
-        // Everything in the first half of the board changes places with something in the second.
+    /// <summary>Everything in the first half changes places with something in the second; what brings no move need not be seen.</summary>
+    void Exchange(List<CellView> cells)
+    {
+        const int Tries = 30;
         int half = cells.Count / 2;
-        var first = Enumerable.Range(0, half).ToList();
-        var second = Enumerable.Range(cells.Count - half, half).ToList();
-        game.Random.Shuffle(first);
-        if (!isRedrawn)
-            foreach (var (from, to) in first.Zip(second))
-                (cells[from].ElementView, cells[to].ElementView) = (cells[to].ElementView, cells[from].ElementView);
-        foreach (var (from, to) in first.Zip(second))
+        int[] first = [.. Enumerable.Range(0, half)];
+        for (int i = 0; i < Tries; i++)
         {
-            game.TaskManager.AddTask(new ShuffleElementTask(game, cells[to], from * DelayPerCell));
-            game.TaskManager.AddTask(new ShuffleElementTask(game, cells[from], to * DelayPerCell));
+            game.Random.Shuffle(first);
+            for (int to = 0; to < half; to++)
+            {
+                var (one, other) = (cells[first[to]], cells[cells.Count - half + to]);
+                (one.ElementView, other.ElementView) = (other.ElementView, one.ElementView);
+            }
+            if (game.Matcher.FindMatch() != null || game.PossibleMatchController.HasPossibleMatches()) return;
         }
-        if (cells.Count % 2 > 0) game.TaskManager.AddTask(new ShuffleElementTask(game, cells[half], half * DelayPerCell));
     }
 }
