@@ -1,6 +1,7 @@
 using System.Numerics;
 using SparkVale.Engine;
 using SparkVale.Foundation;
+using SparkVale.Game.Board;
 using SparkVale.Game.Tests.Board;
 
 namespace SparkVale.Game.Tests;
@@ -15,6 +16,7 @@ public abstract class PlayedGame : IDisposable
 
     protected Main Game { get; private set; } = null!;
     protected Input Hands => Game.Scene.Input;
+    protected LevelRoot Levels => Game.Scene.Root.Find("World/Board")!.Get<LevelRoot>()!;
 
     protected PlayedGame() => files = new(home);
 

@@ -42,7 +42,7 @@ public sealed class Clicker : IDisposable
         };
         DialogsManager.onSomeWindowOpened += window => Seen[window] = Seen.GetValueOrDefault(window) + 1;
         levels = game.Scene.Root.Find("World/Board")!.Get<LevelRoot>()!;
-        ShortLevel();
+        ShortenLevel(files, turns: 2, quantity: 6);
         Settle();
     }
 
@@ -52,15 +52,20 @@ public sealed class Clicker : IDisposable
         Directory.Delete(home, recursive: true);
     }
 
-    /// <summary>The first level in another form: over after two moves, and with every booster.</summary>
-    void ShortLevel()
+    /// <summary>The first level in a shorter form, with every booster.</summary>
+    public static void ShortenLevel(IFiles files, int turns, int quantity)
     {
         var level = LevelSource.Load("1")!;
         var settings = level.m_levelSettings!;
         var boosters = Enum.GetValues<BonusActivityModel.BonusType>().Select(type => new TutorialBonusActivityDescription { m_BonusType = type, m_IsActive = true });
         level = level with
         {
-            m_levelSettings = settings with { m_Turns = 2, m_targets = [settings.m_targets![0] with { m_quantity = 6 }] },
+            m_levelSettings = settings with
+            {
+                m_Turns = turns,
+                m_targets = [settings.m_targets![0] with { m_quantity = quantity }],
+                m_MostEffectiveIntroBonus = Match3StartingBonusType.Star,
+            },
             m_Tutorial = new() { m_GlobalSettings = new() { m_BonusesActivity = [.. boosters] } },
         };
         files.Replace("ab_testing_LEVELs/1.json", Encoding.UTF8.GetBytes(LevelFile.Write(level)));

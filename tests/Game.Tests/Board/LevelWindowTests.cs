@@ -1,7 +1,113 @@
+using SparkVale.Engine;
+using SparkVale.Foundation;
+using SparkVale.Game.Player;
+using SparkVale.MatchGame;
+
 namespace SparkVale.Game.Tests.Board;
 
-public sealed class LevelWindowTests
+public sealed class LevelWindowTests : PlayedGame
 {
+    GameController Rules => Levels.Level!.Game;
+
+    int Rings => Rules.GameFieldControllerStats.GetCountFromStatistic(GameFieldControllerStatsKeyGenerator.GenerateKey(SuperElementType.FireRing));
+
+    static (int Coins, int Lives) Purse => (State.Player.PremiumCurrency, State.Player.EnergyState.GetCurrentEnergy());
+
+    /// <summary>Begins a level that nobody can win, makes its only move, and waits for the window that follows.</summary>
+    void Lose(QuestType questType = QuestType.PlayLine)
+    {
+        Start();
+        Clicker.ShortenLevel(Context.Current.Get<IFiles>(), turns: 1, quantity: 500);
+        if (questType == QuestType.PlayLine) Click(Game.Hud.PlayKey.Node.WorldPosition);
+        else
+        {
+            Levels.InitFromTown(new() { LevelPath = "1", QuestType = questType, LevelIndex = 2 });
+            Game.Synchronizer.SwitchToMatch3();
+        }
+        Press("ui_play");
+        Move();
+    }
+
+    void Move()
+    {
+        WaitUntil(() => Rules.IsReady && TouchLocker.IsOpen);
+        var (from, to, _) = Rules.PossibleMatchController.Moves()[0];
+        Click(Levels.Level!.Centre(from));
+        Click(Levels.Level!.Centre(to));
+        WaitUntil(() => Rules.CurrentTurn == 1);
+    }
+
+    [Fact]
+    public void The_goals_are_there_soon_after_the_play_key()
+    {
+        Start();
+        Click(Game.Hud.PlayKey.Node.WorldPosition);
+        double start = Game.Scene.Clock.Now;
+        WaitUntil(() => PlayedLevel.FindKey(Game.Scene, "ui_play") != null);
+        Assert.InRange(Game.Scene.Clock.Now - start, 0, 2.5);
+    }
+
+    [Fact]
+    public void More_moves_become_dearer_and_bring_boosters_along()
+    {
+        Lose();
+        State.Player.PremiumCurrency = 90 + 120 + 199;
+        foreach (var (left, rings) in new[] { (319, 0), (199, 1) })
+        {
+            int before = Rings;
+            Press("ui_m3_more_moves");
+            WaitUntil(() => Rules.IsReady && TouchLocker.IsOpen);
+            Assert.Equal(left, Purse.Coins);
+            Assert.Equal(before + rings, Rings);
+            Rules.GiveUpTurns();
+            Rules.Continue();
+        }
+        Press("ui_m3_more_moves"); // 200, and one coin is missing
+        Press("ui_ok");
+        Assert.Equal(199, Purse.Coins);
+        State.Player.PremiumCurrency++;
+        Press("ui_m3_more_moves");
+        WaitUntil(() => Rules.IsReady);
+        Assert.Equal((0, 15), (Purse.Coins, Rules.TurnsLeftLogic));
+    }
+
+    [Fact]
+    public void Whoever_plays_for_the_last_life_is_offered_the_best_booster()
+    {
+        Lose();
+        Press("ui_m3_give_up");
+        State.Player.EnergyState.ChangeEnergy(1, false);
+        State.Player.PremiumCurrency = 100;
+        Press("ui_exit_replay");
+        Press("ui_take"); // a star for 70 coins
+        Press("ui_play");
+        WaitUntil(() => Rules.IsReady && TouchLocker.IsOpen);
+        Assert.Equal((30, 1, 1), (Purse.Coins, Purse.Lives, State.Player.SecondStartingBonusCount));
+        Move();
+        Assert.Equal((0, 0), (Purse.Lives, State.Player.SecondStartingBonusCount));
+
+        // No life is left: the way leads to the town, and there to a rest.
+        Press("ui_m3_give_up");
+        WaitUntil(() => PlayedLevel.FindKey(Game.Scene, "ui_m3_to_town") != null);
+        Assert.Null(PlayedLevel.FindKey(Game.Scene, "ui_exit_replay"));
+        Press("ui_m3_to_town");
+        State.Player.PremiumCurrency = 90;
+        Press("ui_lives_refill");
+        WaitUntil(() => TouchLocker.IsOpen);
+        Assert.Equal((0, 5), Purse);
+    }
+
+    [Fact]
+    public void A_chain_of_levels_is_given_up_only_on_the_second_word()
+    {
+        Lose(QuestType.GameEvent);
+        Press("ui_m3_give_up");
+        Game.Advance(1);
+        Press("ui_m3_give_up");
+        WaitUntil(() => Levels.Level == null && TouchLocker.IsOpen);
+        Assert.Equal(4, Purse.Lives);
+    }
+
     [Fact]
     public void Whatever_is_clicked_in_whatever_order_the_game_goes_on()
     {
