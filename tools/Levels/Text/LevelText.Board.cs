@@ -20,7 +20,10 @@ public sealed partial class LevelText
             if (letter == ' ') continue;
             sources[$"m_Elements[{i}]"] = sources[$"m_Cells[{i}]"] = drawing.LineOf(row);
             if (!letters.TryGetValue(letter, out string? meaning))
-                throw new UnclearException($"the letter {letter} has no meaning; say \"{letter} = element\"");
+            {
+                Report(drawing.LineOf(row), "board", $"the letter {letter} has no meaning; say \"{letter} = element\"");
+                continue;
+            }
             var (element, carpet, ice) = ReadMeaning(meaning);
             (element.m_Row, element.m_Column) = (row, column);
             elements[i] = element;
