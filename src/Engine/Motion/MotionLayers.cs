@@ -67,7 +67,7 @@ sealed class MotionLayer : Component, IDrawn, ILateFrame
         float time = act.Time();
         if (time < 0 || time >= part.Last) return; // within a loop it comes again
         painter.Alpha = alpha * act.Playing.Left * Math.Clamp(part.Alpha?.At(time) ?? 1, 0, 1);
-        if (part.Follow && act.At.Thing is { } thing) painter.Alpha *= thing.IsActiveInScene ? thing.Pose?.Presence ?? 1 : 0;
+        if (part.Follow && act.At.Thing is { } thing) painter.Alpha *= thing.IsActiveInScene ? thing.Presence : 0;
         if (painter.Alpha <= 0) return;
 
         var from = part.Follow ? Node.ToLocal(act.At.Seen()) : act.Here;

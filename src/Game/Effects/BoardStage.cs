@@ -25,7 +25,7 @@ public sealed class BoardStage : IBoardStage
         public void Rest(Motions motions)
         {
             rest?.Stop();
-            rest = Resting(view, Look) is { } motion ? motions.Play(motion, [Node]) : null;
+            rest = Resting(view, Look) is { } motion ? motions.Play(motion, [picture]) : null;
         }
     }
 
