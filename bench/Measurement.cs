@@ -1,5 +1,3 @@
-using System.Diagnostics;
-
 namespace SparkVale.Bench;
 
 /// <summary>One command of the bench. It prints figures and judges nothing, unless it looks for faults.</summary>
@@ -13,20 +11,21 @@ public abstract class Measurement
     /// <returns>0, or another number when a fault was found.</returns>
     public abstract int Run(string[] arguments);
 
-    /// <summary>Does something again and again, and prints how long it takes once it is warm, and what garbage it makes.</summary>
+    /// <summary>Does something again and again, and prints what it costs this thread once it is warm, and what garbage it makes.</summary>
     protected static void Time(string what, Action action, int times = 200)
     {
         for (int i = 0; i < times / 4 + 1; i++) action();
         double[] took = new double[times];
-        long garbage = GC.GetAllocatedBytesForCurrentThread();
+        long garbage = 0;
         for (int i = 0; i < times; i++)
         {
-            long start = Stopwatch.GetTimestamp();
+            double start = ThreadTime.Milliseconds;
+            long before = GC.GetAllocatedBytesForCurrentThread();
             action();
-            took[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            garbage += GC.GetAllocatedBytesForCurrentThread() - before;
+            took[i] = ThreadTime.Milliseconds - start;
         }
-        garbage = (GC.GetAllocatedBytesForCurrentThread() - garbage) / times;
         Array.Sort(took);
-        Console.WriteLine($"{what,-40} median {took[times / 2]:0.000} ms, 99 % under {took[times * 99 / 100]:0.000} ms, {garbage / 1024.0:0.0} KB of garbage");
+        Console.WriteLine($"{what,-40} median {took[times / 2]:0.000} ms, at best {took[0]:0.000}, 99 % under {took[times * 99 / 100]:0.000}; {garbage / 1024.0 / times:0.0} KB of garbage");
     }
 }

@@ -45,7 +45,7 @@ public sealed class Town : Component, IFrame
     /// <summary>Of its first quarter, in the town's plane.</summary>
     public Vector2 Middle => Map.Content.Plan.Locations[1] is var middle ? Map.Cell2WorldPosition(middle.X, middle.Y) : default;
 
-    public static Town Build(Node screen) => screen.Add(new Node("Town")).Add(new Town());
+    public static Town Build(Node screen, bool isActive = true) => screen.Add(new Node("Town") { IsActive = isActive }).Add(new Town());
 
     protected override void OnCreated()
     {

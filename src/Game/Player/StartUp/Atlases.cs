@@ -1,17 +1,26 @@
+using SparkVale.Engine;
+
 namespace SparkVale.Game.Player;
 
 /// <summary>Which atlases are needed when. Reading them holds nobody up: they are asked for in each frame until they are there.</summary>
 /// <param name="load">Begins to load an atlas, and says whether it can be drawn from.</param>
 public sealed class Atlases(Func<string, bool> load)
 {
-    readonly string[] town = ["interface", "icons", "suitcase", .. TownMap.Town.Atlases(State.Player)];
+    readonly string[] town = ["interface", .. TownMap.Town.Atlases(State.Player)];
 
-    static readonly string[] board = ["evening", "board", "effects", "board-blue", "board-green", "board-red", "board-yellow", "board-black", "board-white"];
+    static readonly string[] way = ["suitcase", "icons"],
+        board = ["evening", "board", "effects", "board-blue", "board-green", "board-red", "board-yellow", "board-black", "board-white"];
 
     /// <summary>How much of what the town shows is there, from 0 to 1.</summary>
     public float Town => Part(town);
 
     public float Board => Part(board);
+
+    /// <summary>Reads what comes after the town while the player looks at it, one atlas after the other.</summary>
+    public IEnumerable<Wait> ReadAhead()
+    {
+        foreach (string atlas in (string[])[.. way, .. board]) yield return Wait.Until(() => load(atlas));
+    }
 
     float Part(string[] atlases)
     {

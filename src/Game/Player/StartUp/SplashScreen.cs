@@ -1,3 +1,4 @@
+using System.Numerics;
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Ui;
@@ -9,6 +10,10 @@ public sealed class SplashScreen
 {
     const int Tips = 14;
 
+    const string Scenery = "scene/start", Title = "scene/title-en";
+
+    static readonly Vector2 titlePlace = new(640, 128);
+
     readonly Node node;
     float progress;
 
@@ -16,11 +21,20 @@ public sealed class SplashScreen
     {
         node = scene.Get(Layer.Splash).Add(new Node("Splash"));
         node.Add(new TouchArea(SKRect.Create(Scene.Size)));
-        node.Put("scene/start", 0, 0).Node.Add(new Cover());
-        node.Put("scene/title-en", 640, 128);
+        node.Put(Scenery, 0, 0).Node.Add(new Cover());
+        node.Put(Title, titlePlace.X, titlePlace.Y);
         int tip = new RandomSource((ulong)DateTime.UnixEpoch.Subtract(scene.Clock.UtcNow).Ticks).Next(Tips);
         node.Edged($"splash_screen_tip_{tip}", 640, 632, 21, 1100, Kit.Plum);
         node.Bar(SKRect.Create(440, 660, 400, 28), () => progress, "amber", new(() => $"{MathF.Round(progress * 100)} %"));
+    }
+
+    /// <summary>The same picture for the moment in which there is no game yet.</summary>
+    public static void Draw(Painter painter)
+    {
+        painter.Place = Matrix3x2.Identity;
+        painter.Put(Scenery);
+        painter.Place = Matrix3x2.CreateTranslation(titlePlace);
+        painter.Put(Title);
     }
 
     /// <summary>From 0 to 1.</summary>

@@ -46,9 +46,19 @@ public sealed class Synchronizer(Node town, Node board, ITownFlight flight, Atla
 
     protected override void OnCreated()
     {
-        town.IsActive = board.IsActive = false;
         splash = new SplashScreen(Scene);
-        Tween.Delay(FirstLook, Synchronize).RealTime.Start();
+        Scene.Routines.Start(this, Begin());
+    }
+
+    /// <summary>What the town needs is read while the first picture is looked at.</summary>
+    IEnumerable<Wait> Begin()
+    {
+        for (double end = Scene.Clock.Now + FirstLook; Scene.Clock.Now < end;)
+        {
+            _ = atlases.Town;
+            yield return Wait.Frame;
+        }
+        Synchronize();
     }
 
     protected override void OnPaused(bool isPaused)
@@ -103,6 +113,7 @@ public sealed class Synchronizer(Node town, Node board, ITownFlight flight, Atla
         }
         IsSynchronizing = false;
         TownShown?.Invoke();
+        Scene.Routines.Start(this, atlases.ReadAhead());
         if (SynchronizationRequired) Synchronize();
     }
 

@@ -1,0 +1,61 @@
+using SkiaSharp;
+using SparkVale.Engine;
+using SparkVale.Foundation;
+
+namespace SparkVale.Bench;
+
+/// <summary>What a frame costs the main thread when the scene is as full as it may become, from the first clock to the last drawing call.</summary>
+sealed class FullScene : Measurement
+{
+    static readonly string[] pictures = ["red_0", "blue_0", "icon/coin-40", "red_1", "icon/dust-40", "tree", "blue_1", "fx-confetti-1"];
+
+    public override string Name => "scene";
+    public override string About => "a frame of 3,000 things of which 300 move, and one of 1,500 pictures with 30 texts";
+
+    public override int Run(string[] args)
+    {
+        using var painter = new Painter(new Pictures(Path.Combine(AppContext.BaseDirectory, "atlas")));
+        using var recorder = new SKPictureRecorder(); // notes what is drawn; the card's work is not measured
+
+        Measure("3,000 things, 300 move", scene =>
+        {
+            for (int i = 0; i < 300; i++)
+            {
+                var group = scene.Root.Add(new Node("", 30 + i % 20 * 63, 25 + i / 20 * 47));
+                for (int j = 1; j < 10; j++) group.Add(new Node("", j % 3 * 18, j / 3 * 14)).Add(new Sprite(pictures[0]) { Width = 12 });
+                group.Children[i % 9].Add(new Moving());
+            }
+        });
+        Measure("1,500 pictures and 30 texts", scene =>
+        {
+            for (int i = 0; i < 1500; i++)
+            {
+                scene.Root.Add(new Node("", 12 + i % 50 * 25, 12 + i / 50 * 23)).Add(new Sprite(pictures[i * 7 % pictures.Length]) { Width = 30 });
+                if (i % 50 == 25) scene.Root.Add(new Node("", 640, 12 + i / 50 * 23)).Add(new Label("Spark Vale wakes up", 20, Ink.Light));
+            }
+        });
+        return 0;
+
+        void Measure(string what, Action<Scene> fill)
+        {
+            Context.Current = new Context();
+            var scene = Context.Current.Add(new Scene(() => DateTime.UnixEpoch));
+            fill(scene);
+            Time(what, () =>
+            {
+                scene.Advance(1 / 60.0);
+                painter.Draw(recorder.BeginRecording(new(0, 0, 1280, 720)), scene.Draw);
+                recorder.EndRecording().Dispose();
+            }, 500);
+        }
+    }
+
+    sealed class Moving : Component, IFrame
+    {
+        public void OnFrame(float seconds)
+        {
+            Node.Turn += 90 * seconds;
+            Node.Position = new(Node.Position.X, (Node.Position.Y + 10 * seconds) % 40);
+        }
+    }
+}
