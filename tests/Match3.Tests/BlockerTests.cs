@@ -97,6 +97,18 @@ public sealed class BlockerTests
         """);
 
     [Fact]
+    public void A_match_over_both_cells_of_a_chain_hits_it_once() => DrawnBoard.Tell("""
+        r1r r
+        b b2b
+        > match a2 b2 c2
+        r r _
+        b b2b
+        > match a1 b1 c1
+        r r _
+        _ b1b
+        """);
+
+    [Fact]
     public void A_carpet_is_hit_when_what_stands_on_it_goes_or_nothing_stands_there() => DrawnBoard.Tell("""
         goals: 2 carpet
         T = stone carpet 3

@@ -65,11 +65,7 @@ sealed class DrawnBoard
         var cells = words[1..].Where(word => word.Length == 2).Select(place => this[place]).ToList();
         switch (words[0])
         {
-            case "match":
-                Game.TouchController.CreateWaitTouchesAroundCells(cells, TouchType.TouchByColor6);
-                foreach (var cell in cells) Game.BlockerController.ChangeBlockersLevels(cell, isSaveVisualStates: false);
-                Game.TouchController.StartWaitTouches();
-                break;
+            case "match": Run(new DeleteElementsCommand(Game, [.. cells], isNeedTouch: true)); return;
             case "goals":
                 CheckPictures();
                 Assert.Equal(words[1..], Game.TargetController.Targets.Select(target => $"{target.CountLogic}"));

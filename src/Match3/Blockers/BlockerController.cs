@@ -34,6 +34,18 @@ public sealed class BlockerController(GameControllerBase game)
         return null;
     }
 
+    /// <summary>A match or a blast hits all these cells. A chain that ties two of them together is hit once, and what it holds in the other one stays.</summary>
+    public void ChangeBlockersLevels(IReadOnlyList<CellView> cells, bool isSaveVisualStates)
+    {
+        List<CellView> spared = [];
+        for (int i = 0; i < cells.Count; i++)
+        {
+            if (spared.Contains(cells[i])) continue;
+            if (GetChain(cells[i]) is { } chain) spared.Add(chain.GetAnotherCell(cells[i]));
+            ChangeBlockersLevels(cells[i], isSaveVisualStates);
+        }
+    }
+
     /// <summary>A hit from a match or a blast.</summary>
     public void ChangeBlockersLevels(CellView cell, bool isSaveVisualStates)
     {

@@ -58,14 +58,7 @@ public sealed class Blast
     /// <summary>Hits the plain cells and then sets off the super chips and guns among them, each with all that follows from it.</summary>
     public void Fire()
     {
-        List<CellView> passed = [];
-        foreach (var cell in plain)
-        {
-            if (passed.Contains(cell)) continue;
-            // A chain with both cells in the blast is hit once.
-            if (game.BlockerController.GetChain(cell) is { } chain) passed.Add(chain.GetAnotherCell(cell));
-            game.BlockerController.ChangeBlockersLevels(cell, isSaveVisualStates: true);
-        }
+        game.BlockerController.ChangeBlockersLevels(plain, isSaveVisualStates: true);
         game.FenceController.DestroyFences(start, plain);
         foreach (var cell in setOff) SetOff(cell);
     }

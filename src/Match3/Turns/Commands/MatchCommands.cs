@@ -7,13 +7,7 @@ public sealed class DeleteElementsCommand(GameControllerBase game, CellView[] ma
     public override IEnumerator<Step> Play()
     {
         if (isNeedTouch) game.TouchController.CreateWaitTouchesAroundCells(matchedCells, TouchType.TouchByColor6);
-        for (int i = 0; i < matchedCells.Length; i++)
-        {
-            // A chain over two of the cells is hit once, through the first of them.
-            var chain = game.BlockerController.GetChain(matchedCells[i]);
-            if (chain == null || matchedCells.AsSpan(0, i).IndexOf(chain.GetAnotherCell(matchedCells[i])) < 0)
-                game.BlockerController.ChangeBlockersLevels(matchedCells[i], isSaveVisualStates: false);
-        }
+        game.BlockerController.ChangeBlockersLevels(matchedCells, isSaveVisualStates: false);
         if (isNeedTouch) game.TouchController.StartWaitTouches();
         yield break;
     }
