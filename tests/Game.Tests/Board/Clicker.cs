@@ -53,11 +53,13 @@ public sealed class Clicker : IDisposable
     }
 
     /// <summary>The first level in a shorter form, with every booster.</summary>
-    public static void ShortenLevel(IFiles files, int turns, int quantity)
+    /// <param name="taught">The starting booster that it introduces.</param>
+    public static void ShortenLevel(IFiles files, int turns, int quantity, BonusActivityModel.BonusType? taught = null)
     {
         var level = LevelSource.Load("1")!;
         var settings = level.m_levelSettings!;
-        var boosters = Enum.GetValues<BonusActivityModel.BonusType>().Select(type => new TutorialBonusActivityDescription { m_BonusType = type, m_IsActive = true });
+        var boosters = Enum.GetValues<BonusActivityModel.BonusType>().Select(type =>
+            new TutorialBonusActivityDescription { m_BonusType = type, m_IsActive = true, m_ShowTutorial = type == taught, m_TutorialLocalizationKey = "m3_lesson_booster2" });
         level = level with
         {
             m_levelSettings = settings with

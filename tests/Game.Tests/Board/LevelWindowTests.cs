@@ -109,6 +109,21 @@ public sealed class LevelWindowTests : PlayedGame
     }
 
     [Fact]
+    public void A_booster_is_introduced_three_times_and_given_once()
+    {
+        Start();
+        Clicker.ShortenLevel(Context.Current.Get<IFiles>(), turns: 1, quantity: 500, BonusActivityModel.BonusType.SecondIntroductoryBonus);
+        foreach (int times in (int[])[1, 2, 3, 3])
+        {
+            Click(Game.Hud.PlayKey.Node.WorldPosition);
+            WaitUntil(() => PlayedLevel.FindKey(Game.Scene, "ui_play") != null);
+            Assert.Equal((3, times), (State.Player.SecondStartingBonusCount, State.Player.SecondStartingBonusTutorialShownCount));
+            Hands.Type(Key.Escape);
+            WaitUntil(() => Levels.Level == null && TouchLocker.IsOpen);
+        }
+    }
+
+    [Fact]
     public void Whatever_is_clicked_in_whatever_order_the_game_goes_on()
     {
         using var clicker = new Clicker(seed: 1);

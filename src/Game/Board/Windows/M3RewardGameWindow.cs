@@ -128,11 +128,11 @@ public sealed class M3RewardGameWindow : LevelWindow
         var motions = Context.Current.Get<Motions>();
         var from = reward.Picture.Node.WorldPosition;
         int pieces = reward == dust ? Handful : 1;
-        reward.Place.IsActive = false;
+        reward.Picture.Node.IsActive = false;
         for (int i = 0; i < pieces; i++)
         {
             bool isFirst = i == 0;
-            var piece = Node.Put(reward.Picture.Picture, from.X, from.Y, pieces == 1 ? 1.4f : 0.9f).Node;
+            var piece = Node.Put(reward.Picture.Picture, from.X, from.Y, pieces == 1 ? 1.4f : 0.65f).Node;
             motions.Play("Prize.Collect", [piece, reward.Sign.Icon], delay: i * Apart).OnEnd(() =>
             {
                 piece.Destroy();

@@ -11,6 +11,7 @@ public sealed class Match3GameTaskWindow : LevelWindow
     const int MostHints = 3, Hints = 5;
 
     readonly Node goals = new("goals"), boosters = new("boosters"), hint = new("hint");
+    readonly Match3IntroBonuses lesson = new();
     Match3StartingBonusItemView[] slots = [];
     Label advice = null!;
     Action? onOk;
@@ -33,6 +34,8 @@ public sealed class Match3GameTaskWindow : LevelWindow
         page.Put("ui/sprig-left", 396, 622);
         page.Put("ui/sprig-right", 884, 622);
         advice = page.Add(hint).Ink("m3_hint_1", 0, 0, 17, 380, color: Kit.Heading, lines: 2);
+        window.OnEndShowWindow = () => lesson.Show(page, Game.TutorialController);
+        window.OnStartHideWindow = lesson.End;
 
         var signs = window.AddTopPanel();
         signs.Counter(36, 124, "heart", () => Player.State.Player.EnergyState.GetCurrentEnergy());
@@ -45,17 +48,21 @@ public sealed class Match3GameTaskWindow : LevelWindow
     {
         this.onOk = onOk;
         GoalDish.Fill(goals, Dialogs.Level);
+        lesson.Begin(Array.Find(slots, slot => Game.TutorialController.IsStartingBonusInTutorial(slot.BonusType.Activity())));
         if (ApplyMostEffectiveBonus) Array.Find(slots, slot => slot.BonusType == Game.IntroductoryBonusesController.MostEffectiveBonus)?.Choose();
         ApplyMostEffectiveBonus = false;
         Player.State.Player.Set("HintsWindow", ++repeatInitialize);
 
         // In the first levels there is nothing to take along, and so more room for advice.
         boosters.IsActive = slots.Any(slot => slot.IsAllowed);
-        hint.Position = new(640, boosters.IsActive ? 612 : 400);
-        advice.Size = boosters.IsActive ? 17 : 24;
-        hint.IsActive = repeatInitialize <= MostHints;
+        hint.Position = new(640, boosters.IsActive ? 606 : 400);
+        (advice.Size, advice.Lines) = boosters.IsActive ? (17, 1) : (24, 2);
+        hint.IsActive = repeatInitialize <= MostHints && !lesson.IsRunning;
         advice.Say($"m3_hint_{Misc.GetRandom(Enumerable.Range(1, Hints).ToArray())}");
     }
+
+    /// <summary>Told of each click on a booster.</summary>
+    public void OnBonusClicked() => lesson.End();
 
     /// <summary>To the shop, and back from there.</summary>
     public void Buy(Match3StartingBonusType type)

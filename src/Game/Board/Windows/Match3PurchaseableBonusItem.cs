@@ -44,7 +44,7 @@ public sealed record Match3PurchaseableBonusItem(Match3PurchaseableBonusType Typ
         bought();
     });
 
-    void IncrementInState()
+    public void IncrementInState()
     {
         var player = State.Player;
         switch (Type)

@@ -59,6 +59,7 @@ public sealed class Match3StartingBonusItemView(Match3StartingBonusType type, Ma
 
     void OnBonusClicked()
     {
+        window.OnBonusClicked();
         switch (State)
         {
             case Match3StartingBonusState.NeedToAdd: window.Buy(type); break;
