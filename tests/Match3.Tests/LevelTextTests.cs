@@ -84,7 +84,7 @@ public sealed class LevelTextTests
     [InlineData("colours: blue", "moves: 5\ncolours: blue", 3, "moves")]
     [InlineData("colours: blue, green", "", 1, "m_Generators")]
     [InlineData("Z = box 2", "Z = box 4", 4, "Z")]
-    [InlineData("Z = box 2 with red", "", 6, "board")]
+    [InlineData("Z = box 2 with red", "carpets:\n  . 1 .\n  . . .", 9, "board")]
     [InlineData("Z = box 2 with red", "| = box 2 with red", 4, "|")]
     [InlineData("  . Z .", "  .  Z .", 6, "board")]
     [InlineData("board:", "bord:", 6, "bord")]
