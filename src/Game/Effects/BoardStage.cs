@@ -46,6 +46,9 @@ public sealed class BoardStage : IBoardStage
     /// <summary>Called after each answer: the rules may be able to go on.</summary>
     public Action? Answered { get; set; }
 
+    /// <summary>An answer has gone wrong, and whoever waits for it would wait for ever.</summary>
+    public Action<Exception>? Failed { get; set; }
+
     /// <summary>A cue begins, or is fulfilled: for titles, counters and all else that is not on the board itself.</summary>
     public event Action<Cue>? Began, Ended;
 
@@ -70,6 +73,18 @@ public sealed class BoardStage : IBoardStage
         gone.Node.Destroy();
     }
 
+    /// <summary>Forgets what was on its way, and shows what lies on the board as the rules have it.</summary>
+    public void Restore(GameFieldController field)
+    {
+        effects.StopAll();
+        foreach (var view in shown.Keys.Where(view => view is GameElementBaseView or CarpetView).ToArray()) Remove(view);
+        foreach (var cell in field.Cells)
+        {
+            if (cell.CarpetView != null) Add(cell.CarpetView, cell, isHidden: false);
+            foreach (var view in EffectsManager.WithInner(cell.ElementView).Reverse()) Add(view, cell, isHidden: false);
+        }
+    }
+
     public void Play(Cue cue)
     {
         Began?.Invoke(cue);
@@ -78,17 +93,28 @@ public sealed class BoardStage : IBoardStage
 
     public void Stop(Cue cue) => effects.Stop(cue);
 
-    internal void End(Cue cue)
+    internal void End(Cue cue) => Answer(() =>
     {
         Ended?.Invoke(cue);
         cue.Done();
-        Answered?.Invoke();
-    }
+    });
 
-    internal void Mark(Cue cue, Mark mark)
+    internal void Mark(Cue cue, Mark mark) => Answer(() =>
     {
         if (mark.Kind == MarkKind.Arrived) Arrived?.Invoke(cue, cue.Flying[mark.Index]);
         cue.Mark(mark);
+    });
+
+    void Answer(Action answer)
+    {
+        try
+        {
+            answer();
+        }
+        catch (Exception exception) when (Failed != null)
+        {
+            Failed(exception);
+        }
         Answered?.Invoke();
     }
 

@@ -117,6 +117,12 @@ sealed class EffectsManager(BoardStage stage, Motions motions, EffectPresets pre
         if (playing.Remove(cue, out var stopped)) stopped.Stop(0);
     }
 
+    public void StopAll()
+    {
+        foreach (var stopped in playing.Values) stopped.Stop(0);
+        playing.Clear();
+    }
+
     /// <summary>Nothing on the board shows it.</summary>
     void Wait(Cue cue)
     {
@@ -175,9 +181,8 @@ sealed class EffectsManager(BoardStage stage, Motions motions, EffectPresets pre
     {
         kindled?.Stop();
         centre = cue.Cells[0];
-        cue.Mark(new(MarkKind.Cell, cell));
+        stage.Mark(cue, new(MarkKind.Cell, cell));
         centre = null;
-        stage.Answered?.Invoke();
     }
 
     void Arrive(Cue cue, EffectPreset preset, int thing)
@@ -218,9 +223,9 @@ sealed class EffectsManager(BoardStage stage, Motions motions, EffectPresets pre
     static float Distance(CellView a, CellView b) => MathF.Sqrt((a.Row - b.Row) * (a.Row - b.Row) + (a.Column - b.Column) * (a.Column - b.Column));
 
     /// <summary>What is under or inside a thing goes where it goes.</summary>
-    static IEnumerable<BoardView> WithInner(BoardView view)
+    public static IEnumerable<BoardView> WithInner(BoardView? view)
     {
-        for (BoardView? each = view; each != null; each = (each as GameElementBaseView)?.Inner) yield return each;
+        for (var each = view; each != null; each = (each as GameElementBaseView)?.Inner) yield return each;
     }
 
     Role[] Fill(Cue cue, EffectPreset preset, Node? made)

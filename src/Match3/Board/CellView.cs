@@ -73,6 +73,12 @@ public sealed class CellView(GameControllerBase game, int row, int column)
 
     public TaskBase? TryKillCarpet() => CarpetView?.TryKill(this);
 
+    public void ForgetVisualStates()
+    {
+        waiting.Clear();
+        playing.Clear();
+    }
+
     /// <summary>A wave has come: the next waiting step may play.</summary>
     public void PlayVisualStates()
     {

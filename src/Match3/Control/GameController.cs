@@ -6,8 +6,11 @@ namespace SparkVale.MatchGame;
 /// <summary>One level, from the window with its goals to the way back to the town.</summary>
 public sealed class GameController : GameControllerBase
 {
+    /// <summary>After so many in one level the board is no longer asked to settle by itself.</summary>
+    const int MostFaults = 5;
+
     readonly RandomSource guesses;
-    int bonusTurn, turnLeftView;
+    int bonusTurn, turnLeftView, faults;
     bool isContinuing, isStuck, isResultSent, isLifeCounted, hasLeft;
     Action? afterPhase;
 
@@ -26,6 +29,12 @@ public sealed class GameController : GameControllerBase
 
     /// <summary>Lives that this level has cost.</summary>
     public int UsedLives { get; private set; }
+
+    /// <summary>
+    /// A fault has cut a turn short, and whoever shows the board shows it anew as it is; then it settles with the next call of
+    /// <see cref="Continue"/>. Where nobody listens, as in tests, faults go on to the caller.
+    /// </summary>
+    public event Action? Recovered;
 
     /// <summary>The counter of moves shows another number.</summary>
     public event Action<int>? OnTurnAction;
@@ -91,10 +100,26 @@ public sealed class GameController : GameControllerBase
                 if (!CheckLevel()) return true;
             return false;
         }
+        catch (Exception exception) when (Recovered != null)
+        {
+            Recover(exception);
+            return false;
+        }
         finally
         {
             isContinuing = false;
         }
+    }
+
+    /// <summary>A fault must not cost the player the level: the board goes on from where it stands.</summary>
+    public void Recover(Exception fault)
+    {
+        Log.Error(fault);
+        MatchLogic.Clear();
+        TaskManager.ForceClean();
+        foreach (var cell in GameFieldController.Cells) cell.ForgetVisualStates();
+        Recovered?.Invoke();
+        if (++faults <= MostFaults) MatchLogic.Settle();
     }
 
     /// <summary>After the last phase: what comes next. False when it is the player's turn.</summary>

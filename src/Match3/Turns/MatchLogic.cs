@@ -17,6 +17,10 @@ public sealed class MatchLogic(GameControllerBase game)
         script.Begin(PlayAndCheck(new ActivateAdditionalStepsBonusLogic(game, first, second)));
     public void FinishGame() => script.Begin(new MagicTimeLogic(game).Play());
 
+
+    /// <summary>Whatever has happened: things fall, match and find their peace.</summary>
+    public void Settle() => script.Begin(SettleBoard());
+
     /// <summary>True when nothing is left to do.</summary>
     public bool Continue() => script.Continue();
 

@@ -119,4 +119,29 @@ public sealed class LevelScreenTests : IDisposable
         Assert.Equal(1, level.Game.CurrentTurn);
         Assert.Null(level.Game.TutorialController.CurrentStep);
     }
+
+    /// <summary>Whatever goes wrong in a turn, the player can go on with the level.</summary>
+    /// <param name="preset">The wish with which it goes wrong.</param>
+    [Theory, InlineData("DestroyObjectEffect-Wave"), InlineData("MoveObjectByLineTask"), InlineData("ExplosionEffect-Medium"), InlineData("SwapEffect")]
+    public void A_fault_in_the_middle_of_a_turn_leaves_a_board_that_can_be_played(string preset)
+    {
+        Open(Plain);
+        bool isBroken = false;
+        level.Screen.Began += cue =>
+        {
+            if (isBroken || cue.Preset != preset) return;
+            isBroken = true;
+            throw new InvalidOperationException("On purpose");
+        };
+        level.Click(level["e2"]);
+        level.Click(level["e2"]);
+        level.PassUntil(() => level.Game.IsReady);
+        level.Click(level["b4"]);
+        level.Click(level["b3"]);
+        level.PassUntil(() => level.Game.IsReady);
+        Assert.True(isBroken);
+        Assert.Contains("On purpose", Assert.Single(level.Errors));
+        level.Errors.Clear();
+        Assert.All(level.Game.GameFieldController.Cells, cell => Assert.Equal(cell.IsHole, cell.IsCellEmpty));
+    }
 }
