@@ -2,6 +2,7 @@ using System.Numerics;
 using SparkVale.Engine;
 using SparkVale.Game;
 using SparkVale.Game.Player;
+using SparkVale.TownMap.Panels;
 using SparkVale.TownMap.Signs;
 
 namespace SparkVale.TownMap;
@@ -35,6 +36,7 @@ public sealed class Town : Component, IFrame
     public TownThings Things { get; private set; } = null!;
     public TownPicture Picture { get; private set; } = null!;
     public TownVeil Veil { get; private set; } = null!;
+    public Darkness Darkness { get; private set; } = null!;
 
     Town()
     {
@@ -60,6 +62,7 @@ public sealed class Town : Component, IFrame
         Land.Add(new Node("Sky")).Add(new TownSky());
         Node.Add(new Node("Light")).Add(new TownLight());
         Node.Add(new Node("Signs")).Add(new TownSigns(this));
+        Darkness = Node.Add(new Node("Locations")).Add(new Darkness(this));
         Camera.Look(4.7f, Middle);
         Map.BuildingProcess.OnBuildingProcessStarted += ShowNew;
     }

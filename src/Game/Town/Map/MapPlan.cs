@@ -5,7 +5,14 @@ namespace SparkVale.TownMap;
 /// <summary>A part of the town that opens as a whole.</summary>
 /// <param name="Id">10 to 80, in the order in which they open.</param>
 /// <param name="X">The cell at its middle, at which the camera looks.</param>
-public sealed record Location(int Id, int X, int Y);
+public sealed record Location(int Id, int X, int Y)
+{
+    /// <summary>As the story numbers its places.</summary>
+    public string DesignName => $"loc{Id / 10 - 2:00}";
+
+    public string NameTerm => DesignName + "_name";
+    public string DescriptionTerm => DesignName + "_description";
+}
 
 /// <summary>The ground on which the town stands: which cells there are, and to which location each belongs.</summary>
 public sealed class MapPlan

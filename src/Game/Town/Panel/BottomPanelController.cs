@@ -17,32 +17,34 @@ public sealed class BottomPanelController(Town town) : Component
 
     Map Map => town.Map;
 
-    /// <summary>Keys of other parts of the game, behind the panel's own: for a master house, a garden ...</summary>
-    public List<PanelKey> Added { get; } = [];
+    /// <summary>Keys of other parts of the game, behind the panel's own, for the things that have one: a master house, a garden ...</summary>
+    public List<Func<MapObject, PanelKey?>> Added { get; } = [];
 
     protected override void OnCreated()
     {
         BuildInformationUUI.Register(town, actions);
+        LocationInfoUUI.Register(town);
         DecorationsWindow.Register(town);
     }
 
     protected override void OnEnabled()
     {
         Map.Happened += On;
+        town.Darkness.Changed += Fill;
         Map.BuildingProcess.MoneyIsMissing += PurchaseManager.Lacks;
     }
 
     protected override void OnDisabled()
     {
         Map.Happened -= On;
+        town.Darkness.Changed -= Fill;
         Map.BuildingProcess.MoneyIsMissing -= PurchaseManager.Lacks;
         Hide();
     }
 
     void On(TownNews news, MapObject thing)
     {
-        if (news == TownNews.Selected && !Map.Owner.IsVisited) Show(thing);
-        else if (news == TownNews.Unselected) Hide();
+        if (news is TownNews.Selected or TownNews.Unselected) Fill();
     }
 
     void Hide()
@@ -50,14 +52,16 @@ public sealed class BottomPanelController(Town town) : Component
         foreach (var key in Node.Children.ToArray()) key.Destroy();
     }
 
-    void Show(MapObject thing)
+    void Fill()
     {
         Hide();
-        PanelKey[] keys = [.. actions.KeysFor(thing), .. Added.Where(key => key.IsFor(thing))];
+        PanelKey[] keys = Map.Owner.IsVisited ? []
+            : Map.Objects.SelectedObject is { } thing ? [.. actions.KeysFor(thing), .. Added.Select(key => key(thing)).OfType<PanelKey>()]
+            : town.Darkness.SelectedLocation != null ? [PanelActions.LocationInfo] : [];
         for (int i = 0; i < keys.Length; i++)
         {
             var key = Node.Add(new Node(keys[i].Name, (i - (keys.Length - 1) / 2f) * Step, 0) { Scale = default });
-            keys[i].Build(key, thing);
+            keys[i].Put(key);
             Tween.Scale(key, Appears, i * Delay).To(1, 1).Ease(EaseType.easeOutBack).RealTime.Start();
         }
     }

@@ -6,9 +6,9 @@ using SparkVale.TownMap.Shop;
 
 namespace SparkVale.TownMap.Panels;
 
-/// <summary>A key of the panel, for all things of which something is true.</summary>
-/// <param name="Build">Puts it around the place of a node.</param>
-public sealed record PanelKey(string Name, Func<MapObject, bool> IsFor, Action<Node, MapObject> Build);
+/// <summary>A key of the panel.</summary>
+/// <param name="Put">Puts it around the place of a node.</param>
+public sealed record PanelKey(string Name, Action<Node> Put);
 
 /// <summary>What a player may do with any thing of the town.</summary>
 public sealed class PanelActions(Town town)
@@ -19,36 +19,36 @@ public sealed class PanelActions(Town town)
     MapBuildingProcessController Process => town.Map.BuildingProcess;
 
     /// <summary>In the order in which they stand in the row.</summary>
-    public IEnumerable<PanelKey> KeysFor(MapObject thing) =>
-        new[] { Info, Turn, SpeedUp, Stop }.Where(key => key.IsFor(thing)).Concat(Choices(thing)).Concat(new[] { Remove }.Where(key => key.IsFor(thing)));
+    public IEnumerable<PanelKey> KeysFor(MapObject thing)
+    {
+        bool isBusy = thing.Upgrade.Upgrading || thing.Destroy.Destroying;
+        PanelKey?[] work = isBusy ? [SpeedUp(thing), Stop(thing)] : [Turn(thing), .. Choices(thing), Remove(thing)];
+        return work.Prepend(Info(thing)).OfType<PanelKey>();
+    }
 
-    static bool IsBusy(MapObject thing) => thing.Upgrade.Upgrading || thing.Destroy.Destroying;
+    public static PanelKey LocationInfo { get; } = InfoKey(LocationInfoUUI.Name);
 
-    PanelKey Info => new("info",
-        thing => !thing.Kind.Road && !thing.Kind.IsAppearing && (!thing.Kind.IsDecoration || town.Owner.HasFinished(Mending)),
-        (on, _) => on.RoundKey(0, 0, "info", BuildInformationUUI.Show).ToolTipText = "ui_panel_info");
+    static PanelKey InfoKey(string window) => new("info", on => on.RoundKey(0, 0, "info", () => DialogsManager.GetWindowFSMUI(window).Show()).ToolTipText = "ui_panel_info");
 
-    static PanelKey Turn => new("turn",
-        thing => thing.CanTurn && !thing.Kind.Road && !IsBusy(thing),
-        (on, thing) => on.RoundKey(0, 0, "turn", thing.RotateSprite).ToolTipText = "ui_panel_turn");
+    PanelKey? Info(MapObject thing) =>
+        thing.Kind.Road || thing.Kind.IsAppearing || thing.Kind.IsDecoration && !town.Owner.HasFinished(Mending) ? null : InfoKey(BuildInformationUUI.Name);
 
-    PanelKey SpeedUp => new("speed up",
-        thing => thing.Upgrade is { Upgrading: true, SpeedUpPrice: > 0 },
-        (on, thing) =>
-        {
-            on.ThingKey(0, 0, "mallet", () => FinishNow(thing)).ToolTipText = "ui_finish_now";
-            on.PriceTag(CurrencyType.Premium, () => thing.Upgrade.SpeedUpPrice);
-        });
+    static PanelKey? Turn(MapObject thing) => !thing.CanTurn || thing.Kind.Road ? null : new("turn",
+        on => on.RoundKey(0, 0, "turn", thing.RotateSprite).ToolTipText = "ui_panel_turn");
 
-    PanelKey Stop => new("stop", IsBusy, (on, thing) => on.RoundKey(0, 0, "close", () => Process.CancelWork(thing), Tone.Rose).ToolTipText = "ui_panel_stop");
+    PanelKey? SpeedUp(MapObject thing) => thing.Upgrade is not { Upgrading: true, SpeedUpPrice: > 0 } ? null : new("speed up", on =>
+    {
+        on.ThingKey(0, 0, "mallet", () => FinishNow(thing)).ToolTipText = "ui_finish_now";
+        on.PriceTag(CurrencyType.Premium, () => thing.Upgrade.SpeedUpPrice);
+    });
 
-    PanelKey Remove => new("remove",
-        thing => thing.Kind.Destroyable && !IsBusy(thing) && !thing.CurrentLevel.DestroyCost.DisableCost,
-        (on, thing) =>
-        {
-            on.RoundKey(0, 0, "remove", () => Demolish(thing), Tone.Rose).ToolTipText = "ui_panel_remove";
-            if (thing.CurrentLevel.DestroyCost is { Amount: > 0 and var price, Currency: var currency }) on.PriceTag(currency, () => price);
-        });
+    PanelKey Stop(MapObject thing) => new("stop", on => on.RoundKey(0, 0, "close", () => Process.CancelWork(thing), Tone.Rose).ToolTipText = "ui_panel_stop");
+
+    PanelKey? Remove(MapObject thing) => !thing.Kind.Destroyable || thing.CurrentLevel.DestroyCost.DisableCost ? null : new("remove", on =>
+    {
+        on.RoundKey(0, 0, "remove", () => Demolish(thing), Tone.Rose).ToolTipText = "ui_panel_remove";
+        if (thing.CurrentLevel.DestroyCost is { Amount: > 0 and var price, Currency: var currency }) on.PriceTag(currency, () => price);
+    });
 
     /// <summary>Ends the work on a thing for coins.</summary>
     public void FinishNow(MapObject thing)
@@ -60,28 +60,26 @@ public sealed class PanelActions(Town town)
     void Demolish(MapObject thing)
     {
         if (thing.Prestige == 0) Process.Demolish(thing);
-        else
-            MessageBox.Show(new(() => Pieces.Term(thing.NameTerm)), "ui_panel_remove_text", "ui_no", "ui_panel_remove", null, () =>
-            {
-                if (thing.IsAlive) Process.Demolish(thing);
-            });
+        else MessageBox.Show(new(() => Pieces.Term(thing.NameTerm)), "ui_panel_remove_text", "ui_no", "ui_panel_remove", null, () =>
+        {
+            if (thing.IsAlive) Process.Demolish(thing);
+        });
     }
 
     // What a thing can be made into
 
-    IEnumerable<PanelKey> Choices(MapObject thing)
+    IEnumerable<PanelKey?> Choices(MapObject thing)
     {
-        if (IsBusy(thing)) return [];
         bool canMend = thing.Kind is { Reconstructable: true, IsDecoration: true } && town.Owner.HasFinished(Mending);
-        return (canMend ? thing.Kind.PossibleUpgrades : []).Select(name => Choice(name, isFree: false)).Concat(thing.Kind.PossibleSkins.Select(name => Choice(name, isFree: true)))
-            .OfType<PanelKey>();
+        return [.. (canMend ? thing.Kind.PossibleUpgrades : []).Select(name => Choice(thing, name, isFree: false)),
+            .. thing.Kind.PossibleSkins.Select(name => Choice(thing, name, isFree: true))];
     }
 
     /// <summary>Null when there is none of that name, or no more of it may stand.</summary>
-    PanelKey? Choice(string name, bool isFree)
+    PanelKey? Choice(MapObject thing, string name, bool isFree)
     {
         if (town.Map.Content.FindObject(name) is not { } kind || new DecorationDescription(town, kind) is not { Count: not 0 } choice) return null;
-        return new(name, _ => true, (on, thing) =>
+        return new(name, on =>
         {
             on.ThingKey(0, 0, cap => cap.Add(new MapObjectIcon(kind, 1, new(-23, -25, 23, 21)) { IsPale = choice.IsLocked }), () => Replace(thing, choice, isFree))
                 .ToolTipText = $"obj_{name}_name";

@@ -10,11 +10,13 @@ namespace SparkVale.TownMap.Signs;
 /// <param name="Build">Puts it around the place of a node.</param>
 sealed record SignKind(string Name, float Height, Func<MapObject, bool> IsWanted, Action<Node, MapObject> Build)
 {
+    static readonly SKRect bar = new(-82, -14, 82, 14);
+
     /// <summary>From below to above.</summary>
     public static readonly SignKind[] All =
     [
-        new("Upgrade", 32, thing => thing.Upgrade.Upgrading, (sign, thing) => Countdown(sign, () => thing.Upgrade.Work, () => thing.Upgrade.TimeLeft, "amber")),
-        new("Destroy", 32, thing => thing.Destroy.Destroying, (sign, thing) => Countdown(sign, () => thing.Destroy.Work, () => thing.Destroy.TimeLeft, "rose")),
+        new("Upgrade", 32, thing => thing.Upgrade.Upgrading, (sign, thing) => sign.Countdown(bar, () => thing.Upgrade.Work, () => thing.Upgrade.TimeLeft, "amber")),
+        new("Destroy", 32, thing => thing.Destroy.Destroying, (sign, thing) => sign.Countdown(bar, () => thing.Destroy.Work, () => thing.Destroy.TimeLeft, "rose")),
         new("Level", 22, thing => IsNamed(thing) && HasLevels(thing), Level),
         new("Info", 34, IsNamed, (sign, thing) => sign.Tag(new(() => Pieces.Term(thing.NameTerm)), 0, 0, 300)),
         new("InformerConnection", 66, LacksStreet, StreetBubble),
@@ -31,11 +33,6 @@ sealed record SignKind(string Name, float Height, Func<MapObject, bool> IsWanted
 
     static void Level(Node sign, MapObject thing) =>
         sign.Edged(new(() => Pieces.Term("level_x", thing.CurrentLevel.Level)), 0, 0, 19, 200, Kit.Plum);
-
-    /// <summary>How far a work is, and how long it still takes.</summary>
-    static void Countdown(Node sign, Func<WorkTime?> work, Func<double> left, string colour) =>
-        sign.Bar(new(-82, -14, 82, 14), () => work() is { Total: > 0 } time ? 1 - (float)(left() / time.Total) : 1, colour,
-            new(() => Misc.GetTime((float)Math.Ceiling(left()))));
 
     /// <summary>A bubble with the street that is missing.</summary>
     static void StreetBubble(Node sign, MapObject thing)
@@ -59,4 +56,11 @@ sealed record SignKind(string Name, float Height, Func<MapObject, bool> IsWanted
 sealed class Watch(Action look) : Component, IFrame
 {
     public void OnFrame(float seconds) => look();
+}
+
+static class WorkBar
+{
+    /// <summary>How far a work is, and how long it still takes.</summary>
+    public static void Countdown(this Node on, SKRect box, Func<WorkTime?> work, Func<double> left, string colour) =>
+        on.Bar(box, () => work() is { Total: > 0 } time ? 1 - (float)(left() / time.Total) : 1, colour, new(() => Misc.GetTime((float)Math.Ceiling(left()))));
 }

@@ -96,7 +96,7 @@ public sealed class TownSigns(Town town) : Component, IFrame, ILayout
         {
             pile.Node.Scale = new(Math.Clamp(MathF.Sqrt(near), 1, Largest));
             var at = town.Land.ToWorld(TopOf(thing));
-            pile.Node.Position = thing.NewCreated
+            pile.Node.Position = thing.NewCreated || thing.Select.Selected
                 ? new(Math.Clamp(at.X, reachable.Left, reachable.Right), Math.Clamp(at.Y, reachable.Top, reachable.Bottom))
                 : at;
         }
