@@ -12,11 +12,14 @@ public sealed class Log
     public static void Error(string text) => Write(LogLevel.Error, text);
     public static void Error(Exception exception) => Write(LogLevel.Error, exception.ToString());
 
-    /// <summary>Calls somebody whose mistakes must not stop the others.</summary>
-    public static void Guard(Action call)
+    /// <summary>Calls each of those who want to be called: one's mistake must not stop the others.</summary>
+    public static void Guard(Action? calls)
     {
-        try { call(); }
-        catch (Exception exception) { Error(exception); }
+        foreach (var call in Delegate.EnumerateInvocationList(calls))
+        {
+            try { call(); }
+            catch (Exception exception) { Error(exception); }
+        }
     }
 
     static void Write(LogLevel level, string text)

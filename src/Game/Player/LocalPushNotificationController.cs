@@ -12,6 +12,9 @@ public sealed class LocalPushNotificationController : Component
 
     const int ShortestDelay = 5;
 
+    /// <summary>An event has surely begun when the player follows the call.</summary>
+    const int AfterBegin = 60;
+
     bool isCreated;
 
     static INotifications Device => Context.Current.Get<INotifications>();
@@ -44,7 +47,7 @@ public sealed class LocalPushNotificationController : Component
         var wishes = player.GamePush;
         if (wishes.IsLifePushOn) Send(1, "life", [player.EnergyState.TimeLeftForFullEnergy]);
         if (wishes.IsResourcePushOn) Send(2, "resources", Harvests(player));
-        if (wishes.IsEventPushOn) Send(3, "events", Events());
+        if (wishes.IsEventPushOn) Send(3, "events", Events().Select(seconds => seconds + AfterBegin));
         if (wishes.IsGiftPushOn) Send(4, "gifts", Gifts());
     }
 

@@ -2,6 +2,7 @@ using System.Security.Cryptography;
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Server;
+using SparkVale.Game.Ui;
 
 namespace SparkVale.Game.Player;
 
@@ -35,34 +36,48 @@ public sealed class State
     /// <summary>While a lesson runs, the laboratories finish nothing.</summary>
     public Func<bool> IsLessonActive { get; set; } = () => false;
 
-    /// <summary>Fetches the profile of another town, which is then on show.</summary>
-    public static void SwitchToAlien(string gameId, Action done, Action<ServerFault> failed)
+    static Synchronizer Synchronizer => Context.Current.Get<Synchronizer>();
+
+    /// <summary>Visits the town of another player. When it cannot be reached, the player hears of it and is back where they were.</summary>
+    public static void SwitchToAlien(string gameId)
     {
-        var state = Only;
-        if (state.current.GameId == gameId)
+        if (Current.GameId == gameId) return;
+        Synchronizer.ShowSync(done =>
         {
-            done();
-            return;
-        }
-        state.player.Save();
-        Context.Current.Get<IGameServer>().GetGameState(gameId, visited =>
-        {
-            state.current = new GameState(state.clock, gameId, visited);
-            done();
-        }, failed);
+            Player.Save();
+            Context.Current.Get<IGameServer>().GetGameState(gameId, visited =>
+            {
+                Only.current = new GameState(Only.clock, gameId, visited);
+                done();
+            }, fault =>
+            {
+                MessageBox.Show((MessageBox.Error)fault, null);
+                done();
+            });
+        });
     }
 
-    public static void SwitchToPlayer() => Only.current = Only.player;
+    /// <summary>Comes home from a visit.</summary>
+    public static void SwitchToPlayer()
+    {
+        if (Current == Player) return;
+        Synchronizer.ShowSync(done =>
+        {
+            Only.current = Only.player;
+            done();
+        });
+    }
 
     /// <summary>Forgets the player and begins anew, for the makers of the game.</summary>
-    public static void Reset()
+    public static void Reset() => Synchronizer.ShowSync(done =>
     {
         Only.player.Empty();
         Prefs.Defaults.DeleteAll();
         Prefs.Platform.DeleteAll();
         Prefs.SaveChanged();
         Only.player = Only.current = new GameState(Only.clock, GameID);
-    }
+        done();
+    });
 
     /// <summary>Each frame.</summary>
     public void Update() => player.Update(IsLessonActive());

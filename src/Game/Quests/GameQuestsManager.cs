@@ -23,7 +23,7 @@ public sealed class GameQuestsManager(LevelRoot levels, Synchronizer synchronize
 
     protected override void OnCreated() => synchronizer.TownShown += () =>
     {
-        if (hasPlayed && Player.EnergyState.IsEnergyOver()) LifesUI.Show();
+        if (hasPlayed && !State.Current.IsAlien && Player.EnergyState.IsEnergyOver()) LifesUI.Show();
     };
 
     protected override void OnEnabled() => HandleMatch3Result();

@@ -87,6 +87,22 @@ public sealed class WindowTests : SceneTest
     }
 
     [Fact]
+    public void What_is_dragged_on_the_scene_is_let_go_when_that_closes()
+    {
+        List<string> felt = [];
+        Scene.Get(Layer.World).Add(new Node()).Add(new TouchArea(new(0, 0, 99, 99))
+        {
+            Dragged = _ => felt.Add("dragged"), DragEnded = _ => felt.Add("let go"), Clicked = _ => felt.Add("clicked"),
+        });
+        Scene.Input.Press(new(5, 5));
+        Scene.Input.Move(new(50, 50));
+        DialogsManager.GetWindowFSMUI("QuestWindow").Show();
+        Scene.Input.Move(new(90, 90));
+        Scene.Input.Release(new(5, 5));
+        Assert.Equal(["dragged", "let go"], felt);
+    }
+
+    [Fact]
     public void A_lock_is_given_back_once_by_its_holder_and_by_nobody_else()
     {
         var first = TouchLocker.Lock("first");

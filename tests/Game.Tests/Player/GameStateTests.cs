@@ -95,18 +95,19 @@ public sealed class GameStateTests : PlayerTest
         int answers = 0;
         Player.Synchronize("Waker", () => answers++);
         Player.Synchronize("Somebody", () => answers++);
-        Assert.Equal((2, "Waker", 1), (answers, Player.Name, Player.Get<int>("savecounter")));
+        Assert.Equal((2, "Waker", 0), (answers, Player.Name, Player.Get<int>("savecounter")));
 
         Pass(1);
         Player.Save();
-        Assert.Equal(1, Player.Get<int>("savecounter"));
+        Assert.Equal(0, Player.Get<int>("savecounter"));
         Player.GameCurrency++;
         Pass(1);
         Player.Save();
-        Assert.Equal(2, Player.Get<int>("savecounter"));
+        Assert.Equal(1, Player.Get<int>("savecounter"));
 
         Context.Current.Get<State>().Pause();
         StartAfter(7200);
+        Player.Synchronize("", () => { });
         Assert.Equal(7200, Player.TimeOutsideTheGame, 3);
     }
 

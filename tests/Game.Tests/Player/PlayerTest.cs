@@ -12,8 +12,12 @@ public abstract class PlayerTest : IDisposable
 
     readonly string home = Directory.CreateTempSubdirectory("spark-vale-").FullName;
     readonly Folder files;
-    readonly List<string> errors = [];
-    Scene scene = null!;
+
+    /// <summary>What was written to the log. A test that expects something there takes it out.</summary>
+    protected List<string> Errors { get; } = [];
+
+    protected Scene Scene { get; private set; } = null!;
+    protected virtual IGameServer Server { get; } = new NoServer();
 
     /// <summary>The time of the day, as the device has it.</summary>
     protected DateTime Wall { get; set; } = Noon;
@@ -30,7 +34,7 @@ public abstract class PlayerTest : IDisposable
     {
         files.Settle();
         Directory.Delete(home, recursive: true);
-        Assert.Empty(errors);
+        Assert.Empty(Errors);
     }
 
     /// <summary>Begins on what the last run left, however that ended.</summary>
@@ -38,14 +42,14 @@ public abstract class PlayerTest : IDisposable
     {
         Context.Current = new Context();
         Context.Current.Add<IFiles>(files);
-        Context.Current.Add<IGameServer>(new NoServer());
+        Context.Current.Add(Server);
         Context.Current.Add(new Content(Path.Combine(AppContext.BaseDirectory, "content")));
         Context.Current.Add(new Log()).Written += (level, text) =>
         {
-            if (level == LogLevel.Error) errors.Add(text);
+            if (level == LogLevel.Error) Errors.Add(text);
         };
-        scene = Context.Current.Add(new Scene(() => Wall));
-        Context.Current.Add(new State(scene.Clock));
+        Scene = Context.Current.Add(new Scene(() => Wall));
+        Context.Current.Add(new State(Scene.Clock));
     }
 
     protected void StartAfter(double seconds)
@@ -61,7 +65,7 @@ public abstract class PlayerTest : IDisposable
         {
             double step = Math.Min(frame, seconds);
             Wall = Wall.AddSeconds(step);
-            scene.Advance(step);
+            Scene.Advance(step);
             Context.Current.Get<State>().Update();
             Prefs.SaveChanged();
         }

@@ -62,9 +62,6 @@ public sealed class TouchLocker : Locker<TouchLocker>
 
     Tween.Base? fading;
 
-    /// <summary>Told when the scene is closed: whoever is being dragged below lets go.</summary>
-    public Action? releaseTouches { get; set; }
-
     private protected override Layer Layer => Layer.TouchBlocker;
 
     private protected override void Closes(float fade, bool isFirst)
@@ -72,7 +69,7 @@ public sealed class TouchLocker : Locker<TouchLocker>
         if (isFirst)
         {
             Blocker.IsActive = true;
-            Log.Guard(() => releaseTouches?.Invoke());
+            Scene.Input.ReleaseAll(); // what is being dragged below would go on
         }
         if (fade >= 0 || isFirst) FadeTo(Math.Max(0, fade));
     }

@@ -70,7 +70,7 @@ public static class DialogsManager
             waiting += window.TakeDown();
             window.Node.DestroyNow();
         }
-        foreach (var answer in Delegate.EnumerateInvocationList(waiting)) Log.Guard(answer); // now they may open new ones
+        Log.Guard(waiting); // now they may open new ones
     }
 
     internal static void OnSomeWindowOpened(Node window)

@@ -49,7 +49,7 @@ public sealed class WindowAnimationController : Component
         state = AnimationState.StartShow;
         int order = ++orders;
         touchLock = TouchLocker.Lock(Node.Name, fade);
-        Call(OnStartShowWindow);
+        Log.Guard(OnStartShowWindow);
         if (order != orders) return; // they have given another order
         isAnnounced = true;
         DialogsManager.OnSomeWindowOpened(Node);
@@ -68,7 +68,7 @@ public sealed class WindowAnimationController : Component
         using (touchLock)
         {
             touchLock = null;
-            Call(OnStartHideWindow); // may open another window: the scene stays closed between the two
+            Log.Guard(OnStartHideWindow); // may open another window: the scene stays closed between the two
         }
         if (order == orders) Moves.Close(this, () => EndHide(order));
     }
@@ -78,14 +78,14 @@ public sealed class WindowAnimationController : Component
     {
         if (order != orders) return;
         state = AnimationState.Show;
-        Call(OnEndShowWindow);
+        Log.Guard(OnEndShowWindow);
     }
 
     void EndHide(int order)
     {
         if (order != orders) return;
         state = AnimationState.Hide;
-        Call(OnEndHideWindow);
+        Log.Guard(OnEndHideWindow);
         if (state == AnimationState.Hide) TakeOff();
     }
 
@@ -115,16 +115,11 @@ public sealed class WindowAnimationController : Component
     protected override void OnDestroyed()
     {
         Scene.Input.KeyPressed -= Answer;
-        Call(TakeDown());
+        Log.Guard(TakeDown());
     }
 
     void Answer(Key key)
     {
         if (key == Key.Escape && DialogsManager.IsInFront(this) && CloseKey is { AttachedButton: { IsReachable: true } button }) button.Click();
-    }
-
-    static void Call(Action? callback)
-    {
-        if (callback != null) Log.Guard(callback);
     }
 }

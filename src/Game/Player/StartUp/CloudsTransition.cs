@@ -29,7 +29,8 @@ public sealed class CloudsTransition : Transition
 
     void Drift(bool isCovering, string motion, Action? done)
     {
-        if (IsVisible == isCovering && !IsRunning)
+        if (IsBusyFor(() => Drift(isCovering, motion, done))) return;
+        if (IsVisible == isCovering)
         {
             done?.Invoke();
             return;

@@ -10,7 +10,7 @@ public sealed class SplashScreen
 {
     const int Tips = 14;
 
-    const string Scenery = "scene/start", Title = "scene/title-en";
+    const string Scenery = "scene/start";
 
     static readonly Vector2 titlePlace = new(640, 128);
 
@@ -22,20 +22,22 @@ public sealed class SplashScreen
         node = scene.Get(Layer.Splash).Add(new Node("Splash"));
         node.Add(new TouchArea(SKRect.Create(Scene.Size)));
         node.Put(Scenery, 0, 0).Node.Add(new Cover());
-        node.Put(Title, titlePlace.X, titlePlace.Y);
+        node.Put(Title(Context.Current.Get<Terms>()), titlePlace.X, titlePlace.Y);
         int tip = new RandomSource((ulong)DateTime.UnixEpoch.Subtract(scene.Clock.UtcNow).Ticks).Next(Tips);
         node.Edged($"splash_screen_tip_{tip}", 640, 632, 21, 1100, Kit.Plum);
         node.Bar(SKRect.Create(440, 660, 400, 28), () => progress, "amber", new(() => $"{MathF.Round(progress * 100)} %"));
     }
 
     /// <summary>The same picture for the moment in which there is no game yet.</summary>
-    public static void Draw(Painter painter)
+    public static void Draw(Painter painter, Terms terms)
     {
         painter.Place = Matrix3x2.Identity;
         painter.Put(Scenery);
         painter.Place = Matrix3x2.CreateTranslation(titlePlace);
-        painter.Put(Title);
+        painter.Put(Title(terms));
     }
+
+    static string Title(Terms terms) => $"scene/title-{terms.Language[..2]}";
 
     /// <summary>From 0 to 1.</summary>
     public float Progress { set => progress = Math.Clamp(value, 0, 1); }

@@ -6,7 +6,7 @@ namespace SparkVale.Game.Player;
 
 /// <summary>
 /// Brings the player to the town, from there to the board, and back. The scene always changes behind clouds or the suitcase, and
-/// nothing can be touched until it has.
+/// nothing can be touched until it has. Whatever goes wrong on the way, nobody is left behind a cover.
 /// </summary>
 /// <param name="town">Active while the town is shown.</param>
 /// <param name="board">Active while a level is played: it begins when this wakes up.</param>
@@ -22,9 +22,13 @@ public sealed class Synchronizer(Node town, Node board, ITownFlight flight, Atla
     const float BehindCase = 0.5f, BehindCaseOnRestart = 1;
 
     SplashScreen? splash;
-    CloudsTransition clouds = null!;
-    CaseTransition suitcase = null!;
+    bool isAsked;
+    Action<Action>? replace;
     Func<IEnumerable<Wait>>? travels, next;
+
+    /// <summary>Both covers are there from the first town on.</summary>
+    public CloudsTransition? cloudsTransition { get; private set; }
+    public CaseTransition? caseTransition { get; private set; }
 
     /// <summary>The profile is being fetched and the town is not ready.</summary>
     public bool IsSynchronizing { get; private set; }
@@ -32,22 +36,16 @@ public sealed class Synchronizer(Node town, Node board, ITownFlight flight, Atla
     /// <summary>On the way between town and board.</summary>
     public bool IsSynchronizeStarted => travels != null;
 
-    /// <summary>Once more, as soon as this one is over.</summary>
-    public bool SynchronizationRequired { get; set; }
-
-    /// <summary>No cover is in the way.</summary>
-    public bool IsAnimationStoped => clouds is not { IsRunning: true } && suitcase is not { IsRunning: true };
-
     /// <summary>The town can be seen and touched: told each time.</summary>
     public event Action? TownShown;
 
     /// <summary>The player goes to the board, or the town is about to be covered.</summary>
     public event Action? TownLeft;
 
-    protected override void OnCreated()
+    protected override void OnStarted()
     {
         splash = new SplashScreen(Scene);
-        Scene.Routines.Start(this, Begin());
+        Scene.Routines.Start(this, Safely(Begin(), Synchronize));
     }
 
     /// <summary>What the town needs is read while the first picture is looked at.</summary>
@@ -66,24 +64,44 @@ public sealed class Synchronizer(Node town, Node board, ITownFlight flight, Atla
         if (isPaused) Context.Current.Get<State>().Pause();
     }
 
+    // To a town
+
     /// <summary>Fetches the profile on show and shows its town, once the board is left and no window is open.</summary>
     public void Synchronize()
     {
-        if (IsSynchronizing) return;
-        IsSynchronizing = true;
-        Scene.Routines.Start(this, Fetch());
+        if (isAsked) return;
+        isAsked = true;
+        Scene.Routines.Start(this, Safely(Fetch(), () =>
+        {
+            isAsked = IsSynchronizing = false;
+            MessageBox.Show(MessageBox.Error.Unkown, Synchronize);
+        }));
+    }
+
+    /// <summary>The same, with another profile in place of the one on show.</summary>
+    /// <param name="replace">Called behind the clouds, when the old town sleeps. It calls back once, also when it has changed nothing.</param>
+    public void ShowSync(Action<Action> replace)
+    {
+        this.replace = replace;
+        DialogsManager.DestroyAllWindows();
+        Synchronize();
     }
 
     IEnumerable<Wait> Fetch()
     {
         yield return Wait.Until(() => !board.IsActive && !TouchLocker.Locked);
+        IsSynchronizing = true;
         using (TouchLocker.Lock("synchronisation"))
         {
-            SynchronizationRequired = false;
-            TownLeft?.Invoke();
+            Log.Guard(TownLeft);
             if (splash != null) splash.Progress = 0.1f;
-            else yield return Answer(clouds.CloudsIn);
+            if (cloudsTransition != null) yield return Answer(cloudsTransition.CloudsIn);
             town.IsActive = false;
+            if (replace is { } change)
+            {
+                replace = null;
+                yield return Answer(change);
+            }
             yield return Answer(done => State.Current.Synchronize(Pieces.Term("spark_vale"), done));
 
             yield return Wait.Until(() =>
@@ -109,21 +127,21 @@ public sealed class Synchronizer(Node town, Node board, ITownFlight flight, Atla
                 splash.SelfDelete();
                 splash = null;
             }
-            yield return Answer(clouds.CloudsOut);
+            yield return Answer(cloudsTransition!.CloudsOut);
         }
-        IsSynchronizing = false;
-        TownShown?.Invoke();
+        isAsked = IsSynchronizing = false;
+        Arrive();
         Scene.Routines.Start(this, atlases.ReadAhead());
-        if (SynchronizationRequired) Synchronize();
+        if (replace != null) Synchronize();
     }
 
     /// <summary>What is needed once for the whole run, a piece a frame. Returns how far the bar has come.</summary>
     IEnumerable<float> Prepare()
     {
         yield return 0.7f;
-        clouds = Make(Layer.Clouds, node => new CloudsTransition(node, flight));
+        cloudsTransition ??= Make(Layer.Clouds, node => new CloudsTransition(node, flight));
         yield return 0.8f;
-        suitcase = Make(Layer.Case, node => new CaseTransition(node, flight));
+        caseTransition ??= Make(Layer.Case, node => new CaseTransition(node, flight));
         yield return 0.9f;
         yield return 1;
     }
@@ -133,6 +151,14 @@ public sealed class Synchronizer(Node town, Node board, ITownFlight flight, Atla
         var node = Scene.Get(layer).Add(new Node(typeof(T).Name));
         return node.Add(make(node));
     }
+
+    void Arrive()
+    {
+        Log.Guard(TownShown);
+        if (!Prefs.Settle()) AlertMessage.Show(Pieces.Term("check_memory"));
+    }
+
+    // To the board and back
 
     /// <summary>The level that has been chosen begins behind the closed suitcase.</summary>
     public void SwitchToMatch3() => Travel(ToBoard);
@@ -145,58 +171,57 @@ public sealed class Synchronizer(Node town, Node board, ITownFlight flight, Atla
     /// <summary>Who asks for another way before the last one has quite ended is not forgotten.</summary>
     void Travel(Func<IEnumerable<Wait>> way)
     {
-        if (IsSynchronizing || way == travels) return;
+        if (IsSynchronizing || caseTransition == null || way == travels) return;
         if (travels != null) next = way;
-        else Scene.Routines.Start(this, Locked(way));
+        else Scene.Routines.Start(this, Safely(Locked(way), () =>
+        {
+            travels = next = null;
+            (board.IsActive, town.IsActive) = (false, true);
+            caseTransition.CaseHide(Arrive);
+            MessageBox.Show(MessageBox.Error.Unkown, null);
+        }));
     }
 
     IEnumerable<Wait> Locked(Func<IEnumerable<Wait>> way)
     {
         using var hold = TouchLocker.Lock("suitcase");
-        try
-        {
-            for (travels = way; travels != null; (travels, next) = (next, null))
-                foreach (var wait in travels()) yield return wait;
-        }
-        finally
-        {
-            travels = next = null;
-        }
+        for (travels = way; travels != null; (travels, next) = (next, null))
+            foreach (var wait in travels()) yield return wait;
     }
 
     IEnumerable<Wait> ToBoard()
     {
-        TownLeft?.Invoke();
+        Log.Guard(TownLeft);
         DialogsManager.DestroyAllWindows();
-        yield return Answer(suitcase.CaseOpen);
+        yield return Answer(caseTransition!.CaseOpen);
         yield return Wait.Until(() => atlases.Board == 1);
         town.IsActive = false;
         board.IsActive = true;
-        yield return Wait.Seconds(BehindCase);
+        yield return Wait.RealSeconds(BehindCase);
         SoundController.SwitchSoundEnvirounmentToMatch3();
-        yield return Answer(suitcase.CaseShow);
+        yield return Answer(caseTransition.CaseShow);
     }
 
     IEnumerable<Wait> ToTown()
     {
         SoundController.SwitchSoundEnvirounmentToTown();
-        yield return Answer(suitcase.CaseClose);
+        yield return Answer(caseTransition!.CaseClose);
         board.IsActive = false;
-        town.IsActive = true;
         DialogsManager.DestroyAllWindows();
-        yield return Wait.Seconds(BehindCase);
-        yield return Answer(suitcase.CaseHide);
-        TownShown?.Invoke();
+        town.IsActive = true;
+        yield return Wait.RealSeconds(BehindCase);
+        yield return Answer(caseTransition.CaseHide);
+        Arrive();
     }
 
     IEnumerable<Wait> Again()
     {
         SoundController.SwitchSoundEnvirounmentToMatch3();
-        yield return Answer(suitcase.CaseRestartOpen);
+        yield return Answer(caseTransition!.CaseRestartOpen);
         board.IsActive = false;
         board.IsActive = true;
         yield return Wait.RealSeconds(BehindCaseOnRestart);
-        yield return Answer(suitcase.CaseRestartClose);
+        yield return Answer(caseTransition.CaseRestartClose);
     }
 
     static Wait Answer(Action<Action> operation)
@@ -204,5 +229,20 @@ public sealed class Synchronizer(Node town, Node board, ITownFlight flight, Atla
         bool hasCome = false;
         operation(() => hasCome = true);
         return Wait.Until(() => hasCome);
+    }
+
+    /// <param name="rescue">Called when the way has broken off with an error.</param>
+    IEnumerable<Wait> Safely(IEnumerable<Wait> way, Action rescue)
+    {
+        bool hasArrived = false;
+        try
+        {
+            foreach (var wait in way) yield return wait;
+            hasArrived = true;
+        }
+        finally
+        {
+            if (!hasArrived && IsAwake) Log.Guard(rescue);
+        }
     }
 }

@@ -1,4 +1,5 @@
 using SparkVale.Engine;
+using SparkVale.Foundation;
 
 namespace SparkVale.Game.Player;
 
@@ -10,22 +11,27 @@ public abstract class Transition : Component
     /// <summary>It moves now.</summary>
     public bool IsRunning { get; private set; }
 
-    /// <param name="move">Starts the movement and returns its seconds.</param>
+    /// <summary>Whether it moves now: then the question is asked again afterwards.</summary>
+    protected bool IsBusyFor(Action question)
+    {
+        if (IsRunning) waiting.Enqueue(question);
+        return IsRunning;
+    }
+
+    /// <param name="move">Starts the movement and returns its seconds, at its own pace: the game's may stand still.</param>
     /// <param name="arrived">The movement has ended.</param>
     protected void Move(Func<float> move, Action arrived, Action? done)
     {
-        if (IsRunning)
-        {
-            waiting.Enqueue(() => Move(move, arrived, done));
-            return;
-        }
+        if (IsBusyFor(() => Move(move, arrived, done))) return;
         IsRunning = true;
-        Tween.Delay(move(), () =>
+        float seconds = 0;
+        Log.Guard(() => seconds = move());
+        Tween.Delay(seconds, () =>
         {
             IsRunning = false;
-            arrived();
-            done?.Invoke();
-            if (!IsRunning && waiting.TryDequeue(out var next)) next();
-        }).Start();
+            Log.Guard(arrived);
+            Log.Guard(done);
+            while (!IsRunning && waiting.TryDequeue(out var question)) question();
+        }).RealTime.Start();
     }
 }

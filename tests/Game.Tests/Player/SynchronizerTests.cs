@@ -1,0 +1,144 @@
+using SparkVale.Engine;
+using SparkVale.Foundation;
+using SparkVale.Game.Player;
+using SparkVale.Game.Server;
+using SparkVale.Game.Tests.Board;
+using SparkVale.Game.Ui;
+
+namespace SparkVale.Game.Tests.Player;
+
+/// <summary>Between town, board and other towns. Whatever happens, the player ends where something can be done.</summary>
+public sealed class SynchronizerTests : PlayerTest, IGameServer, ITownFlight
+{
+    readonly Node town = new("Town") { IsActive = false }, board = new("Board") { IsActive = false };
+    readonly Synchronizer synchronizer;
+    string damaged = "";
+
+    public SynchronizerTests()
+    {
+        Context.Current.Add(new Terms(Path.Combine(AppContext.BaseDirectory, "terms")));
+        Context.Current.Add<ISound>(new SilentSound());
+        Context.Current.Add(Scene.Root.Add(new Motions(MotionBook.Load(Path.Combine(AppContext.BaseDirectory, "motion")))));
+        Scene.Get(Layer.World).Add(town);
+        Scene.Get(Layer.World).Add(board);
+        synchronizer = Context.Current.Add(new Synchronizer(town, board, this, new Atlases(Load)));
+        Scene.Root.Add(synchronizer);
+    }
+
+    bool Load(string atlas) => atlas != damaged ? true : throw new FileNotFoundException("No sheet");
+
+    // Only one other player has a town, and only the server's port knows when it answers.
+
+    protected override IGameServer Server => this;
+
+    void IGameServer.GetGameState(string gameId, Action<VisitedProfile> done, Action<ServerFault> failed) => Tween.Delay(1, () =>
+    {
+        Assert.False(town.IsActive);
+        if (gameId == "7") done(new(new Table { ["name"] = "Ada" }, 5, IsBot: false));
+        else failed(ServerFault.Connection);
+    }).Start();
+
+    void IGameServer.SaveGameState(Table profile) { }
+    void IGameServer.CheckUserIsTester(Action done) => done();
+    void IGameServer.FetchGifts(GameMails mails, Action done) => done();
+
+    void ITownFlight.Rise(float seconds) { }
+    void ITownFlight.Land(float seconds) { }
+
+    void WaitUntil(Func<bool> condition)
+    {
+        for (int frame = 0; !condition(); frame++)
+        {
+            Assert.True(frame < 1200, $"Waited for twenty seconds; locked by {string.Join(", ", TouchLocker.Reasons)}");
+            Pass(1 / 60.0, 1);
+        }
+    }
+
+    void ComeTo(Node place)
+    {
+        Pass(1, 1 / 60.0); // the way begins with the next frame, and ends later
+        WaitUntil(() => place.IsActive && TouchLocker.IsOpen && WindowsLocker.IsOpen);
+        Assert.False((place == town ? board : town).IsActive);
+        Assert.False(synchronizer.IsSynchronizing || synchronizer.IsSynchronizeStarted);
+        Assert.False(synchronizer.cloudsTransition!.Node.IsActive || synchronizer.caseTransition!.Node.IsActive);
+    }
+
+    void Answer()
+    {
+        UISimpleButton? key = null;
+        WaitUntil(() => (key = PlayedLevel.FindKey(Scene, "okey")) != null);
+        key!.AttachedButton.Click();
+    }
+
+    [Fact]
+    public void A_visit_leads_home_again_also_from_a_town_that_is_not_reached()
+    {
+        ComeTo(town);
+        State.SwitchToAlien("7");
+        ComeTo(town);
+        Assert.Equal(("Ada", true), (State.Current.Name, State.Current.IsAlien));
+
+        State.SwitchToAlien("8");
+        Answer();
+        ComeTo(town);
+        Assert.Equal("Ada", State.Current.Name);
+
+        State.SwitchToPlayer();
+        ComeTo(town);
+        Assert.Same(Player, State.Current);
+    }
+
+    [Fact]
+    public void Damaged_pictures_hold_nobody_behind_a_cover()
+    {
+        damaged = "interface";
+        WaitUntil(() => MessageBox.Visible);
+        damaged = "board";
+        Answer();
+        ComeTo(town);
+
+        synchronizer.SwitchToMatch3();
+        Answer();
+        ComeTo(town);
+        Assert.NotEmpty(Errors);
+        Errors.Clear();
+
+        damaged = "";
+        synchronizer.SwitchToMatch3();
+        ComeTo(board);
+    }
+
+    [Fact]
+    public void The_way_back_is_open_while_somebody_waits_for_the_town()
+    {
+        synchronizer.SwitchToMatch3(); // there is no suitcase yet
+        ComeTo(town);
+        synchronizer.SwitchToMatch3();
+        synchronizer.SwitchToMatch3();
+        ComeTo(board);
+
+        int shown = 0;
+        synchronizer.TownShown += () => shown++;
+        synchronizer.Synchronize();
+        synchronizer.RestartMatchGame();
+        ComeTo(board);
+        synchronizer.SwitchToTown();
+        WaitUntil(() => shown == 2);
+        ComeTo(town);
+    }
+
+    [Fact]
+    public void Clouds_that_are_asked_twice_drift_once()
+    {
+        ComeTo(town);
+        var clouds = synchronizer.cloudsTransition!;
+        List<string> answers = [];
+        clouds.CloudsIn(() => answers.Add("covered"));
+        clouds.CloudsIn(() => answers.Add("covered too"));
+        clouds.CloudsOut(() => answers.Add("free"));
+        WaitUntil(() => answers.Count == 2);
+        Assert.True(clouds.AreMovingOut);
+        ComeTo(town);
+        Assert.Equal(["covered", "covered too", "free"], answers);
+    }
+}
