@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using SkiaSharp;
 using SparkVale.Engine;
 using SparkVale.Game.Tests.Board;
@@ -47,11 +46,12 @@ sealed class BusyBoard : Measurement
         for (int i = -Frames; i < Frames; i++) // the first minute only warms up
         {
             if (played.Game.IsReady && Move(played)) turns++;
-            long before = GC.GetAllocatedBytesForCurrentThread(), start = Stopwatch.GetTimestamp();
+            long before = GC.GetAllocatedBytesForCurrentThread();
+            double start = ThreadTime.Milliseconds;
             played.Scene.Advance(PlayedLevel.Frame);
-            double moved = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            double moved = ThreadTime.Milliseconds - start;
             Frame();
-            double all = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            double all = ThreadTime.Milliseconds - start;
             if (i < 0) continue;
             (moving[i], drawing[i], whole[i]) = (moved, all - moved, all);
             garbage[i] = GC.GetAllocatedBytesForCurrentThread() - before;
@@ -92,6 +92,6 @@ sealed class BusyBoard : Measurement
     static void Print(string what, double[] figures, string unit)
     {
         Array.Sort(figures);
-        Console.WriteLine($"{what,-10} median {figures[Frames / 2]:0.00}, 99 % under {figures[Frames * 99 / 100]:0.00}, most {figures[^1]:0.00} {unit}");
+        Console.WriteLine($"{what,-10} median {figures[Frames / 2]:0.00}, average {figures.Average():0.00}, 99 % under {figures[Frames * 99 / 100]:0.00}, most {figures[^1]:0.00} {unit}");
     }
 }
