@@ -41,13 +41,14 @@ public sealed class LessonView : TouchArea
         shown.Add(new Appearing());
         var cells = step.m_HighlightedCells ?? [];
         SKRect[] panels = [.. (step.m_HighlightedObjects ?? []).Select(level.Hud.Place).OfType<SKRect>()];
-        if (step.m_CreateFade) shown.Add(new Node("Night")).Add(new Spotlight([.. cells.Select(cell => Box(cell.m_CellRow, cell.m_CellColumn)), .. panels]));
+        SKRect[] places = [.. cells.Select(cell => Box(cell.m_CellRow, cell.m_CellColumn))];
+        if (step.m_CreateFade) shown.Add(new Node("Night")).Add(new Spotlight([.. places, .. panels]));
         else
             foreach (var cell in cells) Put("lesson-cell", Middle(cell.m_CellRow, cell.m_CellColumn));
         foreach (var swap in step.m_DoubleArrows ?? []) PointAcross(swap);
         foreach (var arrow in step.m_SingleArrows ?? []) PointAt(Box(arrow.m_RowToPoint, arrow.m_ColumnToPoint), arrow.m_Side);
         foreach (var panel in panels) PointAt(panel, panel.MidX < Scene.Size.Width / 2 ? TutorialSingleArrowType.Right : TutorialSingleArrowType.Left);
-        if (step.m_Dialog is { m_PreviewText: not "" } dialog) SpeechBox.Say(shown, dialog);
+        if (step.m_Dialog is { m_PreviewText: not "" } dialog) SpeechBox.Say(shown, dialog, places.Length == 0 ? default : places.Aggregate(SKRect.Union));
         if (step.m_PressToContinue) shown.Edged("match3.tutorial.press_to_continue", 640, 694, 22, 600, Kit.Plum);
     }
 
