@@ -162,6 +162,17 @@ public sealed class BlastTests
         """);
 
     [Fact]
+    public void The_hammer_strikes_nothing_that_it_cannot_harm()
+    {
+        var board = new DrawnBoard("""
+            O T1b s
+            o S * _
+            """, "o = weight carpet 1\nS = sand-source");
+        var cells = board.Game.GameFieldController.Cells.Where(board.Game.BonusController.BombBonus.CanHit);
+        Assert.Equal(["r0c0", "r1c1", "r1c2", "r1c3"], cells.Select(cell => cell.ToString()));
+    }
+
+    [Fact]
     public void Two_bonus_stars_take_the_whole_board() => DrawnBoard.Tell("""
         X b h s
         b * * C

@@ -262,15 +262,16 @@ public sealed class BlockerTests
     public void A_lamp_fills_up_throws_its_stars_and_then_takes_the_hits_it_has_missed() => DrawnBoard.Tell("""
         goals: 3 sun
         suns: 2
-        L r g
+        Z = secret red
+        L Z g
         > hit a1 a1 a1
-        3 r g
+        3 Z g
         > hit a1 a1
-        3 r g
+        3 Z g
         > lamps
-        L r g
+        L Z g
         > saved
-        2 r g
+        2 Z g
         > hit b1 c1
         2 _ _
         > goals 2

@@ -59,6 +59,16 @@ public sealed class MatchTests
         static string Name(CellView cell) => $"{(char)('a' + cell.Column)}{cell.Row + 1}";
     }
 
+    [Theory]
+    [InlineData("r h * g * * b b r b", "i1")] // a match before two stars
+    [InlineData("r h * g * *", "e1")]
+    [InlineData("r h g * s", "c1")]
+    public void The_hint_shows_the_best_move(string board, string from)
+    {
+        var drawn = new DrawnBoard(board);
+        Assert.Equal(drawn[from], drawn.Game.PossibleMatchController.GetPossibleMatch()!.Value.From);
+    }
+
     [Fact]
     public void Both_chips_of_a_swap_match_the_finger_gets_the_super_chip_and_it_costs_one_move() => Swap("""
         r g r g r

@@ -100,7 +100,14 @@ public sealed class BombBonus(GameControllerBase game, BonusController controlle
             Count = Math.Max(Count, GameConfig.BombBonusDefaultCount);
     }
 
-    public bool CanHit(CellView cell) => !cell.IsHole && (cell.Element?.IsHammerDestroy ?? cell.CarpetView != null);
+    /// <summary>Whether a stroke does anything: none is taken for nothing.</summary>
+    public bool CanHit(CellView cell) => !cell.IsHole && cell.Element switch
+    {
+        null => cell.CarpetView != null,
+        GameElementLocked { IsHammerDestroy: true } => cell.CarpetView != null || game.BlockerController.IsCellUnderBlocker(cell),
+        GameElementSand { Type: SandType.Generative } => game.BlockerController.IsCellUnderBlocker(cell),
+        var element => element.IsHammerDestroy,
+    };
 
     public override void Do(CellView cell)
     {
@@ -129,7 +136,7 @@ public sealed class SwapBonus(GameControllerBase game, BonusController controlle
         if (from == null)
         {
             if (cell.Element is not (GameElementColor or GameElementStone or GameElementSuper or GameElementBonusStar or BoxModel
-                or GameElementMultilevelStone { Level: StoneLevels.Level1 }) || cell.Element is GameElementGun) return;
+                or GameElementMultilevelStone { Level: StoneLevels.Level1 })) return;
             from = cell;
             game.SelectElementController.Select(cell);
             Changed();

@@ -11,13 +11,16 @@ public sealed class FallingStep
     /// <summary>What the last straight drops have left empty, from the bottom up.</summary>
     public List<CellView> Open { get; } = [];
 
+    /// <summary>The portal exits below which cells are being closed.</summary>
+    public List<CellView> Exits { get; } = [];
+
     /// <summary>A generator has let something in.</summary>
     public bool HasNew { get; set; }
 
     public bool IsBlocked(CellView cell) => isBlocked[cell.Index];
 
-    /// <summary>Closes a cell for the rest of the step; false when it was closed already.</summary>
-    public bool Block(CellView cell) => !isBlocked[cell.Index] && (isBlocked[cell.Index] = true);
+    /// <summary>Closes a cell for the rest of the step.</summary>
+    public void Block(CellView cell) => isBlocked[cell.Index] = true;
 
     public void Clear()
     {

@@ -17,7 +17,7 @@ public sealed class GameElementMove(GameControllerBase game)
     public void DropDownAbove(FallingStep step, CellView left)
     {
         var cell = left;
-        while (TryDropInto(step, cell)) cell = Above(cell)!;
+        while (!step.IsBlocked(cell) && TryDropInto(step, cell)) cell = Above(cell)!;
         int place = step.Open.FindIndex(open => open.Index > cell.Index);
         step.Open.Insert(place < 0 ? step.Open.Count : place, cell);
     }
@@ -39,17 +39,27 @@ public sealed class GameElementMove(GameControllerBase game)
     /// <summary>Keeps slides out of the empty cells that something will drop into: those below, and those that a portal leads to.</summary>
     public void BlockColumn(FallingStep step, CellView cell)
     {
+        step.Exits.Clear();
+        BlockBelow(step, cell);
+    }
+
+    void BlockBelow(FallingStep step, CellView cell)
+    {
         BlockTeleport(step, cell);
         for (int row = cell.Row - 1; game.GameFieldController.GetCellView(row, cell.Column) is { IsHole: false, IsCellEmpty: true } below; row--)
         {
-            // Closed cells have been here before; portals may lead in a ring.
-            if (step.Block(below)) BlockTeleport(step, below);
+            step.Block(below);
+            BlockTeleport(step, below);
         }
     }
 
     void BlockTeleport(FallingStep step, CellView cell)
     {
-        if (game.PortalsController.GetExit(cell) is { IsCellEmpty: true } exit && step.Block(exit)) BlockColumn(step, exit);
+        // Portals may lead in a ring.
+        if (game.PortalsController.GetExit(cell) is not { IsCellEmpty: true } exit || step.Exits.Contains(exit)) return;
+        step.Exits.Add(exit);
+        step.Block(exit);
+        BlockBelow(step, exit);
     }
 
     CellView? Above(CellView cell) => game.GameFieldController.GetCellView(cell.Row + 1, cell.Column);

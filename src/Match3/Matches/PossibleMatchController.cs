@@ -15,13 +15,13 @@ public sealed class PossibleMatchController(GameControllerBase game)
         return Find(null);
     }
 
-    /// <summary>The best match that a swap makes; without one, whatever else a swap does.</summary>
+    /// <summary>The best match that a swap makes; without one, what two bonus stars do, or one, or a super chip.</summary>
     public PossibleMatch? GetPossibleMatch()
     {
-        PossibleMatch? best = null;
-        foreach (var move in Moves())
-            if (best == null || move.Priority > best.Value.Priority) best = move;
-        return best;
+        var moves = Moves();
+        return moves.Count == 0 ? null : moves.MaxBy(move => (move.Priority, CountStars(move)));
+
+        static int CountStars(PossibleMatch move) => (move.From.Element is GameElementBonusStar ? 1 : 0) + (move.To.Element is GameElementBonusStar ? 1 : 0);
     }
 
     public List<PossibleMatch> Moves()

@@ -34,12 +34,18 @@ public abstract class GameElementBaseView(GameControllerBase game, GameElementBa
     /// <summary>Its end, after it has left its cell. What an open goal asks for flies there.</summary>
     public virtual void Kill(KillEnemyParams hit)
     {
-        if (IsHighlighted && game.TargetController.FindOpenTarget(nameof(TargetBase.Type.LightStar)) is { } target)
-            Show(hit, new FlyToTargetTask(game, null, hit.Cell, "FlyEffect-Element", "FlyToTargetSound") { Target = target });
-        IsHighlighted = false;
+        LoseLightStar(hit);
         game.GameFieldControllerStats.Destroy(model.StatisticKey);
         KillTask = CreateKillTask(hit.Cell);
         Show(hit, KillTask);
+    }
+
+    /// <summary>The light star under it flies to the goal that asks for it.</summary>
+    protected void LoseLightStar(KillEnemyParams hit)
+    {
+        if (IsHighlighted && game.TargetController.FindOpenTarget(nameof(TargetBase.Type.LightStar)) is { } target)
+            Show(hit, new FlyToTargetTask(game, null, hit.Cell, "FlyEffect-Element", "FlyToTargetSound") { Target = target });
+        IsHighlighted = false;
     }
 
     protected virtual TaskBase CreateKillTask(CellView cell) => game.TargetController.FindOpenTarget(model.StatisticKey) is { } target

@@ -15,11 +15,6 @@ public sealed class GameElementFlowerView(GameControllerBase game, GameElementFl
         return false;
     }
 
-    public override void Touch(TouchParams touch)
-    {
-        if (touch.Color == model.FlowerColor) TakeHit(touch.Cell);
-    }
-
     protected override TaskBase CreateKillTask(CellView cell) => game.TargetController.FindOpenTarget(nameof(ElementType.Flower)) is { } target
         ? new FlyFlowerTask(game, this, cell) { Target = target }
         : new KillGameElementTask(game, this, cell);

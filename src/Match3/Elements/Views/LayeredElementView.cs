@@ -18,7 +18,11 @@ public abstract class LayeredElementView(GameControllerBase game, GameElementBas
         string key = ElementModel.StatisticKey;
         stats.Destroy(key);
         bool isGone = DropLevel();
-        if (isGone) hit.Cell.ElementView = Release(hit.Cell);
+        if (isGone)
+        {
+            LoseLightStar(hit);
+            hit.Cell.ElementView = Release(hit.Cell);
+        }
         else stats.AddToStatistic(ElementModel.StatisticKey);
         Show(hit, isGone ? CreateLastTask(hit.Cell, key) : new DamageTask(game, this, hit.Cell, Damage.Preset, Damage.Sound));
         return false;
