@@ -10,7 +10,8 @@ public abstract class PlayerTest : IDisposable
 {
     protected static readonly DateTime Noon = new DateTime(2026, 3, 1, 12, 0, 0, DateTimeKind.Local).ToUniversalTime();
 
-    readonly string home = Directory.CreateTempSubdirectory("spark-vale-").FullName;
+    protected string Home { get; } = Directory.CreateTempSubdirectory("spark-vale-").FullName;
+
     readonly Folder files;
 
     /// <summary>What was written to the log. A test that expects something there takes it out.</summary>
@@ -26,14 +27,14 @@ public abstract class PlayerTest : IDisposable
 
     protected PlayerTest()
     {
-        files = new(home);
+        files = new(Home);
         Start();
     }
 
     public void Dispose()
     {
         files.Settle();
-        Directory.Delete(home, recursive: true);
+        Directory.Delete(Home, recursive: true);
         Assert.Empty(Errors);
     }
 

@@ -68,7 +68,7 @@ public sealed class ContentPaging : Component, IFrame
     public void ScrollContentToItem(Node itemToScroll, Action? onComplete)
     {
         int number = pages.FindIndex(page => page.Node == itemToScroll.Parent);
-        Tween.Delay(OpenPage(number), onComplete).Start();
+        Tween.Delay(OpenPage(number), onComplete).RealTime.Start();
     }
 
     void Center()

@@ -154,8 +154,8 @@ public sealed class Synchronizer(Node town, Node board, ITownFlight flight, Atla
 
     void Arrive()
     {
-        Log.Guard(TownShown);
         if (!Prefs.Settle()) AlertMessage.Show(Pieces.Term("check_memory"));
+        Log.Guard(TownShown);
     }
 
     // To the board and back
