@@ -15,8 +15,8 @@ public interface IGameServer
     /// <summary>Looks whether the player takes part in a trial, and fetches what it tries out.</summary>
     void CheckUserIsTester(Action done);
 
-    /// <summary>Puts gifts that wait on the server into the player's letter box.</summary>
-    void FetchGifts(GameMails mails, Action done);
+    /// <summary>Puts gifts that wait on the server into the player's letter box. Nobody waits for them.</summary>
+    void FetchGifts(GameMails mails);
 }
 
 /// <summary>The numbers are those of the message that the player sees.</summary>
@@ -31,5 +31,5 @@ public sealed class NoServer : IGameServer
     public void GetGameState(string gameId, Action<VisitedProfile> done, Action<ServerFault> failed) => failed(ServerFault.Connection);
     public void SaveGameState(Table profile) { }
     public void CheckUserIsTester(Action done) => done();
-    public void FetchGifts(GameMails mails, Action done) => done();
+    public void FetchGifts(GameMails mails) { }
 }

@@ -40,7 +40,7 @@ public sealed class SynchronizerTests : PlayerTest, IGameServer, ITownFlight
 
     void IGameServer.SaveGameState(Table profile) { }
     void IGameServer.CheckUserIsTester(Action done) => done();
-    void IGameServer.FetchGifts(GameMails mails, Action done) => done();
+    void IGameServer.FetchGifts(GameMails mails) => mails.AddMail(GameMails.MailType.AddedLife, "message_added_life", 1);
 
     void ITownFlight.Rise(float seconds) { }
     void ITownFlight.Land(float seconds) { }
@@ -77,6 +77,7 @@ public sealed class SynchronizerTests : PlayerTest, IGameServer, ITownFlight
         State.SwitchToAlien("7");
         ComeTo(town);
         Assert.Equal(("Ada", true), (State.Current.Name, State.Current.IsAlien));
+        Assert.Single(Player.GameMails.Mails);
 
         State.SwitchToAlien("8");
         Answer();
@@ -86,6 +87,19 @@ public sealed class SynchronizerTests : PlayerTest, IGameServer, ITownFlight
         State.SwitchToPlayer();
         ComeTo(town);
         Assert.Same(Player, State.Current);
+        Assert.Equal(2, Player.GameMails.Mails.Count); // gifts come to one's own town
+    }
+
+    [Fact]
+    public void A_player_who_is_forgotten_begins_anew()
+    {
+        ComeTo(town);
+        var (id, before) = (State.GameID, Player.GameCurrency);
+        Player.GameCurrency = 5;
+        State.Reset();
+        ComeTo(town);
+        Assert.Equal((before, before), (Player.GameCurrency, State.Current.GameCurrency));
+        Assert.NotEqual(id, State.GameID);
     }
 
     [Fact]

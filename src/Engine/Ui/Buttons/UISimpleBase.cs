@@ -51,7 +51,7 @@ public abstract class UISimpleBase : Component
             return;
         }
         if (WindowOperation is { } operation) Operate(operation);
-        Listeners.Current.Clicked?.Invoke();
+        Log.Guard(Listeners.Current.Clicked);
         NotFsmAction?.Invoke();
     }
 

@@ -1,5 +1,6 @@
 using SparkVale.Engine;
 using SparkVale.Foundation;
+using SparkVale.Game.Server;
 using SparkVale.Game.Ui;
 
 namespace SparkVale.Game.Player;
@@ -103,6 +104,7 @@ public sealed class Synchronizer(Node town, Node board, ITownFlight flight, Atla
                 yield return Answer(change);
             }
             yield return Answer(done => State.Current.Synchronize(Pieces.Term("spark_vale"), done));
+            if (!State.Current.IsAlien) Context.Current.Get<IGameServer>().FetchGifts(State.Player.GameMails);
 
             yield return Wait.Until(() =>
             {
