@@ -5,6 +5,7 @@ using SparkVale.Foundation;
 using SparkVale.Game.Board;
 using SparkVale.Game.Player;
 using SparkVale.MatchGame;
+using SparkVale.TownMap;
 
 namespace SparkVale.Game.Tests.Board;
 
@@ -27,7 +28,7 @@ public sealed class Clicker : IDisposable
     readonly List<string> faults = [];
     int asked;
 
-    /// <summary>How often each window has opened.</summary>
+    /// <summary>How often each window has opened, and each thing has happened in town.</summary>
     public SortedDictionary<string, int> Seen { get; } = [];
 
     public Clicker(ulong seed)
@@ -40,11 +41,14 @@ public sealed class Clicker : IDisposable
         {
             if (level == LogLevel.Error) faults.Add(text);
         };
-        DialogsManager.onSomeWindowOpened += window => Seen[window] = Seen.GetValueOrDefault(window) + 1;
+        DialogsManager.onSomeWindowOpened += Count;
+        game.Town.Map.Happened += (news, _) => Count($"Town: {news}");
         levels = game.Scene.Root.Find("World/Board")!.Get<LevelRoot>()!;
         ShortenLevel(files, turns: 2, quantity: 6);
         Settle();
     }
+
+    void Count(string what) => Seen[what] = Seen.GetValueOrDefault(what) + 1;
 
     public void Dispose()
     {
@@ -78,6 +82,8 @@ public sealed class Clicker : IDisposable
     {
         // Not always in the same mood, and never for long.
         State.Player.PremiumCurrency = random.Next(500);
+        State.Player.GameCurrency = random.Next(300);
+        State.Player.Level = 1 + random.Next(60);
         State.Player.EnergyState.ChangeEnergy(random.Next(6), false);
         State.Player.GamePush.IsSettingsOn = false;
         for (int i = 0; i < clicks; i++)
@@ -86,6 +92,7 @@ public sealed class Clicker : IDisposable
             for (int wait = random.Next(3) == 0 ? random.Next(90) : random.Next(4); wait > 0; wait--) game.Advance(Frame);
         }
         Settle();
+        CheckTown();
         return faults.FirstOrDefault();
     }
 
@@ -110,6 +117,9 @@ public sealed class Clicker : IDisposable
                 asked++;
                 new DialogAdapter(level).ShowLocalPushWindow(() => asked--);
                 break;
+            case 13 or 14 or 15 when levels.Level == null && game.Hud.IsShown && TouchLocker.IsOpen:
+                Tend();
+                break;
             case var way when buttons.Length > 0:
                 var button = buttons[random.Next(buttons.Length)];
                 Vector2 at = button.Node.ToWorld(new(button.Area.MidX, button.Area.MidY));
@@ -117,6 +127,38 @@ public sealed class Clicker : IDisposable
                 if (way == 19) input.Click(at);
                 break;
         }
+    }
+
+    /// <summary>Taps on something in town, and perhaps carries it off.</summary>
+    void Tend()
+    {
+        var things = game.Town.Map.Objects.MapObjects;
+        var thing = game.Town.Map.Objects.MovingObject ?? things[random.Next(things.Count)];
+        if (random.Next(3) > 0) game.Town.Camera.Look(1 + 5 * random.NextFloat(), Map.Cell2WorldPosition(thing.Move.X, thing.Move.Y));
+        game.Advance(Frame);
+        var at = game.Town.Land.ToWorld(Ground.OfCell(thing.X, thing.Y));
+        var input = game.Scene.Input;
+        input.Click(at);
+        input.Press(at);
+        for (int step = random.Next(12); step > 0; step--)
+        {
+            input.Move(at += new Vector2(random.Next(-60, 61), random.Next(-60, 61)));
+            game.Advance(Frame);
+        }
+        input.Release(at);
+    }
+
+    /// <summary>Everything stands on ground of its own, and nothing sticks to the player's hand.</summary>
+    void CheckTown()
+    {
+        var map = game.Town.Map;
+        if (!map.Loaded) return;
+        if (random.Next(2) == 0) map.Objects.CancelMovingAndSelection();
+        if (map.Objects.MovingObject is { Move.Moving: false } held && map.Objects.SelectedObject != held) faults.Add($"{held} sticks to the hand");
+        foreach (var thing in map.Objects.MapObjects)
+            if (!thing.NewCreated && thing.Kind.Footprint.Any(step => map.Cells[thing.X + step.X, thing.Y + step.Y] != thing))
+                faults.Add($"{thing} has lost its ground");
+        if (State.Player.GameCurrency < 0 || State.Player.PremiumCurrency < 0) faults.Add("More was spent than there was");
     }
 
     /// <summary>Waits until the player can do something: in the town, on the board, or in a window.</summary>
