@@ -58,6 +58,7 @@ public enum TownNews
     /// <summary>Tapped, and it cannot work without a street.</summary>
     RoadIsMissing,
 
+    Turned,
     Selected,
     Unselected,
     Lifted,

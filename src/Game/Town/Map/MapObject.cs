@@ -105,6 +105,7 @@ public sealed class MapObject
         if (!CanTurn) return;
         CurrentSprite = (CurrentSprite + 1) % CurrentLevel.Frames.Length;
         Map.Changes();
+        Map.Tell(TownNews.Turned, this);
     }
 
     // Its words

@@ -94,13 +94,10 @@ public sealed class PanelActions(Town town)
             AlertMessage.Show(choice.Lock);
             return;
         }
-        string look = old.CurrentLevel.Frames.FirstOrDefault("");
-        if (Process.Replace(old, choice.Kind, isFree) is not { } made) return;
-        town.LookAt(made);
-
-        // The old one fades where the new one comes.
-        var before = town.Picture.People.Add(new Node("before") { Position = Ground.OfCell(old.X, old.Y), Scale = new(Ground.PictureSize) });
-        before.Add(new Sprite(look));
-        Context.Current.Get<Motions>().Play("BuildEffect.HightDust", [before, town.Things.NodeOf(made)]).OnEnd(before.Destroy);
+        var before = town.Things.LetGo(old);
+        var made = Process.Replace(old, choice.Kind, isFree);
+        if (made != null) town.LookAt(made);
+        if (made == null || before == null) before?.Destroy();
+        else Context.Current.Get<Motions>().Play("BuildEffect.HightDust", [before, town.Things.NodeOf(made)]).OnEnd(before.Destroy);
     }
 }

@@ -58,6 +58,7 @@ public sealed class TownSigns(Town town) : Component, IFrame, ILayout
         {
             var kind = SignKind.All[i];
             if (kind.IsWanted(thing) == (pile?.Signs[i] != null)) continue;
+            town.Things.NodeOf(thing); // what has a sign is about to move
             pile ??= piles[thing] = new(Node.Add(new Node(thing.Identifier)), new Node?[SignKind.All.Length]);
             hasChanged = true;
             if (pile.Signs[i] is { } old) old.Destroy();

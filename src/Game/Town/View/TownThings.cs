@@ -46,17 +46,28 @@ public sealed class TownThings(Map map, TownVeil veil) : Component, IFrame
         foreach (var thing in standing.Keys.ToArray()) Forget(thing);
     }
 
-    void Forget(MapObject thing)
+    void Forget(MapObject thing) => LetGo(thing)?.Destroy();
+
+    /// <summary>
+    /// The thing as it has looked so far, to be seen going while something else takes its place. Whoever asks for it destroys it in the
+    /// end. Null when it never moved.
+    /// </summary>
+    public Node? LetGo(MapObject thing)
     {
-        if (!standing.Remove(thing, out var gone)) return;
-        gone.Thing.Node.Destroy();
-        gone.Shadow.Node.Destroy();
+        if (!standing.Remove(thing, out var its)) return null;
+        Version++;
+        its.Shadow.Node.Destroy();
+        its.Thing.Node.SetParent(Node.Find("People"));
+        return its.Thing.Node;
     }
 
     void On(TownNews news, MapObject thing)
     {
         switch (news)
         {
+            case TownNews.Turned:
+                Play("Selectable.Bounce", thing);
+                break;
             case TownNews.Tapped:
                 Play("Selectable.Bounce", thing);
                 if (SoundOf(thing) is { } tap) Sound(tap);
@@ -80,10 +91,13 @@ public sealed class TownThings(Map map, TownVeil veil) : Component, IFrame
                 Play("MapObjectUpgrade.Appear", thing);
                 break;
             case TownNews.Built or TownNews.Upgraded when thing.Kind.NeedSalute && thing.Alpha == 1: // a scene that lets it appear has its own light
-                Celebrate(thing);
+                Finish(thing);
                 break;
             case TownNews.Demolished:
                 Sound("map_tree_chopped");
+                break;
+            case TownNews.Removed when map.Loaded && LetGo(thing) is { } leaving:
+                Context.Current.Get<Motions>().Play("MapObject.Leave", [leaving]).OnEnd(leaving.Destroy);
                 break;
             case TownNews.Removed:
                 Forget(thing);
@@ -98,6 +112,17 @@ public sealed class TownThings(Map map, TownVeil veil) : Component, IFrame
     }
 
     static void Sound(string name) => Context.Current.Get<ISound>().Play(name);
+
+    /// <summary>The scaffolding flies off, and rockets rise over the roof.</summary>
+    void Finish(MapObject thing)
+    {
+        var motions = Context.Current.Get<Motions>();
+        if (LetGo(thing) is { } scaffold) motions.Play("Upgradeable.Done", [scaffold, NodeOf(thing)]).OnEnd(scaffold.Destroy);
+        motions.After(0.3f, () =>
+        {
+            if (thing.IsAlive) Celebrate(thing);
+        });
+    }
 
     void Celebrate(MapObject thing)
     {
