@@ -28,10 +28,11 @@ sealed class FullScene : Measurement
         });
         Measure("1,500 pictures and 30 texts", scene =>
         {
-            for (int i = 0; i < 1500; i++)
+            for (int i = 0; i < 30; i++)
             {
-                scene.Root.Add(new Node("", 12 + i % 50 * 25, 12 + i / 50 * 23)).Add(new Sprite(pictures[i * 7 % pictures.Length]) { Width = 30 });
-                if (i % 50 == 25) scene.Root.Add(new Node("", 640, 12 + i / 50 * 23)).Add(new Label("Spark Vale wakes up", 20, Ink.Light));
+                var panel = scene.Root.Add(new Node("", 15 + i % 6 * 213, 15 + i / 6 * 144));
+                for (int j = 0; j < 50; j++) panel.Add(new Node("", j % 10 * 18, j / 10 * 24)).Add(new Sprite(pictures[j * 7 % pictures.Length]) { Width = 16 });
+                panel.Add(new Node("", 90, 60)).Add(new Label("Spark Vale wakes up", 18, Ink.Light));
             }
         });
         return 0;

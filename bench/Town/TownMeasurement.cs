@@ -25,6 +25,7 @@ sealed class TownMeasurement : Measurement
         Context.Current.Add(new Content(Path.Combine(folder, "content")));
         Context.Current.Add(new State(scene.Clock));
         Context.Current.Add<ISound>(new SilentSound());
+        Context.Current.Add(new Terms(Path.Combine(folder, "terms")));
         Context.Current.Add(scene.Root.Add(new Motions(MotionBook.Read(File.ReadAllText(Path.Combine(folder, "motion/motion.json"))))));
         State.Current.Map = (Table)BinMsg.Decode(Content.Bytes(TownContent.NiceTown))!;
 

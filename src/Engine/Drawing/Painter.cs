@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 
 namespace SparkVale.Engine;
 
@@ -26,11 +27,17 @@ public readonly record struct Light(float White, float Dark)
 }
 
 /// <summary>Something that is drawn by itself, between the pictures, such as words.</summary>
-public interface IPainted { void Paint(SKCanvas canvas, float alpha); }
+public interface IPainted
+{
+    /// <summary>In its own points: so far it may reach.</summary>
+    SKRect Box => new(-1e5f, -1e5f, 1e5f, 1e5f);
+
+    void Paint(SKCanvas canvas, float alpha);
+}
 
 /// <summary>
 /// Draws pictures and words in their order. Pictures that share a sheet take one call together where nothing between them
-/// touches the later one; between <see cref="BeginTogether"/> and <see cref="EndTogether"/> all that share a sheet do, in whatever order they come.
+/// touches the later one, and words wait until something comes that must lie over them; between <see cref="BeginTogether"/> and <see cref="EndTogether"/> all that share a sheet do, in whatever order they come.
 /// </summary>
 public sealed class Painter(Pictures pictures) : IDisposable
 {
@@ -43,7 +50,7 @@ public sealed class Painter(Pictures pictures) : IDisposable
     readonly Quads quads = new();
     readonly List<Batch> open = [], spare = [];
     readonly Dictionary<(string Text, float Size, Ink Ink), TextLayout> written = [];
-    readonly List<(IPainted What, Matrix3x2 Place, float Alpha)> late = [];
+    readonly List<(IPainted What, Matrix3x2 Place, float Alpha, SKRect Box)> late = [];
     SKCanvas canvas = null!;
     int together;
 
@@ -146,22 +153,13 @@ public sealed class Painter(Pictures pictures) : IDisposable
         written.Clear();
     }
 
-    public void Paint(IPainted what)
-    {
-        if (together > 0) late.Add((what, Place, Alpha));
-        else
-        {
-            Flush();
-            PaintNow(what, Place, Alpha);
-        }
-    }
+    public void Paint(IPainted what) => late.Add((what, Place, Alpha, Batch.Box(what.Box, Place)));
 
-    void PaintNow(IPainted what, Matrix3x2 place, float alpha)
+    bool IsPainted(SKRect box)
     {
-        canvas.Save();
-        canvas.Concat(place.ToMatrix());
-        what.Paint(canvas, alpha);
-        canvas.Restore();
+        foreach (ref readonly var painted in CollectionsMarshal.AsSpan(late))
+            if (painted.Box.IntersectsWith(box)) return true;
+        return false;
     }
 
     public void BeginTogether()
@@ -201,6 +199,7 @@ public sealed class Painter(Pictures pictures) : IDisposable
         if (tint.Alpha == 0) return;
         var sheet = pictures.Sheet(picture.File);
         var box = together > 0 ? default : Batch.Box(target, Place);
+        if (together == 0 && IsPainted(box)) Flush();
         For(sheet, blend, box).Add(source, target, Place, tint, box);
         if (Light == default || blend != Blend.Normal) return;
         float alpha = tint.Alpha / 255f;
@@ -229,7 +228,13 @@ public sealed class Painter(Pictures pictures) : IDisposable
         foreach (var batch in open) quads.Draw(canvas, batch);
         spare.AddRange(open);
         open.Clear();
-        foreach (var (what, place, alpha) in late) PaintNow(what, place, alpha);
+        foreach (var (what, place, alpha, _) in late)
+        {
+            canvas.Save();
+            canvas.Concat(place.ToMatrix());
+            what.Paint(canvas, alpha);
+            canvas.Restore();
+        }
         late.Clear();
     }
 

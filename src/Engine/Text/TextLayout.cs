@@ -25,6 +25,7 @@ public sealed class TextLayout : IPainted, IDisposable
 
     public int LineCount => lines.Count;
     public SKSize Size { get; }
+    public SKRect Box { get; private set; }
 
     /// <summary>The pictures between the words.</summary>
     internal (string Name, Vector2 Middle, float Height)[] Pictures { get; }
@@ -109,9 +110,14 @@ public sealed class TextLayout : IPainted, IDisposable
         }
         foreach (var (look, builder) in builders)
         {
-            if (builder.Build() is { } words) parts.Add((look, words, Fill(look), look.Edge == null ? null : Outline(look)));
+            if (builder.Build() is { } words)
+            {
+                parts.Add((look, words, Fill(look), look.Edge == null ? null : Outline(look)));
+                Box = Box.IsEmpty ? words.Bounds : SKRect.Union(Box, words.Bounds);
+            }
             builder.Dispose();
         }
+        Box = SKRect.Inflate(Box, 1 + pitch * 0.12f, 1 + pitch * 0.12f); // their edges
     }
 
     void Add(SKTextBlobBuilder builder, Look look, int line, ReadOnlySpan<Letter> letters)
