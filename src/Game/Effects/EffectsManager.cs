@@ -166,7 +166,7 @@ sealed class EffectsManager(BoardStage stage, Motions motions, EffectPresets pre
         {
             if (stage.Find(moved) is not { } thing) continue;
             if (cue.Preset == Fall) landings.Fall(moved);
-            else if (cue.Moves || preset.Rises) thing.Get<ElementMove>()?.ForceStop();
+            else if (cue.Moves || preset.Rises || preset.Begins != null) thing.Get<ElementMove>()?.ForceStop();
             if (cue is { Preset: Fall, From: null }) thing.Position = stage.Place(cue.To!) - new Vector2(0, motions.Book.Rules.Cell);
             if (preset.Begins == "Counter") thing.WorldPosition = stage.Pictures.Counter(cue).WorldPosition;
             if (preset.Rises) thing.SetParent(stage.Pictures.Sky, keepPlace: true);

@@ -20,6 +20,7 @@ public sealed class BoardTouch : TouchArea, IFrame
     readonly GameController game;
     readonly Func<CellView, Node?> find;
     CellView? held;
+    Pointer? hand;
     ElementMove? pulled;
     float tapTimer;
 
@@ -28,9 +29,9 @@ public sealed class BoardTouch : TouchArea, IFrame
     {
         (this.game, this.find) = (game, find);
         Pressed = Press;
-        Released = _ => Release();
+        Released = Release;
         Dragged = Drag;
-        DragEnded = _ => Release();
+        DragEnded = Release;
         Clicked = Click;
     }
 
@@ -43,8 +44,8 @@ public sealed class BoardTouch : TouchArea, IFrame
 
     void Press(Pointer pointer)
     {
-        if (Cell(pointer) is not { IsHole: false, Element.CanSelectable: true } cell) return;
-        (held, tapTimer) = (cell, LongTap);
+        if (held != null || Cell(pointer) is not { IsHole: false, Element.CanSelectable: true } cell) return; // a second finger only rests there
+        (held, hand, tapTimer) = (cell, pointer, LongTap);
         game.SelectElementController.ClearSuperArea();
         game.SwapElementsController.Press(cell);
         game.Stage.Play(new(null, "Press") { View = cell.ElementView });
@@ -53,16 +54,17 @@ public sealed class BoardTouch : TouchArea, IFrame
 
     void Drag(Pointer pointer)
     {
+        if (pointer != hand) return;
         var way = pointer.Total / Node.World.M11;
         if (pulled != null) pulled.Pull = way * Math.Min(Following, MostFollowing / Math.Max(1, way.Length()));
         game.SwapElementsController.Drag(way.X, -way.Y);
         if (game.MatchLogic.IsActive) LetGo();
     }
 
-    void Release()
+    void Release(Pointer pointer)
     {
-        if (held == null) return;
-        held = null;
+        if (pointer != hand) return;
+        (held, hand) = (null, null);
         LetGo();
         game.SelectElementController.ClearSuperArea();
         game.SwapElementsController.Release();

@@ -60,6 +60,7 @@ public sealed class LevelHud
         node.Fill("ui/panel", 12, 176, 150, bottom - 176);
         places[Part.Goal] = new(6, 158, 168, bottom + 8);
         node.Tag("ui_m3_goals", Left, 179, 130);
+        if (targets.Count > 1) node.Add(new Node("line", 36, 269)).Add(new Line(102));
         for (int i = 0; i < targets.Count; i++)
         {
             var goal = targets[i];
@@ -79,4 +80,14 @@ public sealed class LevelHud
     }
 
     static SKRect Around(float x, float y, float half) => new(x - half, y - half, x + half, y + half);
+}
+
+/// <summary>A fine line on parchment.</summary>
+sealed class Line(float width) : Component, IDrawn, IPainted
+{
+    readonly SKPaint paint = new() { Color = new(0xC7, 0x9A, 0x72, 0x80), StrokeWidth = 1.5f, IsAntialias = true };
+
+    public void Draw(Painter painter) => painter.Paint(this);
+    public void Paint(SKCanvas canvas, float alpha) => canvas.DrawLine(0, 0, width, 0, paint);
+    protected override void OnDestroyed() => paint.Dispose();
 }

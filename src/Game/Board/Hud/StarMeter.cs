@@ -1,4 +1,5 @@
 using SparkVale.Engine;
+using SparkVale.Foundation;
 using SparkVale.MatchGame;
 
 namespace SparkVale.Game.Board;
@@ -22,7 +23,11 @@ public sealed class StarMeter(StarBonusController star) : Component, IFrame
     public void Receive(int energy) => this.energy += energy;
 
     /// <summary>A star has left: what it cost is gone.</summary>
-    public void Pay() => energy = Math.Min(energy, star.LogicEnergyValue);
+    public void Pay()
+    {
+        energy = Math.Min(energy, star.LogicEnergyValue);
+        Context.Current.Get<Motions>().Play("BonusPanelExplosion-Star", [Node]);
+    }
 
     public void OnFrame(float seconds)
     {
