@@ -17,6 +17,9 @@ public sealed class GameQuestsConfig(Table data)
     /// <summary>Null for a quest that this story does not have.</summary>
     public PuzzleQuest? GetQuestById(string id) => quests.GetValueOrDefault(id);
 
+    /// <summary>The quest that a player is at who has come to this level, for reports.</summary>
+    public string QuestAt(int level) => quests.Values.FirstOrDefault(quest => level <= quest.LastLevel)?.Id ?? "endgame";
+
     static PuzzleQuest Read(Table quest)
     {
         int[] levels = [.. Tables(quest, "levels").Select(level => Number(level.GetText("id")))];

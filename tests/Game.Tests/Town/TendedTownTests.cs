@@ -58,6 +58,21 @@ public sealed class TendedTownTests : PlayedGame
         Assert.Equal((dust + 110, 17, prestige), (State.Player.GameCurrency, State.Player.PremiumCurrency, State.Player.Prestige));
     }
 
+    [Fact]
+    public void A_grey_tree_blossoms_again_for_its_price_and_stays_grey_without_it()
+    {
+        Start();
+        (State.Player.GameCurrency, State.Player.Level) = (39, 9);
+        var tree = Map.Objects.MapObjects.First(thing => thing.Identifier == "d_tree_willow_broken");
+        PressInPanel(tree, "d_tree_gold");
+        Press("ui_ok");
+        Assert.True(tree.IsAlive);
+
+        State.Player.GameCurrency++;
+        PressInPanel(tree, "d_tree_gold");
+        Assert.Equal(("d_tree_gold", 0), (Map.Cells[tree.X, tree.Y]?.Identifier, State.Player.GameCurrency));
+    }
+
     string[] Standing() => [.. Map.Objects.MapObjects.Select(thing => $"{thing} {thing.CurrentLevel.Level} {thing.CurrentSprite}").Order()];
 
     /// <summary>From the shop to a place of its own.</summary>

@@ -32,6 +32,7 @@ public sealed class BottomPanelController(Town town) : Component
         Map.Happened += On;
         town.Darkness.Changed += Fill;
         Map.BuildingProcess.MoneyIsMissing += PurchaseManager.Lacks;
+        Scene.Input.KeyPressed += OnKey;
     }
 
     protected override void OnDisabled()
@@ -39,12 +40,19 @@ public sealed class BottomPanelController(Town town) : Component
         Map.Happened -= On;
         town.Darkness.Changed -= Fill;
         Map.BuildingProcess.MoneyIsMissing -= PurchaseManager.Lacks;
+        Scene.Input.KeyPressed -= OnKey;
         Hide();
     }
 
     void On(TownNews news, MapObject thing)
     {
         if (news is TownNews.Selected or TownNews.Unselected) Fill();
+    }
+
+    /// <summary>Escape puts everything back.</summary>
+    void OnKey(Key key)
+    {
+        if (key == Key.Escape && TouchLocker.IsOpen) Map.Objects.CancelMovingAndSelection();
     }
 
     void Hide()

@@ -1,7 +1,9 @@
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Player;
+using SparkVale.Game.Social;
 using SparkVale.Game.Ui;
+using SparkVale.Quests;
 using SparkVale.TownMap.Shop;
 
 namespace SparkVale.TownMap.Panels;
@@ -59,12 +61,19 @@ public sealed class PanelActions(Town town)
     /// <summary>What the town is proud of does not go by a slip of the hand.</summary>
     void Demolish(MapObject thing)
     {
-        if (thing.Prestige == 0) Process.Demolish(thing);
-        else MessageBox.Show(new(() => Pieces.Term(thing.NameTerm)), "ui_panel_remove_text", "ui_no", "ui_panel_remove", null, () =>
+        if (thing.Prestige == 0) ClearAway();
+        else MessageBox.Show(new(() => Pieces.Term(thing.NameTerm)), "ui_panel_remove_text", "ui_no", "ui_panel_remove", null, ClearAway);
+
+        void ClearAway()
         {
-            if (thing.IsAlive) Process.Demolish(thing);
-        });
+            if (thing.IsAlive && Process.Demolish(thing)) Report(CityEventCategory.Remove, thing, "PremiumCoin", State.Current.PremiumCurrency);
+        }
     }
+
+    static void Report(CityEventCategory category, MapObject thing, string currency, int balance) => Analytics.SendCityAnalytic(category, new()
+    {
+        ["Object"] = thing.Identifier, ["Quest"] = Context.Current.Get<GameQuestsConfig>().QuestAt(State.Player.Level), [currency] = balance,
+    });
 
     // What a thing can be made into
 
@@ -94,9 +103,14 @@ public sealed class PanelActions(Town town)
             AlertMessage.Show(choice.Lock);
             return;
         }
+        int dust = State.Current.GameCurrency;
         var before = town.Things.LetGo(old);
         var made = Process.Replace(old, choice.Kind, isFree);
-        if (made != null) town.LookAt(made);
+        if (made != null)
+        {
+            town.LookAt(made);
+            if (!isFree) Report(CityEventCategory.Restore, old, "GameCoin", dust);
+        }
         if (made == null || before == null) before?.Destroy();
         else Context.Current.Get<Motions>().Play("BuildEffect.HightDust", [before, town.Things.NodeOf(made)]).OnEnd(before.Destroy);
     }

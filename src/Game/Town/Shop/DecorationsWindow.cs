@@ -1,7 +1,9 @@
 using SparkVale.Engine;
 using SparkVale.Foundation;
+using SparkVale.Game.Player;
 using SparkVale.Game.Social;
 using SparkVale.Game.Ui;
+using SparkVale.Quests;
 
 namespace SparkVale.TownMap.Shop;
 
@@ -12,6 +14,8 @@ public sealed class DecorationsWindow(Town town, ScrollList list) : Component
     const float Step = 197, Width = 187, Height = 300;
 
     DecorationDescription[] goods = [];
+
+    static string Quest => Context.Current.Get<GameQuestsConfig>().QuestAt(State.Player.Level);
 
     public static void Register(Town town) => Templates.Add("Windows/UUI/" + Name, () => Build(town));
 
@@ -25,9 +29,16 @@ public sealed class DecorationsWindow(Town town, ScrollList list) : Component
         var list = page.List(new(50, 350, 1230, 666), isAcross: true);
         page.ScrollBar(list, new(440, 674, 840, 686));
         var shop = window.Node.Add(new DecorationsWindow(town, list));
-        window.OnStartShowWindow = shop.Fill;
+        window.OnStartShowWindow = () =>
+        {
+            shop.Fill();
+            Tell("enter");
+        };
+        window.OnStartHideWindow = () => Tell("close");
         return window.Node;
     }
+
+    static void Tell(string action) => Analytics.SendCityAnalytic(CityEventCategory.Button, new() { ["Decoration"] = new Table { [Quest] = action } });
 
     /// <summary>Prices, counts and locks as they are today.</summary>
     void Fill()
@@ -74,6 +85,10 @@ public sealed class DecorationsWindow(Town town, ScrollList list) : Component
 
     void Buy(DecorationDescription good)
     {
+        Analytics.SendCityAnalytic(CityEventCategory.BuyDecoration, new()
+        {
+            ["Name"] = good.Kind.Identifier, ["Quest"] = Quest, ["gameCoin"] = State.Current.GameCurrency, ["Status"] = good.IsAffordable ? "Success" : "Fail",
+        });
         if (!good.IsAffordable)
         {
             PurchaseManager.Lacks(good.Cost.Currency, good.Cost.Amount - town.Owner.GetBalance(good.Cost.Currency));

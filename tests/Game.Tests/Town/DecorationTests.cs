@@ -1,0 +1,52 @@
+using SparkVale.Engine;
+using SparkVale.Foundation;
+using SparkVale.Game.Tests.Player;
+using SparkVale.Quests;
+using SparkVale.TownMap;
+using SparkVale.TownMap.Shop;
+
+namespace SparkVale.Game.Tests.Town;
+
+/// <summary>Who may have which decoration, and how many.</summary>
+public sealed class DecorationTests : PlayerTest
+{
+    readonly TownMap.Town town;
+    string finished = "";
+
+    public DecorationTests()
+    {
+        Context.Current.Add(new Terms(Path.Combine(AppContext.BaseDirectory, "terms")));
+        Context.Current.Add(GameQuestsConfig.Load());
+        var scene = Context.Current.Get<Scene>();
+        Context.Current.Add(scene.Root.Add(new Motions(MotionBook.Load(Path.Combine(AppContext.BaseDirectory, "motion")))));
+        Context.Current.Add<ISound>(new SilentSound());
+        town = TownMap.Town.Build(scene.Root);
+        town.Owner.HasFinishedQuest = quest => quest == finished;
+    }
+
+    DecorationDescription this[string name] => new(town, town.Map.Content.FindObject(name)!);
+
+    [Theory]
+    [InlineData("flowerbed1", "", 1, null)]
+    [InlineData("d_talkCorner", "", 1, "Levels 23–25")]
+    [InlineData("d_talkCorner", "loc02q01", 1, null)]
+    [InlineData("d_sheep", "", 1, "Night rounds")]
+    [InlineData("d_rankFlag", "", 1, "Rank II")]
+    [InlineData("d_rankFlag", "", 2, null)]
+    public void A_locked_decoration_says_what_it_waits_for(string name, string quest, int rank, string? said)
+    {
+        (finished, Player.PrestigeRank) = (quest, rank);
+        Assert.Equal(said, this[name].IsLocked ? this[name].ShortLock : null);
+    }
+
+    [Fact]
+    public void What_costs_something_may_be_built_without_end_and_what_is_free_only_as_often_as_it_was_given()
+    {
+        Assert.Equal((DecorationDescription.INFINITY, DecorationDescription.INFINITY, 0), (this["road"].Count, this["d_talkCorner"].Count, this["d_rankFlag"].Count));
+        town.Owner.GrantedCount = kind => kind.Identifier == "d_rankFlag" ? 2 : 0;
+        var flag = town.Map.BuildingProcess.StartPurchaseProcess(this["d_rankFlag"].Kind)!;
+        Assert.Equal(2, this["d_rankFlag"].Count);
+        Assert.True(town.Map.BuildingProcess.Confirm(flag));
+        Assert.Equal(1, this["d_rankFlag"].Count);
+    }
+}
