@@ -1,4 +1,5 @@
 using SparkVale.Engine;
+using SparkVale.MatchGame;
 
 namespace SparkVale.Game.Board;
 
@@ -17,8 +18,26 @@ static class GoalDish
         for (int i = 0; i < goals.Count; i++)
         {
             float x = 640 - Beside / 2 + (i - (goals.Count - 1) / 2f) * Apart;
-            dish.Put(level.Looks.Goal(goals[i]), x, 250, 1.05f);
+            Explain(dish.Put(level.Looks.Goal(goals[i]), x, 250, 1.05f).Node, goals[i].TargetType);
             dish.Add(new Node("Left", x + Beside, 250) { Scale = new(1.27f) }).Add(new GoalCounter(goals[i], ink));
         }
+    }
+
+    /// <summary>Whoever rests on a goal reads what to do.</summary>
+    static void Explain(Node goal, TargetBase.Type type)
+    {
+        string name = type switch
+        {
+            TargetBase.Type.Gift => "Gift",
+            TargetBase.Type.CrystalBall => "crystalballTarget",
+            TargetBase.Type.PearlBank => "pearlBankTarget",
+            TargetBase.Type.MultilevelStone => "stone",
+            _ => type.ToString().ToLowerInvariant(),
+        };
+        goal.Add(new TouchArea(new(-38, -38, 38, 38))
+        {
+            Entered = _ => ToolTip.Instance.Show(goal, $"match3.targets.descriptions.{name}.small"),
+            Left = _ => ToolTip.Instance.Hide(goal),
+        });
     }
 }
