@@ -7,7 +7,7 @@ namespace SparkVale.Game.Board;
 /// <summary>The pause: leave the level or begin it anew. Once a move was made, either costs the life that it has taken.</summary>
 public sealed class ExitWindow : LevelWindow
 {
-    readonly Node replay = new("replay");
+    Node replay = null!;
     Label price = null!;
 
     /// <summary>Nothing is lost by leaving.</summary>
@@ -22,12 +22,12 @@ public sealed class ExitWindow : LevelWindow
         var page = window.Page;
         price = page.Ink("ui_exit_free", 640, 250, 24, 410, lines: 2);
         page.Key(640, 340, 300, "ui_continue", window.Hide);
-        page.Add(replay).Key(640, 436, 260, "ui_exit_replay", Replay, Tone.Amber, isSmall: true);
+        replay = page.Key(640, 436, 260, "ui_exit_replay", Replay, Tone.Amber, isSmall: true).Node;
         page.Key(640, 510, 260, "ui_exit_leave", Leave, Tone.Rose, isSmall: true);
         return window;
     }
 
-    public new void Show()
+    public override void Show()
     {
         bool isOver = Game.Player.GetGameLife() == 0;
         replay.IsActive = Game.IsZeroTurn || !IsInChain && (IsFree || !isOver);

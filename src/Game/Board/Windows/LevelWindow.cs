@@ -15,7 +15,7 @@ public abstract class LevelWindow : Component
     /// <summary>Puts together what always stands in it.</summary>
     public abstract WindowAnimationController Build(string name);
 
-    public void Show() => Fsm.Show();
+    public virtual void Show() => Fsm.Show();
 
     /// <summary>Closes the window first, so that whatever comes next lies over nothing.</summary>
     protected Action Leaving(Action next) => () =>

@@ -12,7 +12,7 @@ public sealed class LostLiveWindow : LevelWindow
 
     static EnergyState Lives => State.Player.EnergyState;
 
-    readonly Node replay = new("replay");
+    Node replay = null!;
 
     public override WindowAnimationController Build(string name)
     {
@@ -22,12 +22,12 @@ public sealed class LostLiveWindow : LevelWindow
         page.Put("icon/heart", 640, 244, 1.9f);
         page.Edged(new(() => Lives.GetCurrentEnergy().ToString()), 640, 242, 42, 60, Kit.DarkRose);
         page.Ink(new(() => Pieces.Term(Lives.IsEnergyOver() ? "ui_lives_none" : "ui_m3_lost_text")), 640, 338, 22, 410, lines: 2);
-        page.Add(replay).Key(640, 430, 300, "ui_exit_replay", Replay);
+        replay = page.Key(640, 430, 300, "ui_exit_replay", Replay).Node;
         page.Key(640, 524, 220, "ui_m3_to_town", window.CloseKey.NotFsmAction, Tone.Grey, isSmall: true);
         return window;
     }
 
-    public new void Show()
+    public override void Show()
     {
         replay.IsActive = !Lives.IsEnergyOver();
         base.Show();

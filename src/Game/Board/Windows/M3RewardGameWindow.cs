@@ -18,14 +18,10 @@ public sealed class M3RewardGameWindow : LevelWindow
     const float Apart = 0.07f;
 
     /// <summary>Counts what has arrived. The town pays only when the player comes back, so it goes on from level to level.</summary>
-    sealed class CustomCounter : Counter
+    sealed class CustomCounter(int value) : Counter
     {
-        int newValue;
-
-        public CustomCounter(int value) => newValue = value;
-
-        public void Add(int amount) => newValue += amount;
-        protected override int GetValue() => newValue;
+        public void Add(int amount) => value += amount;
+        protected override int GetValue() => value;
     }
 
     /// <summary>One kind of reward: its picture in the window, and the sign to which it flies.</summary>
@@ -34,7 +30,7 @@ public sealed class M3RewardGameWindow : LevelWindow
         public int Amount { get; set; }
     }
 
-    readonly Node keys = new("keys"), townKey = new("town");
+    Node goOn = null!, toTown = null!;
     Reward dust = null!, star = null!;
     LoadMatch3Game? next;
 
@@ -49,9 +45,9 @@ public sealed class M3RewardGameWindow : LevelWindow
         page.Put("ui/glow", 640, 256, 1.6f);
         dust = Add("dust", 408, 136, State.Player.GameCurrency);
         star = Add("star", 596, 90, State.Player.QuestStars);
-        page.Add(keys).Key(640, 456, 300, new(() => next == null ? Pieces.Term("ui_m3_to_town") : Pieces.Term("ui_m3_next_level", next.Number)),
-            () => Leave(next == null ? Game.OnBackToTownClick : RunNextLevel));
-        keys.Add(townKey).Key(640, 554, 240, "ui_m3_to_town", () => Leave(Game.OnBackToTownClick), Tone.Amber, isSmall: true);
+        goOn = page.Key(640, 456, 300, new(() => next == null ? Pieces.Term("ui_m3_to_town") : Pieces.Term("ui_m3_next_level", next.Number)),
+            () => Leave(next == null ? Game.OnBackToTownClick : RunNextLevel)).Node;
+        toTown = page.Key(640, 554, 240, "ui_m3_to_town", () => Leave(Game.OnBackToTownClick), Tone.Amber, isSmall: true).Node;
         page.Put("ui/sprig-left", 396, 622);
         page.Put("ui/sprig-right", 884, 622);
         window.OnEndShowWindow = ShowStar;
@@ -86,16 +82,16 @@ public sealed class M3RewardGameWindow : LevelWindow
             reward.Picture.Node.IsActive = reward != star;
         }
         next = entry.ShowPlayNextLevelButton ? GameQuestsManager.GetNextLevel(entry) : null;
-        townKey.IsActive = entry.ShowExitToTownButton && next != null;
-        keys.Position = new(0, townKey.IsActive ? 0 : 40);
-        keys.IsActive = true;
+        goOn.IsActive = true;
+        toTown.IsActive = entry.ShowExitToTownButton && next != null;
+        goOn.Position = new(640, toTown.IsActive ? 456 : 496);
         return shown.Length > 0;
     }
 
     /// <summary>It comes down when the window stands.</summary>
     void ShowStar()
     {
-        if (!keys.IsActive || star.Amount <= 0) return;
+        if (!goOn.IsActive || star.Amount <= 0) return;
         star.Picture.Node.IsActive = true;
         Context.Current.Get<Motions>().Play("Reward.Star", [star.Picture.Node]);
     }
@@ -111,8 +107,8 @@ public sealed class M3RewardGameWindow : LevelWindow
     /// <summary>Only the first click counts.</summary>
     void Leave(Action complete)
     {
-        if (!keys.IsActive) return;
-        keys.IsActive = false;
+        if (!goOn.IsActive) return;
+        goOn.IsActive = toTown.IsActive = false;
         int flying = Rewards.Length;
         foreach (var reward in Rewards)
             Fly(reward, () =>

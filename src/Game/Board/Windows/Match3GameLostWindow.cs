@@ -21,7 +21,8 @@ public sealed class Match3GameLostWindow : LevelWindow
 
     static readonly SKColor missing = new(0xA3, 0x20, 0x3A);
 
-    readonly Node goals = new("goals"), warning = new("warning"), ring = new("ring"), star = new("star");
+    readonly Node goals = new("goals");
+    Node warning = null!, ring = null!, star = null!;
     (int StepCost, bool First, bool Second) offer = offers[0];
 
     int Price => offer.StepCost * GameConfig.m_additionStepsAmount;
@@ -33,24 +34,23 @@ public sealed class Match3GameLostWindow : LevelWindow
         var page = window.Page;
         page.Ink("ui_m3_so_close", 640, 168, 28, 430);
         page.Add(goals);
-        page.Add(warning).Ink("ui_m3_event_warning", 640, 350, 19, 430, color: Kit.Heading, lines: 2);
-        page.Add(ring).Put("fire-ring", 640, 352, 0.9f);
-        page.Add(star).Put("bonus-star", 712, 352, 0.9f);
+        warning = page.Ink("ui_m3_event_warning", 640, 350, 19, 430, color: Kit.Heading, lines: 2).Node;
+        ring = page.Put("fire-ring", 640, 352, 0.9f).Node;
+        star = page.Put("bonus-star", 676, 352, 0.9f).Node;
         page.TaggedKey(640, 440, 330, "ui_m3_more_moves", () => Price, BuySteps);
         page.Key(640, 558, 220, "ui_m3_give_up", GiveUp, Tone.Rose, isSmall: true);
         window.AddTopPanel().CoinSign();
         return window;
     }
 
-    public new void Show()
+    public override void Show()
     {
         offer = offers[Math.Min(Dialogs.AdditionalStepsBoughtTimes, offers.Length - 1)];
         GoalDish.Fill(goals, Dialogs.Level, missing);
         warning.IsActive = false;
         ring.IsActive = offer.First || offer.Second;
-        ring.Position = new(offer.Second ? -36 : 0, 0);
+        ring.Position = new(offer.Second ? 604 : 640, 352);
         star.IsActive = offer.Second;
-        star.Position = new(-36, 0);
         base.Show();
     }
 

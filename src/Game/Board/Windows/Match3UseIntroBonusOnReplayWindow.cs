@@ -8,7 +8,7 @@ public sealed class Match3UseIntroBonusOnReplayWindow : LevelWindow
 {
     static readonly string[] motivations = ["m3_motivation_first", "m3_motivation_second", "m3_motivation_third"];
 
-    readonly Node use = new("use"), buy = new("buy");
+    Node use = null!, buy = null!;
     Sprite icon = null!;
 
     MatchGame.Match3StartingBonusType Advised => Game.IntroductoryBonusesController.MostEffectiveBonus;
@@ -22,13 +22,13 @@ public sealed class Match3UseIntroBonusOnReplayWindow : LevelWindow
         page.Put("ui/glow", 640, 268, 1.1f);
         icon = page.Put("booster_first", 640, 268, 2);
         page.Ink(new(() => Pieces.Term(motivations[(int)Advised])), 640, 388, 22, 410, lines: 2);
-        page.Add(use).Key(640, 502, 260, "ui_take", Take);
-        page.Add(buy).TaggedKey(640, 502, 260, "ui_take", () => Item.Price, Buy);
+        use = page.Key(640, 502, 260, "ui_take", Take).Node;
+        buy = page.TaggedKey(640, 502, 260, "ui_take", () => Item.Price, () => Item.Buy(Game, Take)).Node;
         window.AddTopPanel().CoinSign();
         return window;
     }
 
-    public new void Show()
+    public override void Show()
     {
         icon.Picture = Item.Picture;
         use.IsActive = Game.IntroductoryBonusesController.IsBonusLeft(Advised);
@@ -36,7 +36,9 @@ public sealed class Match3UseIntroBonusOnReplayWindow : LevelWindow
         base.Show();
     }
 
-    void Take() => Leaving(() => Dialogs.Restart(withBonus: true))();
-
-    void Buy() => Item.Buy(Game, Take);
+    void Take()
+    {
+        Fsm.Hide();
+        Dialogs.Restart(withBonus: true);
+    }
 }
