@@ -81,8 +81,15 @@ public sealed class BoardStage : IBoardStage
         foreach (var cell in field.Cells)
         {
             if (cell.CarpetView != null) Add(cell.CarpetView, cell, isHidden: false);
-            foreach (var view in EffectsManager.WithInner(cell.ElementView).Reverse()) Add(view, cell, isHidden: false);
+            AddWithInner(cell.ElementView, cell);
         }
+    }
+
+    void AddWithInner(GameElementBaseView? view, CellView cell)
+    {
+        if (view == null) return;
+        AddWithInner(view.Inner, cell);
+        Add(view, cell, isHidden: false);
     }
 
     public void Play(Cue cue)
@@ -93,23 +100,26 @@ public sealed class BoardStage : IBoardStage
 
     public void Stop(Cue cue) => effects.Stop(cue);
 
-    internal void End(Cue cue) => Answer(() =>
-    {
-        Ended?.Invoke(cue);
-        cue.Done();
-    });
-
-    internal void Mark(Cue cue, Mark mark) => Answer(() =>
-    {
-        if (mark.Kind == MarkKind.Arrived) Arrived?.Invoke(cue, cue.Flying[mark.Index]);
-        cue.Mark(mark);
-    });
-
-    void Answer(Action answer)
+    internal void End(Cue cue)
     {
         try
         {
-            answer();
+            Ended?.Invoke(cue);
+            cue.Done();
+        }
+        catch (Exception exception) when (Failed != null)
+        {
+            Failed(exception);
+        }
+        Answered?.Invoke();
+    }
+
+    internal void Mark(Cue cue, Mark mark)
+    {
+        try
+        {
+            if (mark.Kind == MarkKind.Arrived) Arrived?.Invoke(cue, cue.Flying[mark.Index]);
+            cue.Mark(mark);
         }
         catch (Exception exception) when (Failed != null)
         {

@@ -140,7 +140,7 @@ sealed class EffectsManager(BoardStage stage, Motions motions, EffectPresets pre
         playing.Remove(cue);
         Reveal(cue);
         if ((cue.Moves || isPlaced) && cue is { View: { } view, To: { } cell })
-            foreach (var moved in WithInner(view))
+            for (var moved = view; moved != null; moved = InnerOf(moved))
             {
                 stage.Stand(moved, cell);
                 if (stage.Find(moved) is not { } thing) continue;
@@ -162,7 +162,7 @@ sealed class EffectsManager(BoardStage stage, Motions motions, EffectPresets pre
             made.WorldPosition = stage.Pictures.Board.ToWorld(stage.Place(cue.From!));
             return made;
         }
-        foreach (var moved in WithInner(view))
+        for (var moved = view; moved != null; moved = InnerOf(moved))
         {
             if (stage.Find(moved) is not { } thing) continue;
             if (cue.Preset == Fall) landings.Fall(moved);
@@ -223,9 +223,11 @@ sealed class EffectsManager(BoardStage stage, Motions motions, EffectPresets pre
     static float Distance(CellView a, CellView b) => MathF.Sqrt((a.Row - b.Row) * (a.Row - b.Row) + (a.Column - b.Column) * (a.Column - b.Column));
 
     /// <summary>What is under or inside a thing goes where it goes.</summary>
-    public static IEnumerable<BoardView> WithInner(BoardView? view)
+    static BoardView? InnerOf(BoardView view) => (view as GameElementBaseView)?.Inner;
+
+    static IEnumerable<BoardView> WithInner(BoardView view)
     {
-        for (var each = view; each != null; each = (each as GameElementBaseView)?.Inner) yield return each;
+        for (var each = view; each != null; each = InnerOf(each)) yield return each;
     }
 
     Role[] Fill(Cue cue, EffectPreset preset, Node? made)
