@@ -19,12 +19,21 @@ public sealed class BoosterKey(BonusBase booster) : Component, IFrame
         plus = Node.Badge("", 30, 30, isGreen: true);
         plus.Put("sign/plus-24", 0, 0, 0.76f);
         Node.Add(new Button(new(-42, -42, 42, 42)));
-        Node.Add(new UISimpleButton { NotFsmAction = booster.Activate });
+        Node.Add(new UISimpleButton { NotFsmAction = Press });
+    }
+
+    /// <summary>The swap is only lent.</summary>
+    bool IsForSale => booster.Type == BonusController.BonusType.BombBonus;
+
+    void Press()
+    {
+        if (booster.Count > 0 || IsForSale) booster.Activate();
     }
 
     public void OnFrame(float seconds)
     {
-        (count.IsActive, plus.IsActive) = (booster.Count > 0, booster.Count <= 0);
+        (count.IsActive, plus.IsActive) = (booster.Count > 0, booster.Count <= 0 && IsForSale);
+        Node.Alpha = booster.Count > 0 || IsForSale ? 1 : 0.5f;
         if (booster.IsActive == (armed != null)) return;
         slot.Picture = booster.IsActive ? "ui/slot-taken" : "ui/slot";
         if (booster.IsActive) armed = Context.Current.Get<Motions>().Play("Booster-Armed", [Node]);
