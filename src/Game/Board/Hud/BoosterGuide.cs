@@ -20,7 +20,7 @@ public sealed class BoosterGuide(LevelScreen level) : Component
         message = Boosters.ActiveBonus?.Message;
         shown?.Destroy();
         shown = null;
-        if (message == null) return;
+        if (message == null || level.Game.TutorialController.CurrentStep != null) return; // a lesson has its own words
         shown = Node.Add(new Node("Guide"));
         shown.Add(new Appearing());
         if (Boosters.ActiveBonus is BombBonus hammer)

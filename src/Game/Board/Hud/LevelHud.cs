@@ -17,14 +17,14 @@ public sealed class LevelHud
 
     public LevelHud(Node node, GameController game, Looks looks, Action pause)
     {
-        moves = new Node("Moves", Left, 91);
         if (game.HasTurnsLimit)
         {
             node.Fill("ui/panel", 12, 28, 150, 112);
             places[Part.Steps] = new(6, 10, 168, 148);
             node.Tag("ui_m3_moves", Left, 31, 130);
-            node.Add(moves).Add(new MovesCounter(game));
         }
+        moves = node.Add(new Node("Moves", Left, 91));
+        if (game.HasTurnsLimit) moves.Add(new MovesCounter(game));
         AddGoals(node, game.TargetController.Targets, looks);
 
         Star = node.Add(new Node("Star", Left, 428)).Add(new StarMeter(game.StarBonusController));
@@ -33,7 +33,7 @@ public sealed class LevelHud
         if (game.TutorialController.IsCalculatePoints) Dust(node, game.ScoreController);
 
         PauseKey = node.RoundKey(Right, 58, "pause", pause);
-        node.Tag(new(() => Ui.Pieces.Term("level_x").Replace("{0}", game.MatchParams.Number.ToString())), Right, 122, 160);
+        node.Tag(new(() => Ui.Pieces.Term("level_x", game.MatchParams.Number)), Right, 122, 160);
         float y = 212;
         foreach (BonusBase booster in (BonusBase[])[game.BonusController.BombBonus, game.BonusController.SwapBonus])
         {

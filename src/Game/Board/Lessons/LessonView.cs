@@ -25,20 +25,31 @@ public sealed class LessonView : TouchArea
     public override bool Hits(Vector2 at) => Lessons.CurrentStep is { } step && !level.Hud.PauseKey.AttachedButton.Hits(level.Hud.PauseKey.Node.ToLocal(at))
         && (step.m_PressToContinue || !(level.Field.CellAt(at) is { } cell ? Lessons.IsClickAllowedForCell(cell) : IsPanelOpen(step, at)));
 
-    protected override void OnCreated() => Lessons.OnStepChanged += Show;
+    BonusController Boosters => level.Game.BonusController;
 
-    protected override void OnDestroyed() => Lessons.OnStepChanged -= Show;
+    protected override void OnCreated()
+    {
+        Lessons.OnStepChanged += Show;
+        Boosters.OnChanged += Show;
+    }
+
+    protected override void OnDestroyed()
+    {
+        Lessons.OnStepChanged -= Show;
+        Boosters.OnChanged -= Show;
+    }
 
     bool IsPanelOpen(TutorialStepDescription step, Vector2 at) =>
         Array.Exists(step.m_HighlightedObjects ?? [], panel => level.Hud.Place(panel) is { } place && place.Contains(at.ToPoint()));
 
     void Show()
     {
+        bool isNight = shown != null;
         shown?.Destroy();
         shown = null;
         if (Lessons.CurrentStep is not { } step) return;
         shown = Node.Add(new Node("Step"));
-        shown.Add(new Appearing());
+        if (!isNight) shown.Add(new Appearing());
         var cells = step.m_HighlightedCells ?? [];
         SKRect[] panels = [.. (step.m_HighlightedObjects ?? []).Select(level.Hud.Place).OfType<SKRect>()];
         SKRect[] places = [.. cells.Select(cell => Box(cell.m_CellRow, cell.m_CellColumn))];
@@ -47,7 +58,11 @@ public sealed class LessonView : TouchArea
             foreach (var cell in cells) Put("lesson-cell", Middle(cell.m_CellRow, cell.m_CellColumn));
         foreach (var swap in step.m_DoubleArrows ?? []) PointAcross(swap);
         foreach (var arrow in step.m_SingleArrows ?? []) PointAt(Box(arrow.m_RowToPoint, arrow.m_ColumnToPoint), arrow.m_Side);
-        foreach (var panel in panels) PointAt(panel, panel.MidX < Scene.Size.Width / 2 ? TutorialSingleArrowType.Right : TutorialSingleArrowType.Left);
+        // Once the booster has been taken up, it wants to go to its cell.
+        if (Boosters.IsAnyBonusActive)
+            foreach (var place in places) PointAt(place, TutorialSingleArrowType.Top);
+        else
+            foreach (var panel in panels) PointAt(panel, panel.MidX < Scene.Size.Width / 2 ? TutorialSingleArrowType.Right : TutorialSingleArrowType.Left);
         if (step.m_Dialog is { m_PreviewText: not "" } dialog) SpeechBox.Say(shown, dialog, places.Length == 0 ? default : places.Aggregate(SKRect.Union));
         if (step.m_PressToContinue) shown.Edged("match3.tutorial.press_to_continue", 640, 694, 22, 600, Kit.Plum);
     }
