@@ -7,7 +7,7 @@ namespace SparkVale.Game.Ui;
 public static class AlertMessage
 {
     const int Most = 3;
-    const float FadeTime = 1, Step = 52, Top = 120;
+    const float FadeTime = 1, Step = 52, Top = 96;
 
     /// <summary>Seconds in which a letter is read.</summary>
     const float ForLetter = 0.04f;
@@ -30,8 +30,8 @@ public static class AlertMessage
     {
         get
         {
-            var hud = Foundation.Context.Current.Get<Scene>().Get(Layer.Hud);
-            return hud.Find("Alerts") ?? hud.Add(new Node("Alerts") { TakesTouches = false });
+            var layer = Foundation.Context.Current.Get<Scene>().Get(Layer.Tools); // windows alert, too
+            return layer.Find("Alerts") ?? layer.Add(new Node("Alerts") { TakesTouches = false });
         }
     }
 }

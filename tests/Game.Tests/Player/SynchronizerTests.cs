@@ -127,7 +127,7 @@ public sealed class SynchronizerTests : PlayerTest, IGameServer, ITownFlight
     {
         string inTheWay = Directory.CreateDirectory(Path.Combine(Home, "prefs-gamestate.txt.new")).FullName;
         ComeTo(town);
-        Assert.Single(Scene.Get(Layer.Hud).Find("Alerts")!.Children);
+        Assert.Single(Scene.Get(Layer.Tools).Find("Alerts")!.Children);
         Errors.Clear();
 
         Directory.Delete(inTheWay);

@@ -140,10 +140,17 @@ public sealed class TendingTests
         Assert.Equal((2, 0, 57), (first.CurrentLevel.Level, game.Coins, game.Prestige));
 
         game.Dust = 100;
-        var second = Forge();
+        Forge();
+        game.Reopen();
+        var second = game.Town.Objects.MapObjects[^1];
         process.CancelWork(second);
         Assert.False(second.IsAlive);
         Assert.Equal(100, game.Dust);
+
+        var gift = process.StartGift(game.Kind("b_forge"))!;
+        process.Confirm(gift);
+        process.CancelWork(gift);
+        Assert.Equal((false, 100), (gift.IsAlive, game.Dust)); // what was free brings no money
         game.Reopen();
         Assert.Equal(57, game.Prestige);
     }

@@ -39,10 +39,12 @@ public sealed class MapBuildingProcessController(Map map)
         if (!thing.NewCreated || !thing.Move.Dropable) return false;
         bool isPurchase = thing.Kind == purchased;
         var cost = FirstCost(thing.Kind);
-        if (isPurchase && !Pay(cost, cost.GetCoinsCost(map.Objects.GetBuildingCount(thing.Identifier)))) return false;
+        int price = isPurchase ? cost.GetCoinsCost(map.Objects.GetBuildingCount(thing.Identifier)) : 0;
+        if (isPurchase && !Pay(cost, price)) return false;
 
         thing.Move.Drop();
         if (thing.Kind.Upgradeable) thing.Upgrade.Build();
+        thing.Upgrade.Work = thing.Upgrade.Work is { } work ? work with { Paid = price } : null;
         map.Arrive(thing, isNewCitizen: false);
         DropBonus(thing);
         purchased = null;
@@ -85,11 +87,11 @@ public sealed class MapBuildingProcessController(Map map)
     /// <summary>Gives the work on a thing up, and the player their money back.</summary>
     public void CancelWork(MapObject thing)
     {
-        var cost = thing.Upgrade.Upgrading ? thing.GetNextLevel()?.Cost : thing.Destroy.Destroying ? thing.CurrentLevel.DestroyCost : null;
-        if (cost == null) return;
+        if ((thing.Upgrade.Work ?? thing.Destroy.Work) is not { } work) return;
+        var currency = (thing.Upgrade.Upgrading ? FirstCost(thing.Kind) : thing.CurrentLevel.DestroyCost).Currency;
         thing.Upgrade.Cancel();
         thing.Destroy.Cancel();
-        Give(cost.Currency, cost.GetCoinsCost(1));
+        Give(currency, work.Paid);
     }
 
     /// <summary>Clears a thing away for what that costs.</summary>
@@ -98,6 +100,7 @@ public sealed class MapBuildingProcessController(Map map)
         var cost = thing.CurrentLevel.DestroyCost;
         if (!thing.Kind.Destroyable || thing.Destroy.Destroying || thing.Upgrade.Upgrading || !Pay(cost, cost.GetCoinsCost(1))) return false;
         thing.Destroy.DestroyObject();
+        thing.Destroy.Work = thing.Destroy.Work is { } work ? work with { Paid = cost.GetCoinsCost(1) } : null;
         return true;
     }
 

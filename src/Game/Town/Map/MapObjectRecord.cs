@@ -7,13 +7,16 @@ public readonly record struct WorkTime(double Start, double End)
 {
     const double Longest = 366 * 86_400d;
 
+    /// <summary>What the player has paid for it, and gets back when they give it up: what the story builds is free.</summary>
+    public int Paid { get; init; }
+
     public double Total => End - Start;
 
     /// <summary>A clock that was set back must not make a work longer than it is.</summary>
     public double Left(double now) => Math.Clamp(End - now, 0, Total);
 
     /// <summary>As it goes on after a clock was set back while the game was closed: no later than it would have begun now.</summary>
-    internal WorkTime Resumed(double now) => Start > now ? new(now, now + Total) : this;
+    internal WorkTime Resumed(double now) => Start > now ? this with { Start = now, End = now + Total } : this;
 
     internal bool IsPossible => double.IsFinite(Start) && End >= Start && Total <= Longest;
 }
@@ -26,7 +29,7 @@ public sealed record MapObjectRecord(string Identifier, int X, int Y)
     static readonly HashSet<object> known =
     [
         "identifier", "x", "y", "instance", "level", "currentSprite", "upgrading", "upgradeStartTime", "upgradeEndTime",
-        "destroying", "destroyStartTime", "destroyEndTime",
+        "destroying", "destroyStartTime", "destroyEndTime", "upgradePaid", "destroyPaid",
     ];
 
     public int Instance { get; init; }
@@ -62,7 +65,7 @@ public sealed record MapObjectRecord(string Identifier, int X, int Y)
             time = null;
             if (!table.Get(key, false)) return true;
             if (table[name + "StartTime"] is not double start || table[name + "EndTime"] is not double end) return false;
-            time = new(start, end);
+            time = new(start, end) { Paid = Math.Max(0, table.GetInt(name + "Paid")) };
             return time.Value.IsPossible;
         }
     }
@@ -82,6 +85,7 @@ public sealed record MapObjectRecord(string Identifier, int X, int Y)
         {
             if (time is not { } work) return;
             (table[key], table[name + "StartTime"], table[name + "EndTime"]) = (true, work.Start, work.End);
+            if (work.Paid != 0) table[name + "Paid"] = work.Paid;
         }
     }
 }

@@ -12,12 +12,15 @@ namespace SparkVale.TownMap.Signs;
 public sealed class TownSigns(Town town) : Component, IFrame, ILayout
 {
     /// <summary>Nothing that the player must reach hides behind the keys along the edges of the screen.</summary>
-    static readonly SKRect reachable = new(180, 110, 1060, 560);
+    static readonly SKRect reachable = new(180, 70, 1060, 560);
 
     const float Gap = 8, Largest = 1.3f, AppearTime = 0.14f;
 
     /// <summary>The signs of one thing, by the place of their kind.</summary>
-    sealed record Pile(Node Node, Node?[] Signs);
+    sealed record Pile(Node Node, Node?[] Signs)
+    {
+        public float Height { get; set; }
+    }
 
     readonly Dictionary<MapObject, Pile> piles = [];
     bool hasNews;
@@ -87,6 +90,7 @@ public sealed class TownSigns(Town town) : Component, IFrame, ILayout
             sign.Position = new(0, top - height / 2);
             top -= height + Gap;
         }
+        pile.Height = -top;
     }
 
     /// <summary>After the land: signs stay over their things while it moves.</summary>
@@ -95,10 +99,11 @@ public sealed class TownSigns(Town town) : Component, IFrame, ILayout
         float near = 4.7f / town.Camera.GetPinch();
         foreach (var (thing, pile) in piles)
         {
-            pile.Node.Scale = new(Math.Clamp(MathF.Sqrt(near), 1, Largest));
+            float size = Math.Clamp(MathF.Sqrt(near), 1, Largest);
+            pile.Node.Scale = new(size);
             var at = town.Land.ToWorld(TopOf(thing));
             pile.Node.Position = thing.NewCreated || thing.Select.Selected
-                ? new(Math.Clamp(at.X, reachable.Left, reachable.Right), Math.Clamp(at.Y, reachable.Top, reachable.Bottom))
+                ? new(Math.Clamp(at.X, reachable.Left, reachable.Right), Math.Clamp(at.Y, reachable.Top + pile.Height * size, reachable.Bottom))
                 : at;
         }
     }

@@ -3,7 +3,7 @@ namespace SparkVale.TownMap.MapObjectBehaviours;
 /// <summary>Clears a thing away, at once or over time.</summary>
 public sealed class Destroyable(MapObject thing)
 {
-    public WorkTime? Work { get; private set; }
+    public WorkTime? Work { get; internal set; }
     public bool Destroying => Work != null;
     public double TimeLeft => Work?.Left(thing.Map.Owner.Now) ?? 0;
 

@@ -6,7 +6,7 @@ namespace SparkVale.TownMap.MapObjectBehaviours;
 public sealed class Upgradeable(MapObject thing)
 {
     /// <summary>The work that is going on.</summary>
-    public WorkTime? Work { get; private set; }
+    public WorkTime? Work { get; internal set; }
 
     public bool Upgrading => Work != null;
     public double TimeLeft => Work?.Left(thing.Map.Owner.Now) ?? 0;
