@@ -6,7 +6,9 @@ using SparkVale.Game.Tests.Board;
 
 namespace SparkVale.Game.Tests;
 
-/// <summary>The whole game under made-up hands: they look, click, and wait for what comes of it. Whatever writes an error to the log fails the test.</summary>
+/// <summary>
+/// The whole game under made-up hands: they look, click, and wait for what comes of it. Whatever writes an error to the log fails the test.
+/// </summary>
 public abstract class PlayedGame : IDisposable
 {
     protected const float Frame = 1 / 60f;

@@ -5,7 +5,8 @@ namespace SparkVale.Game.Social;
 /// <summary>What is told about the town; the names go out as they stand.</summary>
 public enum CityEventCategory : byte
 {
-    StartGame, Button, Quest, InitGameState, BuyDecoration, UpdateBuilding, BuyHealth, BuyDust, BuyNoDustWindow, BuyPremiumCoin, Restore, Remove, MillDust,
+    StartGame, Button, Quest, InitGameState, BuyDecoration, UpdateBuilding, BuyHealth, BuyDust, BuyNoDustWindow, BuyPremiumCoin,
+    Restore, Remove, MillDust,
 }
 
 public static class Analytics

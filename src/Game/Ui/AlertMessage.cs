@@ -23,7 +23,8 @@ public static class AlertMessage
         float width = Math.Min(900, Lettering.Width(text, 21, Weight.Bold) + 56);
         alert.Fill("ui/tooltip", -width / 2, -22, width, 44);
         alert.Ink(new(() => text), 0, 0, 21, width - 40, color: SKColors.White);
-        TweenUUI.ImageOpacity(alert, FadeTime, GameConfig.AlertDelay + text.Length * ForLetter).From(1).To(0).RealTime.OnComplete(alert.Destroy).Start();
+        float seen = GameConfig.AlertDelay + text.Length * ForLetter;
+        TweenUUI.ImageOpacity(alert, FadeTime, seen).From(1).To(0).RealTime.OnComplete(alert.Destroy).Start();
     }
 
     static Node Root

@@ -11,8 +11,8 @@ public sealed class TendedTownTests : PlayedGame
 {
     static readonly string[] shopping =
     [
-        "d_bench", "flowerbed1", "d_fence1", "d_lantern", "d_bush1", "d_crates", "d_tree_oak", "d_barrels", "d_bench", "d_fence2", "flowerbed2", "d_tree_gold",
-        "d_talkCorner", "d_bush2", "d_fence1", "d_tree_blossom", "d_crates", "d_bush3", "d_tree_thin", "d_talkCorner", "d_lantern",
+        "d_bench", "flowerbed1", "d_fence1", "d_lantern", "d_bush1", "d_crates", "d_tree_oak", "d_barrels", "d_bench", "d_fence2", "flowerbed2",
+        "d_tree_gold", "d_talkCorner", "d_bush2", "d_fence1", "d_tree_blossom", "d_crates", "d_bush3", "d_tree_thin", "d_talkCorner", "d_lantern",
     ];
 
     Map Map => Game.Town.Map;
@@ -92,7 +92,8 @@ public sealed class TendedTownTests : PlayedGame
         UISimpleButton? price = null;
         WaitUntil(() =>
         {
-            price = Game.Scene.Get(Layer.Windows).GetInChildren<UISimpleButton>().FirstOrDefault(key => key.Node.Parent!.Name == name && key.Node.Name == "key/green-small");
+            price = Game.Scene.Get(Layer.Windows).GetInChildren<UISimpleButton>()
+                .FirstOrDefault(key => key.Node.Parent!.Name == name && key.Node.Name == "key/green-small");
             if (price is { AttachedButton.IsReachable: true }) return true;
             if (price != null) Hands.Wheel(new(640, 500), price.Node.WorldPosition.X > 640 ? -0.3f : 0.3f);
             return false;

@@ -17,9 +17,6 @@ public sealed class BottomPanelController(Town town) : Component
 
     Map Map => town.Map;
 
-    /// <summary>Keys of other parts of the game, behind the panel's own, for the things that have one: a master house, a garden ...</summary>
-    public List<Func<MapObject, PanelKey?>> Added { get; } = [];
-
     protected override void OnCreated()
     {
         BuildInformationUUI.Register(town, actions);
@@ -64,7 +61,7 @@ public sealed class BottomPanelController(Town town) : Component
     {
         Hide();
         PanelKey[] keys = Map.Owner.IsVisited ? []
-            : Map.Objects.SelectedObject is { } thing ? [.. actions.KeysFor(thing), .. Added.Select(key => key(thing)).OfType<PanelKey>()]
+            : Map.Objects.SelectedObject is { } thing ? [.. actions.KeysFor(thing)]
             : town.Darkness.SelectedLocation != null ? [PanelActions.LocationInfo] : [];
         for (int i = 0; i < keys.Length; i++)
         {

@@ -30,7 +30,8 @@ static class BuildInformationUUI
     {
         var work = page.Add(new Node("work"));
         work.Countdown(new(336, 502, 640, 530), () => thing.Upgrade.Work, () => thing.Upgrade.TimeLeft, "amber");
-        if (thing.Upgrade.SpeedUpPrice > 0) work.TaggedKey(800, 510, 240, "ui_finish_now", () => thing.Upgrade.SpeedUpPrice, () => actions.FinishNow(thing));
+        if (thing.Upgrade.SpeedUpPrice > 0)
+            work.TaggedKey(800, 510, 240, "ui_finish_now", () => thing.Upgrade.SpeedUpPrice, () => actions.FinishNow(thing));
         page.Add(new Watch(() => work.IsActive = thing.Upgrade.Upgrading));
     }
 }

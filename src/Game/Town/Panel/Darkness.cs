@@ -40,8 +40,8 @@ public sealed class Darkness(Town town) : Component, ILayout
 
     void OnTouch(int id)
     {
-        if (SelectedLocation?.Id != id && !lessons.Any(town.Owner.IsLessonActive) && town.Map.Content.Plan.Locations.FirstOrDefault(place => place.Id == id) is { } location)
-            SelectLocation(location);
+        if (SelectedLocation?.Id == id || lessons.Any(town.Owner.IsLessonActive)) return;
+        if (town.Map.Content.Plan.Locations.FirstOrDefault(place => place.Id == id) is { } location) SelectLocation(location);
     }
 
     public void SelectLocation(Location location)

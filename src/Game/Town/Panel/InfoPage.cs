@@ -2,7 +2,9 @@ using SparkVale.Engine;
 
 namespace SparkVale.TownMap.Panels;
 
-/// <summary>A window that tells about a thing or a place: a picture at its left, words at its right. It is laid out anew each time it opens.</summary>
+/// <summary>
+/// A window that tells about a thing or a place: a picture at its left, words at its right. It is laid out anew each time it opens.
+/// </summary>
 static class InfoPage
 {
     /// <param name="lay">Called for each opening; false when there is nothing to tell about.</param>

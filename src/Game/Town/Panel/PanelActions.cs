@@ -30,10 +30,14 @@ public sealed class PanelActions(Town town)
 
     public static PanelKey LocationInfo { get; } = InfoKey(LocationInfoUUI.Name);
 
-    static PanelKey InfoKey(string window) => new("info", on => on.RoundKey(0, 0, "info", () => DialogsManager.GetWindowFSMUI(window).Show()).ToolTipText = "ui_panel_info");
+    static PanelKey InfoKey(string window) => new("info",
+        on => on.RoundKey(0, 0, "info", () => DialogsManager.GetWindowFSMUI(window).Show()).ToolTipText = "ui_panel_info");
 
-    PanelKey? Info(MapObject thing) =>
-        thing.Kind.Road || thing.Kind.IsAppearing || thing.Kind.IsDecoration && !town.Owner.HasFinished(Mending) ? null : InfoKey(BuildInformationUUI.Name);
+    PanelKey? Info(MapObject thing)
+    {
+        var kind = thing.Kind;
+        return kind.Road || kind.IsAppearing || kind.IsDecoration && !town.Owner.HasFinished(Mending) ? null : InfoKey(BuildInformationUUI.Name);
+    }
 
     static PanelKey? Turn(MapObject thing) => !thing.CanTurn || thing.Kind.Road ? null : new("turn",
         on => on.RoundKey(0, 0, "turn", thing.RotateSprite).ToolTipText = "ui_panel_turn");
@@ -44,7 +48,8 @@ public sealed class PanelActions(Town town)
         on.PriceTag(CurrencyType.Premium, () => thing.Upgrade.SpeedUpPrice);
     });
 
-    PanelKey Stop(MapObject thing) => new("stop", on => on.RoundKey(0, 0, "close", () => Process.CancelWork(thing), Tone.Rose).ToolTipText = "ui_panel_stop");
+    PanelKey Stop(MapObject thing) => new("stop",
+        on => on.RoundKey(0, 0, "close", () => Process.CancelWork(thing), Tone.Rose).ToolTipText = "ui_panel_stop");
 
     PanelKey? Remove(MapObject thing) => !thing.Kind.Destroyable || thing.CurrentLevel.DestroyCost.DisableCost ? null : new("remove", on =>
     {
@@ -90,8 +95,8 @@ public sealed class PanelActions(Town town)
         if (town.Map.Content.FindObject(name) is not { } kind || new DecorationDescription(town, kind) is not { Count: not 0 } choice) return null;
         return new(name, on =>
         {
-            on.ThingKey(0, 0, cap => cap.Add(new MapObjectIcon(kind, 1, new(-23, -25, 23, 21)) { IsPale = choice.IsLocked }), () => Replace(thing, choice, isFree))
-                .ToolTipText = $"obj_{name}_name";
+            var picture = new MapObjectIcon(kind, 1, new(-23, -25, 23, 21)) { IsPale = choice.IsLocked };
+            on.ThingKey(0, 0, cap => cap.Add(picture), () => Replace(thing, choice, isFree)).ToolTipText = $"obj_{name}_name";
             if (!isFree && !choice.IsLocked && choice.Cost.Amount > 0) on.PriceTag(choice.Cost.Currency, () => choice.Cost.Amount);
         });
     }
@@ -104,14 +109,14 @@ public sealed class PanelActions(Town town)
             return;
         }
         int dust = State.Current.GameCurrency;
-        var before = town.Things.LetGo(old);
-        var made = Process.Replace(old, choice.Kind, isFree);
-        if (made != null)
+        var before = town.Things.LetGo(old)!; // what is selected has a place of its own
+        if (Process.Replace(old, choice.Kind, isFree) is not { } made)
         {
-            town.LookAt(made);
-            if (!isFree) Report(CityEventCategory.Restore, old, "GameCoin", dust);
+            before.Destroy();
+            return;
         }
-        if (made == null || before == null) before?.Destroy();
-        else Context.Current.Get<Motions>().Play("BuildEffect.HightDust", [before, town.Things.NodeOf(made)]).OnEnd(before.Destroy);
+        if (!isFree) Report(CityEventCategory.Restore, old, "GameCoin", dust);
+        town.LookAt(made);
+        Context.Current.Get<Motions>().Play("BuildEffect.HightDust", [before, town.Things.NodeOf(made)]).OnEnd(before.Destroy);
     }
 }

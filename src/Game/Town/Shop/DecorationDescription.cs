@@ -40,7 +40,8 @@ public sealed class DecorationDescription(Town town, MapObjectKind kind)
     bool LacksRank => State.Current.PrestigeRank < Cost.RequiredPrestigeRank;
 
     /// <summary>What it waits for, on a key.</summary>
-    public string ShortLock => !LacksQuest ? Pieces.Term("decorations_item_locked_by_prestige_rank", Misc.GetPrestigeRankRomanNumber(Cost.RequiredPrestigeRank))
+    public string ShortLock => !LacksQuest
+        ? Pieces.Term("decorations_item_locked_by_prestige_rank", Misc.GetPrestigeRankRomanNumber(Cost.RequiredPrestigeRank))
         : Misc.IsQuestFinisher(Cost.RequiredQuestId) ? Pieces.Term("decorations_item_locked_by_finisher") : Levels("_short");
 
     /// <summary>The same as a sentence.</summary>

@@ -13,8 +13,6 @@ public sealed class DecorationsWindow(Town town, ScrollList list) : Component
     const string Name = "DecorShopWindow";
     const float Step = 197, Width = 187, Height = 300;
 
-    DecorationDescription[] goods = [];
-
     static string Quest => Context.Current.Get<GameQuestsConfig>().QuestAt(State.Player.Level);
 
     public static void Register(Town town) => Templates.Add("Windows/UUI/" + Name, () => Build(town));
@@ -38,40 +36,34 @@ public sealed class DecorationsWindow(Town town, ScrollList list) : Component
         return window.Node;
     }
 
-    static void Tell(string action) => Analytics.SendCityAnalytic(CityEventCategory.Button, new() { ["Decoration"] = new Table { [Quest] = action } });
+    static void Tell(string action) =>
+        Analytics.SendCityAnalytic(CityEventCategory.Button, new() { ["Decoration"] = new Table { [Quest] = action } });
 
     /// <summary>Prices, counts and locks as they are today.</summary>
     void Fill()
     {
         float position = list.Position;
         list.Clear();
-        goods = DecorationDescription.Prepare(town);
-        foreach (var good in goods) PutCard(list.Add(new Node(good.Kind.Identifier), Step), good);
+        foreach (var good in DecorationDescription.Prepare(town)) PutCard(list.Add(new Node(good.Kind.Identifier), Step), good);
         list.Position = position;
-    }
-
-    /// <summary>Pushes the strip until a decoration is seen.</summary>
-    /// <param name="done">Called in any case, also for what is not sold here.</param>
-    public void ScrollToDecoration(string identifier, Action? done = null)
-    {
-        int place = Array.FindIndex(goods, good => good.Kind.Identifier == identifier);
-        if (place < 0) done?.Invoke();
-        else
-            Tween.Value(1).From(list.Position).To(Math.Min(place * Step, list.End)).OnUpdate(position => list.Position = position)
-                .Ease(EaseType.easeInOutSine).OnComplete(() => done?.Invoke()).RealTime.Start();
     }
 
     void PutCard(Node on, DecorationDescription good)
     {
         const float middle = 4 + Width / 2;
+        string name = $"obj_{good.Kind.Identifier}_name";
         on.Fill("ui/card", 4, 8, Width, Height);
-        on.Ink(new(() => Pieces.Term($"obj_{good.Kind.Identifier}_name")), middle, 38, 18, 168, lines: 2);
-        on.Add(new Node("picture", middle, 128)).Add(new MapObjectIcon(good.Kind, 1, new(-66, -62, 66, 62)) { IsPale = good.IsLocked || good.Count == 0 });
-        on.DotKey(Width - 19, 211, "info", () => MessageBox.Show($"obj_{good.Kind.Identifier}_name", $"obj_{good.Kind.Identifier}_description", "ui_ok", null, citizenIcon: false));
+        on.Ink(name, middle, 38, 18, 168, lines: 2);
+        on.Add(new Node("picture", middle, 128)).Add(new MapObjectIcon(good.Kind, 1, new(-66, -62, 66, 62))
+        {
+            IsPale = good.IsLocked || good.Count == 0,
+        });
+        on.DotKey(Width - 19, 211, "info", () => MessageBox.Show(name, $"obj_{good.Kind.Identifier}_description", "ui_ok", null, citizenIcon: false));
         if (good.IsLocked)
         {
+            string key = good.ShortLock;
             on.Put("icon/padlock", middle, 134, 0.9f);
-            on.Key(middle, 265, 163, new(() => good.ShortLock), () => AlertMessage.Show(good.Lock), Tone.Grey, isSmall: true);
+            on.Key(middle, 265, 163, new(() => key), () => AlertMessage.Show(good.Lock), Tone.Grey, isSmall: true);
             return;
         }
         if (good.Count == 0)
@@ -79,15 +71,16 @@ public sealed class DecorationsWindow(Town town, ScrollList list) : Component
             on.Key(middle, 265, 163, "ui_decor_all_built", tone: Tone.Grey, isSmall: true).AttachedButton.interactable = false;
             return;
         }
-        if (good.Count > 0) on.Ink(new(() => Pieces.Term("ui_decor_left", good.Count)), 22, 212, 16, 120, SKTextAlign.Left, Kit.Heading);
-        on.PriceKey(middle, 265, 163, good.Cost.Currency.Icon(), new(() => $"{good.Cost.Amount}"), () => Buy(good), good.IsAffordable ? Tone.Green : Tone.Grey);
+        if (good.Count is > 0 and var left) on.Ink(new(() => Pieces.Term("ui_decor_left", left)), 22, 212, 16, 120, SKTextAlign.Left, Kit.Heading);
+        on.PriceKey(middle, 265, 163, good.Cost.Currency.Icon(), $"{good.Cost.Amount}", () => Buy(good), good.IsAffordable ? Tone.Green : Tone.Grey);
     }
 
     void Buy(DecorationDescription good)
     {
         Analytics.SendCityAnalytic(CityEventCategory.BuyDecoration, new()
         {
-            ["Name"] = good.Kind.Identifier, ["Quest"] = Quest, ["gameCoin"] = State.Current.GameCurrency, ["Status"] = good.IsAffordable ? "Success" : "Fail",
+            ["Name"] = good.Kind.Identifier, ["Quest"] = Quest, ["gameCoin"] = State.Current.GameCurrency,
+            ["Status"] = good.IsAffordable ? "Success" : "Fail",
         });
         if (!good.IsAffordable)
         {

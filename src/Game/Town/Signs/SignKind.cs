@@ -15,8 +15,10 @@ sealed record SignKind(string Name, float Height, Func<MapObject, bool> IsWanted
     /// <summary>From below to above.</summary>
     public static readonly SignKind[] All =
     [
-        new("Upgrade", 32, thing => thing.Upgrade.Upgrading, (sign, thing) => sign.Countdown(bar, () => thing.Upgrade.Work, () => thing.Upgrade.TimeLeft, "amber")),
-        new("Destroy", 32, thing => thing.Destroy.Destroying, (sign, thing) => sign.Countdown(bar, () => thing.Destroy.Work, () => thing.Destroy.TimeLeft, "rose")),
+        new("Upgrade", 32, thing => thing.Upgrade.Upgrading,
+            (sign, thing) => sign.Countdown(bar, () => thing.Upgrade.Work, () => thing.Upgrade.TimeLeft, "amber")),
+        new("Destroy", 32, thing => thing.Destroy.Destroying,
+            (sign, thing) => sign.Countdown(bar, () => thing.Destroy.Work, () => thing.Destroy.TimeLeft, "rose")),
         new("Level", 22, thing => IsNamed(thing) && HasLevels(thing), Level),
         new("Info", 34, IsNamed, (sign, thing) => sign.Tag(new(() => Pieces.Term(thing.NameTerm)), 0, 0, 300)),
         new("InformerConnection", 66, LacksStreet, StreetBubble),
@@ -28,8 +30,8 @@ sealed record SignKind(string Name, float Height, Func<MapObject, bool> IsWanted
     static bool HasLevels(MapObject thing) => thing.Kind is { ShowLevel: true, Upgradeable: true, IsDecoration: false, Levels.Length: > 1 }
         && !(thing.Kind.Broken && (thing.CurrentLevel.Level == 0 || thing.Kind.Levels.Length <= 2));
 
-    static bool LacksStreet(MapObject thing) => thing is { Kind.IsNeedRoadConnect: true, NewCreated: false, Connect.IsWork: false, IsInClosedLocation: false }
-        && thing.CurrentLevel.Level > 0 && !thing.Select.Selected;
+    static bool LacksStreet(MapObject thing) => thing is { Kind.IsNeedRoadConnect: true, CurrentLevel.Level: > 0, NewCreated: false }
+        && thing is { Connect.IsWork: false, Select.Selected: false, IsInClosedLocation: false };
 
     static void Level(Node sign, MapObject thing) =>
         sign.Edged(new(() => Pieces.Term("level_x", thing.CurrentLevel.Level)), 0, 0, 19, 200, Kit.Plum);
@@ -62,5 +64,6 @@ static class WorkBar
 {
     /// <summary>How far a work is, and how long it still takes.</summary>
     public static void Countdown(this Node on, SKRect box, Func<WorkTime?> work, Func<double> left, string colour) =>
-        on.Bar(box, () => work() is { Total: > 0 } time ? 1 - (float)(left() / time.Total) : 1, colour, new(() => Misc.GetTime((float)Math.Ceiling(left()))));
+        on.Bar(box, () => work() is { Total: > 0 } time ? 1 - (float)(left() / time.Total) : 1, colour,
+            new(() => Misc.GetTime((float)Math.Ceiling(left()))));
 }

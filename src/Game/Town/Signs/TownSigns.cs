@@ -27,6 +27,7 @@ public sealed class TownSigns(Town town) : Component, IFrame, ILayout
     int version = -1;
 
     protected override void OnEnabled() => town.Map.Happened += On;
+
     protected override void OnDisabled()
     {
         town.Map.Happened -= On;
@@ -107,6 +108,7 @@ public sealed class TownSigns(Town town) : Component, IFrame, ILayout
                 : at;
         }
     }
+
     /// <summary>In points of the land: over the middle of its ground, above its picture and the arrows around it.</summary>
     Vector2 TopOf(MapObject thing)
     {
