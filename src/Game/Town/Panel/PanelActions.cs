@@ -109,14 +109,13 @@ public sealed class PanelActions(Town town)
             return;
         }
         int dust = State.Current.GameCurrency;
-        var before = town.Things.LetGo(old)!; // what is selected has a place of its own
-        if (Process.Replace(old, choice.Kind, isFree) is not { } made)
+        var before = town.Things.LetGo(old);
+        if (Process.Replace(old, choice.Kind, isFree) is { } made)
         {
-            before.Destroy();
-            return;
+            if (!isFree) Report(CityEventCategory.Restore, old, "GameCoin", dust);
+            town.LookAt(made);
+            Context.Current.Get<Motions>().Play("BuildEffect.HightDust", [before, town.Things.NodeOf(made)]).OnEnd(before.Destroy);
         }
-        if (!isFree) Report(CityEventCategory.Restore, old, "GameCoin", dust);
-        town.LookAt(made);
-        Context.Current.Get<Motions>().Play("BuildEffect.HightDust", [before, town.Things.NodeOf(made)]).OnEnd(before.Destroy);
+        else before.Destroy();
     }
 }

@@ -46,15 +46,18 @@ public sealed class TownThings(Map map, TownVeil veil) : Component, IFrame
         foreach (var thing in standing.Keys.ToArray()) Forget(thing);
     }
 
-    void Forget(MapObject thing) => LetGo(thing)?.Destroy();
+    void Forget(MapObject thing)
+    {
+        if (standing.ContainsKey(thing)) LetGo(thing).Destroy();
+    }
 
     /// <summary>
-    /// The thing as it has looked so far, to be seen going while something else takes its place. Whoever asks for it destroys it in the
-    /// end. Null when it never moved.
+    /// The thing as it has looked so far, to be seen going while something else takes its place. Whoever asks for it destroys it in the end.
     /// </summary>
-    public Node? LetGo(MapObject thing)
+    public Node LetGo(MapObject thing)
     {
-        if (!standing.Remove(thing, out var its)) return null;
+        var its = Of(thing);
+        standing.Remove(thing);
         Version++;
         its.Shadow.Node.Destroy();
         its.Thing.Node.SetParent(Node.Find("People"));
@@ -96,7 +99,8 @@ public sealed class TownThings(Map map, TownVeil veil) : Component, IFrame
             case TownNews.Demolished:
                 Sound("map_tree_chopped");
                 break;
-            case TownNews.Removed when map.Loaded && LetGo(thing) is { } leaving:
+            case TownNews.Removed when map.Loaded && standing.ContainsKey(thing):
+                var leaving = LetGo(thing);
                 Context.Current.Get<Motions>().Play("MapObject.Leave", [leaving]).OnEnd(leaving.Destroy);
                 break;
             case TownNews.Removed:
@@ -117,7 +121,8 @@ public sealed class TownThings(Map map, TownVeil veil) : Component, IFrame
     void Finish(MapObject thing)
     {
         var motions = Context.Current.Get<Motions>();
-        if (LetGo(thing) is { } scaffold) motions.Play("Upgradeable.Done", [scaffold, NodeOf(thing)]).OnEnd(scaffold.Destroy);
+        var scaffold = LetGo(thing);
+        motions.Play("Upgradeable.Done", [scaffold, NodeOf(thing)]).OnEnd(scaffold.Destroy);
         motions.After(0.3f, () =>
         {
             if (thing.IsAlive) Celebrate(thing);
