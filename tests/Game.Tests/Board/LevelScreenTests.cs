@@ -144,4 +144,19 @@ public sealed class LevelScreenTests : IDisposable
         level.Errors.Clear();
         Assert.All(level.Game.GameFieldController.Cells, cell => Assert.Equal(cell.IsHole, cell.IsCellEmpty));
     }
+
+    [Fact]
+    public void A_level_can_be_left_in_the_middle_of_a_blast()
+    {
+        Open(Plain);
+        level.Click(level["e2"]);
+        level.Click(level["e2"]);
+        level.Pass(0.3);
+        Assert.False(level.Game.IsReady);
+        level.Screen.Node.IsActive = false;
+        level.Screen.Node.Destroy();
+        level.Sound.Asked.Clear();
+        level.Pass(5);
+        Assert.Empty(level.Sound.Asked);
+    }
 }
