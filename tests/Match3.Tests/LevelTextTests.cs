@@ -26,7 +26,7 @@ public sealed class LevelTextTests
         var levels = LevelFolder.Read(examples, faults);
         Assert.Empty(faults);
         Assert.Equal(examples.Length, levels.Count);
-        foreach (var (name, level) in levels)
+        foreach (var (name, level, _) in levels)
         {
             string json = LevelFile.Write(level);
             Assert.True(LevelFile.TryRead(name, json, out var read, out var fault), fault?.ToString());
@@ -107,6 +107,14 @@ public sealed class LevelTextTests
             Assert.Equal(0, score.Stuck);
             Assert.True(score.Wins > 0, $"Nobody wins level {level.Name}");
         });
+    }
+
+    [Fact]
+    public void Every_level_of_the_game_is_rated_as_it_stands_and_fair()
+    {
+        var table = RatingTable.Read();
+        Assert.Equal(LevelFolder.Read([], []).Select(level => (level.Name, RatedLevel.SealOf(level.Text))), table.Select(level => (level.Name, level.Seal)));
+        Assert.Empty(Fairness.Check(table));
     }
 
     static GameFieldDescription Read(string text)

@@ -2,6 +2,9 @@ using SparkVale.MatchGame;
 
 namespace SparkVale.Levels;
 
+/// <summary>A level, and what its author wrote, whatever ended the lines.</summary>
+sealed record WrittenLevel(string Name, GameFieldDescription Level, string Text);
+
 /// <summary>The folder with the texts of the levels, one file a level.</summary>
 static class LevelFolder
 {
@@ -17,15 +20,18 @@ static class LevelFolder
         throw new DirectoryNotFoundException("There is no content/levels above the tool");
     }
 
+    public static string Home => Path.Combine(Root(), "content/levels");
+
     /// <summary>The levels with these names, or all; names of files serve as well. Says what is wrong with the others.</summary>
-    public static List<(string Name, GameFieldDescription Level)> Read(string[] names, List<LevelFault> faults)
+    public static List<WrittenLevel> Read(string[] names, List<LevelFault> faults)
     {
-        string home = Path.Combine(Root(), "content/levels");
-        var files = names.Length == 0 ? FilesIn(home) : names.Select(name => File.Exists(name) ? name : Path.Combine(home, name + ".txt"));
-        var levels = new List<(string, GameFieldDescription)>();
+        var files = names.Length == 0 ? FilesIn(Home) : names.Select(name => File.Exists(name) ? name : Path.Combine(Home, name + ".txt"));
+        var levels = new List<WrittenLevel>();
         foreach (string file in files)
-            if (LevelText.Read(Path.GetFileName(file), File.ReadAllText(file), faults) is { } level)
-                levels.Add((Path.GetFileNameWithoutExtension(file), level));
+        {
+            string text = File.ReadAllText(file).ReplaceLineEndings("\n");
+            if (LevelText.Read(Path.GetFileName(file), text, faults) is { } level) levels.Add(new(Path.GetFileNameWithoutExtension(file), level, text));
+        }
         return levels;
     }
 

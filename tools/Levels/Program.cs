@@ -13,7 +13,8 @@ return (args.FirstOrDefault(), names) switch
     ("check", _) => LevelFolder.Check([.. names]),
     ("build", [var from, var to]) => LevelFolder.Build(from, to),
     ("play", [var name]) => Play(name),
-    ("rate", _) => Rating.Rate([.. names], games, options.GetValueOrDefault("table")),
+    ("rate", _) => Rating.Rate([.. names], games),
+    ("table", []) => RatingTable.Update(),
     ("tune", [var winRate, ..]) => Rating.Tune(int.Parse(winRate), [.. names.Skip(1)], games),
     ("sheet", _) => Sheet.Draw([.. names], options.GetValueOrDefault("to", "levels.png")),
     _ => Help(),
@@ -45,7 +46,8 @@ static int Help()
     Console.Error.WriteLine("""
         levels check [NAME ...]                                  names every fault of the levels
         levels play NAME [--seed 1] [--player goals]             plays one and shows the board after each move
-        levels rate [NAME ...] [--games 1000] [--table FILE]     lets three players play each level, and says how they fared
+        levels rate [NAME ...] [--games 1000]                    lets three players play each level, and says how they fared
+        levels table                                             writes all that into content/levels/RATING.md
         levels tune PERCENT [NAME ...] [--games 1000]            how many moves they need to win so many games of a hundred
         levels sheet [NAME ...] [--to levels.png]                draws a small picture of each
         levels build FROM TO                                     turns a folder of level texts into the game's level files

@@ -3,6 +3,7 @@ using SparkVale.MatchGame;
 namespace SparkVale.Levels;
 
 /// <summary>How a player fared on a level, over many games.</summary>
+/// <param name="Shuffles">In a hundred moves.</param>
 sealed record Score(int Games, int Wins, double MovesLeft, double Dust, double Shuffles, int LongestCascade, int Stuck, int[] MovesToWin)
 {
     public double WinRate => 100.0 * Wins / Games;
@@ -18,46 +19,19 @@ static class Rating
         var wins = Array.FindAll(ends, end => end.IsWon);
         return new(games, wins.Length,
             wins.Select(end => end.MovesLeft).DefaultIfEmpty().Average(), wins.Select(end => end.Dust).DefaultIfEmpty().Average(),
-            ends.Average(end => end.Shuffles), ends.Max(end => end.LongestCascade), ends.Count(end => end.IsStuck),
+            100.0 * ends.Sum(end => end.Shuffles) / ends.Sum(end => end.MovesMade), ends.Max(end => end.LongestCascade), ends.Count(end => end.IsStuck),
             [.. wins.Select(end => end.MovesMade).Order()]);
     }
 
-    /// <summary>Plays each level with each player and says how it went, in the table that is kept beside the levels.</summary>
-    public static int Rate(string[] names, int games, string? table)
+    /// <summary>Plays each level with each player and says how it went.</summary>
+    public static int Rate(string[] names, int games)
     {
         var faults = new List<LevelFault>();
         var levels = LevelFolder.Read(names, faults);
         faults.ForEach(Console.WriteLine);
-        using var file = table == null ? null : new StreamWriter(table) { NewLine = "\n" };
-        string[] columns =
-        [
-            "level", "moves", "goals", "colours", .. Player.All.Select(player => player.Name + " %"), "moves left", "dust", "shuffles", "cascade",
-        ];
-        Write(columns);
-        Write(Array.ConvertAll(columns, _ => "---"));
-        int stuck = 0;
-        foreach (var (name, level) in levels)
-        {
-            var scores = Player.All.Select(player => Play(level, player, games)).ToList();
-            var best = scores[^1];
-            var settings = level.m_levelSettings!;
-            Write([
-                name, $"{settings.m_Turns}", string.Join(", ", settings.m_targets!.Select(Describe)), $"{level.m_RandomColors?.Length}",
-                .. scores.Select(score => $"{score.WinRate:F0}"), $"{best.MovesLeft:F1}", $"{best.Dust:F0}",
-                $"{scores.Average(score => score.Shuffles):F2}", $"{scores.Max(score => score.LongestCascade)}",
-            ]);
-            int stranded = scores.Sum(score => score.Stuck);
-            if (stranded > 0) Console.WriteLine($"{name}: {stranded} games were stuck without a move");
-            stuck += stranded;
-        }
-        return faults.Count > 0 || stuck > 0 ? 1 : 0;
-
-        void Write(string[] cells)
-        {
-            string line = $"| {string.Join(" | ", cells)} |";
-            Console.WriteLine(line);
-            file?.WriteLine(line);
-        }
+        Console.WriteLine(RatedLevel.Header);
+        foreach (var level in levels) Console.WriteLine(RatedLevel.Rate(level, games));
+        return faults.Count > 0 ? 1 : 0;
     }
 
     /// <summary>A goal as it is written in a level's text.</summary>
@@ -71,7 +45,7 @@ static class Rating
         var faults = new List<LevelFault>();
         var levels = LevelFolder.Read(names, faults);
         faults.ForEach(Console.WriteLine);
-        foreach (var (name, level) in levels)
+        foreach (var (name, level, _) in levels)
         {
             var free = level with { m_levelSettings = level.m_levelSettings! with { m_Turns = Plenty } };
             var limits = Player.All.Select(player =>
