@@ -56,7 +56,8 @@ public sealed class SandController(GameControllerBase game)
     (CellView From, CellView To)? FindCellForSand()
     {
         // Frozen sand falls with its ice and does not grow.
-        var cells = sands.Select(sand => game.GameFieldController.Cells.FirstOrDefault(cell => sand != null && cell.ElementView == sand)).OfType<CellView>().ToList();
+        var cells = game.GameFieldController.Cells.Where(cell => cell.ElementView is GameElementSandView)
+            .OrderBy(cell => sands.IndexOf((GameElementSandView)cell.ElementView!)).ToList();
         foreach (var isLiked in Tastes)
             foreach (var from in cells)
                 foreach (var (up, right) in Neighbours)

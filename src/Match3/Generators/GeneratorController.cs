@@ -78,9 +78,16 @@ public sealed class GeneratorController(GameControllerBase game)
             if (limits.m_turnToApply <= game.CurrentTurn && (current == null || limits.m_turnToApply > current.m_turnToApply)) current = limits;
         if (current == null) return;
         foreach (var element in settings.DropElements)
-            element.IsMaxCount = Array.Find(current.m_DropElements ?? [], limit => IsLimitOf(element.Drop, limit)) is { } found
-                && (IsReached(found.m_Max, game.GameFieldControllerStats.GetCountFromStatistic(element.Key))
-                    || IsReached(found.m_GameMaxDrop, generated.GetValueOrDefault(element.Key)));
+            element.IsMaxCount = FindLimit(current, element.Drop) is { } limit
+                && (IsReached(limit.m_Max, game.GameFieldControllerStats.GetCountFromStatistic(element.Key))
+                    || IsReached(limit.m_GameMaxDrop, generated.GetValueOrDefault(element.Key)));
+    }
+
+    static GlobalGeneratorSlotSettingsElement? FindLimit(GlobalGeneratorSlotSettings settings, GeneratorDropElementDescription drop)
+    {
+        foreach (var limit in settings.m_DropElements ?? [])
+            if (IsLimitOf(drop, limit)) return limit;
+        return null;
     }
 
     static bool IsReached(int limit, int count) => limit != -1 && count >= limit;

@@ -3,25 +3,27 @@ namespace SparkVale.MatchGame;
 /// <summary>The goals of the level, one or two.</summary>
 public sealed class TargetController(GameControllerBase game)
 {
-    public IReadOnlyList<TargetBase> Targets { get; private set; } = [];
+    TargetBase[] targets = [];
+
+    public IReadOnlyList<TargetBase> Targets => targets;
 
     /// <summary>Raised when the last goal is reached for the rules.</summary>
     public event Action? OnCompleted;
 
     /// <summary>The level is won; what still flies may arrive later.</summary>
-    public bool IsLogicStatesTargetsCompleted => Targets.All(target => target.IsLogicComplete);
+    public bool IsLogicStatesTargetsCompleted => Array.TrueForAll(targets, target => target.IsLogicComplete);
 
-    public bool IsTargetsCompleted => Targets.All(target => target.IsComplete);
+    public bool IsTargetsCompleted => Array.TrueForAll(targets, target => target.IsComplete);
 
     /// <summary>Nothing flies to a goal any more.</summary>
-    public bool AreVisualStatesUpdated => Targets.All(target => target.IsViewUpdated);
+    public bool AreVisualStatesUpdated => Array.TrueForAll(targets, target => target.IsViewUpdated);
 
-    public void InitializeController(IEnumerable<TargetDescription> descriptions) => Targets = [.. descriptions.Select(description => new TargetBase(description))];
+    public void InitializeController(IEnumerable<TargetDescription> descriptions) => targets = [.. descriptions.Select(description => new TargetBase(description))];
 
     /// <summary>The first goal with this key that the rules have not seen reached.</summary>
     public TargetBase? FindOpenTarget(string key)
     {
-        foreach (var target in Targets)
+        foreach (var target in targets)
             if (target.Key == key && !target.IsLogicComplete) return target;
         return null;
     }
@@ -42,17 +44,17 @@ public sealed class TargetController(GameControllerBase game)
 
     public void ForceCompleteTargets()
     {
-        foreach (var target in Targets) target.ForceComplete();
+        foreach (var target in targets) target.ForceComplete();
         OnCompleted?.Invoke();
     }
 
     /// <summary>Whether a goal asks for the chip in this cell.</summary>
     public bool IsColorTarget(CellView cell) => cell.Element is GameElementColor chip
-        && Targets.Any(target => target.TargetType == TargetBase.Type.Color6 && target.Color == chip.Color);
+        && Array.Exists(targets, target => target.TargetType == TargetBase.Type.Color6 && target.Color == chip.Color);
 
     void ForEach(string key, Action<TargetBase> action)
     {
-        foreach (var target in Targets)
+        foreach (var target in targets)
             if (target.Key == key) action(target);
     }
 }

@@ -75,21 +75,23 @@ public sealed class Matcher(GameControllerBase game)
         var color = colors[Place(from)];
         if (color == Color.None) return default;
         int own = from.Column < cell.Column ? 0xC0 : from.Column > cell.Column ? 0x30 : from.Row > cell.Row ? 0x0C : 0x03;
-        return Patterns.Of(Neighbours(Place(cell), color) & ~own);
+        return Patterns.Of(Neighbours(Place(cell), color, own));
     }
 
-    int Neighbours(int at, Color color)
+    /// <param name="own">Neighbours that do not count: the arm from which an element would come.</param>
+    int Neighbours(int at, Color color, int own = 0)
     {
         int set = 0;
-        if (colors[at - 2] == color) set |= 0x80;
         if (colors[at - 1] == color) set |= 0x40;
         if (colors[at + 1] == color) set |= 0x20;
-        if (colors[at + 2] == color) set |= 0x10;
-        if (colors[at + 2 * Pitch] == color) set |= 0x08;
         if (colors[at + Pitch] == color) set |= 0x04;
         if (colors[at - Pitch] == color) set |= 0x02;
+        if ((set & ~own) == 0) return 0; // mostly, and then those behind them make nothing either
+        if (colors[at - 2] == color) set |= 0x80;
+        if (colors[at + 2] == color) set |= 0x10;
+        if (colors[at + 2 * Pitch] == color) set |= 0x08;
         if (colors[at - 2 * Pitch] == color) set |= 0x01;
-        return set;
+        return set & ~own;
     }
 
     static int Place(CellView cell) => (cell.Row + Edge) * Pitch + cell.Column + Edge;

@@ -3,14 +3,15 @@ using static SparkVale.MatchGame.GameFieldControllerStatsKeyGenerator;
 namespace SparkVale.MatchGame;
 
 /// <summary>What an element is, and what the rules may do with it. How it takes a hit is for its view to decide.</summary>
-public abstract class GameElementBase(ElementType type)
+public abstract class GameElementBase(ElementType type, Color color = Color.None)
 {
     readonly ElementAnswers answers = ElementAnswers.Of(type);
+    protected Color color = color;
 
     public ElementType GetElementType() => type;
 
     /// <summary>The colour that matches; <see cref="Color.None"/> never does.</summary>
-    public virtual Color GetColorForMatch() => Color.None;
+    public Color GetColorForMatch() => color;
 
     /// <summary>The text under which the board counts it as it is now.</summary>
     public virtual string StatisticKey => GenerateKey(type);

@@ -3,11 +3,10 @@ using static SparkVale.MatchGame.GameFieldControllerStatsKeyGenerator;
 namespace SparkVale.MatchGame;
 
 /// <summary>A chip.</summary>
-public sealed class GameElementColor(Color color) : GameElementBase(ElementType.Color6)
+public sealed class GameElementColor(Color color) : GameElementBase(ElementType.Color6, color)
 {
     public Color Color => color;
     public override string StatisticKey => GenerateKey(ElementType.Color6, color);
-    public override Color GetColorForMatch() => color;
 }
 
 /// <summary>Stands for what is missing when something is dragged into an empty cell. Never on the board.</summary>
@@ -45,34 +44,30 @@ public sealed class GameElementBear() : GameElementLocked(ElementType.Bear);
 
 public sealed class GameElementBonusStar() : GameElementLocked(ElementType.StarBonus);
 
-public sealed class GameElementBee(Color color) : GameElementBase(ElementType.Bee)
+public sealed class GameElementBee(Color color) : GameElementBase(ElementType.Bee, color)
 {
     public Color BeeColor => color;
-    public override Color GetColorForMatch() => color;
 }
 
 /// <summary>A chip that brings further turns.</summary>
-public sealed class GameElementChipMoves(Color color, ChipMovesLevels level) : GameElementBase(ElementType.ChipMoves)
+public sealed class GameElementChipMoves(Color color, ChipMovesLevels level) : GameElementBase(ElementType.ChipMoves, color)
 {
     public Color Color => color;
     public int Turns => (int)level + 1;
     public override string StatisticKey => GenerateKey(ElementType.ChipMoves, color);
-    public override Color GetColorForMatch() => color;
 }
 
 /// <summary>Glass until a match beside it fills it with its colour.</summary>
 public sealed class GameElementCrystalBall() : GameElementBase(ElementType.CrystalBall)
 {
     public CrystalBallType Type { get; private set; } = CrystalBallType.Transparent;
-    public Color Color { get; private set; }
 
     public override bool CanShuffled => IsColored;
     public override bool CanFlySunToElement => IsColored;
     public override bool CanStarFallOnThisElement => IsColored;
-    public override Color GetColorForMatch() => Color;
     public override bool TryKill() => IsColored;
 
     bool IsColored => Type == CrystalBallType.Colored;
 
-    public void SetColoredType(Color color) => (Type, Color) = (CrystalBallType.Colored, color);
+    public void SetColoredType(Color color) => (Type, this.color) = (CrystalBallType.Colored, color);
 }

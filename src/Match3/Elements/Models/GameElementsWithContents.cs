@@ -15,14 +15,12 @@ public sealed class BoxModel(ElementDescription description) : GameElementBase(E
     public void DowngradeBoxLevel() => Level--;
 }
 
-public sealed class IceModel(IceLevels level, Color controlColor) : GameElementBase(ElementType.Ice)
+/// <summary>What is frozen still matches.</summary>
+public sealed class IceModel(IceLevels level, Color controlColor) : GameElementBase(ElementType.Ice, controlColor)
 {
     public IceLevels Level { get; private set; } = level;
 
     public override string StatisticKey => GenerateKey(Level);
-
-    /// <summary>What is frozen still matches.</summary>
-    public override Color GetColorForMatch() => controlColor;
 
     public void DropDownLevel() => Level--;
 }
@@ -32,11 +30,10 @@ public sealed class GameElementSand(SandType type) : GameElementBase(ElementType
     public SandType Type => type;
 }
 
-public sealed class GameElementSecretsBox(ElementDescription description) : GameElementBase(ElementType.SecretsBox)
+public sealed class GameElementSecretsBox(ElementDescription description) : GameElementBase(ElementType.SecretsBox, description.m_containerColour)
 {
-    public Color BoxColor => description.m_containerColour;
+    public Color BoxColor => color;
     public override string StatisticKey => GenerateKey(ElementType.SecretsBox, BoxColor);
-    public override Color GetColorForMatch() => BoxColor;
     public ElementDescription Description => description;
 }
 

@@ -40,13 +40,12 @@ public sealed class GameElementCrowd() : GameElementBase(ElementType.Crowd)
     public void ChangeCrowdLevel() => Level--;
 }
 
-public sealed class GameElementFlower(Color color, FLowerGrade grade) : GameElementBase(ElementType.Flower)
+public sealed class GameElementFlower(Color color, FLowerGrade grade) : GameElementBase(ElementType.Flower, color)
 {
     public Color FlowerColor => color;
     public FLowerGrade CurrentGrade { get; private set; } = grade;
     public override string StatisticKey => GenerateKey(ElementType.Flower, color);
     public override bool CanTouchOthers => CurrentGrade == FLowerGrade.ThirdGrade;
-    public override Color GetColorForMatch() => color;
 
     public void UpgradeFlowerPetals() => CurrentGrade++;
 }
