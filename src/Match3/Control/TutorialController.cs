@@ -32,6 +32,7 @@ public sealed class TutorialController(GameControllerBase game)
         {
             if (monitor.m_GameStepId > game.CurrentTurn || ScriptableStarMonitor.GetMonitorStep(game, monitor) is not { } step) continue;
             monitors.Remove(monitor);
+            turn = game.CurrentTurn; // the steps of this turn give way to it
             Show(step);
             return;
         }
