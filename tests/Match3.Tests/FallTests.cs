@@ -74,6 +74,20 @@ public sealed class FallTests
         """);
 
     [Fact]
+    public void Nothing_slides_into_the_way_of_what_comes_out_of_a_portal() => DrawnBoard.Tell("""
+        portal: a1 a4
+        _ w
+        r x
+        r k
+        _ _
+        > fall
+        b w
+        b x
+        r b
+        r k
+        """);
+
+    [Fact]
     public void A_ring_of_portals_comes_to_rest() => DrawnBoard.Tell("""
         portal: a1 a2
         r
