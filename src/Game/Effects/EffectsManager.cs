@@ -18,6 +18,9 @@ sealed class EffectsManager(BoardStage stage, Motions motions, EffectPresets pre
     readonly Cadence cadence = new(motions);
     readonly Landings landings = new(motions);
 
+    /// <summary>What has fallen out of each cell last, and when.</summary>
+    readonly Dictionary<CellView, (BoardView View, double Time)> gone = [];
+
     /// <summary>The middle of the blast whose wave is just reaching a cell.</summary>
     CellView? centre;
 
@@ -90,8 +93,26 @@ sealed class EffectsManager(BoardStage stage, Motions motions, EffectPresets pre
         cadence.Hear(cue, motion);
         Reveal(cue);
         Prepare(cue, fall);
+        if (cue.From == null) ComeOut(cue);
+        else gone[cue.From] = (cue.View!, motions.Now);
         Role things = cue.View is GameElementBaseView { Inner: not null } ? Things(WithInner(cue.View)) : stage.Find(cue.View!)!;
         playing[cue] = motions.Play(Fall, [things, At(cue.To!)], cue.Delay).Sounding(cue.Sound).OnReport(() => Finish(cue));
+    }
+
+    /// <summary>Out of a generator, and close behind what leaves its cell at the same time.</summary>
+    void ComeOut(Cue cue)
+    {
+        var gap = new Vector2(0, -motions.Book.Rules.Cell);
+        var (before, time) = gone.GetValueOrDefault(cue.To!);
+        var ahead = time == motions.Now ? stage.Find(before)?.Get<ElementMove>() : null;
+        foreach (var view in WithInner(cue.View!))
+        {
+            if (stage.Find(view) is not { } thing) continue;
+            thing.Position = stage.Place(cue.To!) + gap;
+            var move = thing.Get<ElementMove>()!;
+            if (ahead == null) move.StartMove();
+            else move.StartBehind(ahead, gap);
+        }
     }
 
     /// <summary>Some motions are for one kind of thing alone, which its sound tells.</summary>
@@ -167,7 +188,6 @@ sealed class EffectsManager(BoardStage stage, Motions motions, EffectPresets pre
             if (stage.Find(moved) is not { } thing) continue;
             if (cue.Preset == Fall) landings.Fall(moved);
             else if (cue.Moves || preset.Rises || preset.Begins != null) thing.Get<ElementMove>()?.ForceStop();
-            if (cue is { Preset: Fall, From: null }) thing.Position = stage.Place(cue.To!) - new Vector2(0, motions.Book.Rules.Cell);
             if (preset.Begins == "Counter") thing.WorldPosition = stage.Pictures.Counter(cue).WorldPosition;
             if (preset.Rises) thing.SetParent(stage.Pictures.Sky, keepPlace: true);
             if (cue.Moves) stage.Enter(moved, cue.To!);
@@ -187,6 +207,7 @@ sealed class EffectsManager(BoardStage stage, Motions motions, EffectPresets pre
 
     void Arrive(Cue cue, EffectPreset preset, int thing)
     {
+        if (cue.IsOver) return; // the first of a swarm has told it all
         if (preset.Then != null) motions.Play(preset.Then, [stage.Pictures.Counter(cue)]).Sounding(cue.Sound);
         if (cue.Flying.Count > 0) stage.Mark(cue, new(MarkKind.Arrived, thing));
         if (!preset.Answers || thing < cue.Flying.Count - 1) return;

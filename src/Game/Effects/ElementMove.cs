@@ -5,10 +5,6 @@ using SparkVale.MatchGame;
 
 namespace SparkVale.Game.Effects;
 
-/// <summary>How tightly a picture follows its element.</summary>
-/// <param name="Threshold">Points that the element must move before the picture goes after it.</param>
-public readonly record struct ElasticPreset(string Name, float Spring, float Friction, float Threshold = 0);
-
 /// <summary>
 /// The picture of an element follows it like a damped spring: it lags behind in a fall, goes too far and settles. It moves in steps
 /// of a sixtieth of a second, whatever the screen's rate.
@@ -21,17 +17,14 @@ public sealed class ElementMove(Node picture) : Component, ILateFrame
     /// <summary>How far a picture starts towards where it may not go.</summary>
     const float SwapPower = 17;
 
-    static readonly ElasticPreset[] presets =
-        [new("default", 0.21f, 0.61f), new("teleportIn", 0.8f, 0.6f), new("teleportOut", 0.8f, 0.6f), new("generator", 0.21f, 0.61f)];
+    static readonly (float Pull, float Friction) soft = (0.21f, 0.61f), tight = (0.8f, 0.6f);
 
     readonly Vector2 home = picture.Position, size = picture.Scale;
-    ElasticPreset preset = presets[0];
+    (float Pull, float Friction) spring = soft;
     Vector2 at, before, speed;
     float untilStep = Step;
-    bool isMoving;
-
-    /// <summary>Whether the picture follows; else it stays where it is.</summary>
-    public bool IsFollowing { get; private set; }
+    bool isFollowing, isMoving;
+    (ElementMove Move, Vector2 Gap)? ahead;
 
     /// <summary>How far the picture is pulled from its element; let go, it springs back.</summary>
     public Vector2 Pull { get; set; }
@@ -41,36 +34,32 @@ public sealed class ElementMove(Node picture) : Component, ILateFrame
     /// <summary>From where the element stands, at rest.</summary>
     public void StartMove()
     {
-        (IsFollowing, isMoving, speed) = (true, false, default);
+        (isFollowing, isMoving, speed, spring, ahead) = (true, false, default, soft, null);
         before = at = Motions.Place(Node);
         Put(at);
     }
 
-    public void Stop() => IsFollowing = false;
+    /// <summary>Close behind another, as if it had been falling with that one all the time.</summary>
+    /// <param name="gap">From that one to this.</param>
+    public void StartBehind(ElementMove other, Vector2 gap)
+    {
+        StartMove();
+        ahead = (other, gap);
+        Put(other.at + gap);
+    }
 
     /// <summary>The picture stands on its element and goes wherever it is taken.</summary>
     public void ForceStop()
     {
-        IsFollowing = false;
+        isFollowing = false;
         (picture.Position, picture.Scale) = (home, size);
-    }
-
-    public void SwitchPresetTo(string name, bool resetBeforeApply = false)
-    {
-        int found = Array.FindIndex(presets, known => known.Name == name);
-        if (found < 0) Log.Error($"ElementMove: can't find move preset by name '{name}'");
-        else
-        {
-            preset = presets[found];
-            if (resetBeforeApply) StartMove();
-        }
     }
 
     /// <summary>A swipe was refused: the picture starts that way and springs back.</summary>
     public void ImpossibleSwap(Direction direction)
     {
-        SwitchPresetTo("teleportOut");
-        if (!IsFollowing) StartMove();
+        StartMove();
+        spring = tight;
         before = at = Motions.Place(Node) + SwapPower * direction switch
         {
             Direction.Up => -Vector2.UnitY,
@@ -83,8 +72,15 @@ public sealed class ElementMove(Node picture) : Component, ILateFrame
 
     public void OnLateFrame(float seconds)
     {
-        if (!IsFollowing) return;
-        for (untilStep -= seconds; untilStep <= 0; untilStep += Step) Follow(Motions.Place(Node, -untilStep));
+        if (!isFollowing) return;
+        if (ahead is var (other, gap))
+        {
+            // That one has been moved already in this frame.
+            (at, before, speed, untilStep, isMoving, ahead) = (other.at + gap, other.before + gap, other.speed, other.untilStep, other.isMoving, null);
+            Put(at);
+        }
+        else
+            for (untilStep -= seconds; untilStep <= 0; untilStep += Step) Follow(Motions.Place(Node, -untilStep));
         if (isMoving) Put(Vector2.Lerp(at, before, untilStep / Step));
     }
 
@@ -93,12 +89,12 @@ public sealed class ElementMove(Node picture) : Component, ILateFrame
         before = at;
         root += Pull;
         var way = root - at;
-        if (!isMoving && way.Length() <= preset.Threshold) return;
+        if (!isMoving && way == default) return;
         isMoving = true;
-        speed = (speed + way * preset.Spring) * preset.Friction;
+        speed = (speed + way * spring.Pull) * spring.Friction;
         at += speed;
         if (speed.LengthSquared() > 0.0001f || way.LengthSquared() > 0.0001f) return;
-        (isMoving, speed, before, at) = (false, default, root, root);
+        (isMoving, speed, before, at, spring) = (false, default, root, root, soft);
         Put(at);
     }
 

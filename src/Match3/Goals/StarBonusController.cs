@@ -18,17 +18,7 @@ public sealed class StarBonusController(GameControllerBase game)
     public int LogicEnergyValue { get; private set; }
 
     /// <summary>What the meter shows; no rule reads it.</summary>
-    public int ViewEnergyValue
-    {
-        get;
-        set
-        {
-            field = value;
-            OnViewChanged?.Invoke();
-        }
-    }
-
-    public event Action? OnViewChanged;
+    public int ViewEnergyValue { get; set; }
 
     public bool IsLogicStateFull => IsEnabled && LogicEnergyValue >= BonusStarEnergy;
 

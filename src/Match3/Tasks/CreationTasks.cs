@@ -47,7 +47,7 @@ public sealed class FlySmallStarToBonusStar(GameControllerBase game, CellView ce
     protected internal override void Run()
     {
         OnTaskCompleted();
-        Show(new(this, "DustFlyEffect-StarDust") { Sound = "FlyStarSound", From = cell, Value = energy });
+        Show(new(this, "DustFlyEffect-StarDust") { Sound = "FlyStarSound", From = cell });
     }
 
     public override void OnDone(Cue cue) => game.StarBonusController.ViewEnergyValue += energy;

@@ -1,4 +1,5 @@
 using SparkVale.Engine;
+using SparkVale.Game.Board;
 using SparkVale.Levels;
 using SparkVale.MatchGame;
 
@@ -118,6 +119,26 @@ public sealed class LevelScreenTests : IDisposable
         level.PassUntil(() => level.Game.IsReady);
         Assert.Equal(1, level.Game.CurrentTurn);
         Assert.Null(level.Game.TutorialController.CurrentStep);
+    }
+
+    [Fact]
+    public void What_comes_out_of_a_generator_never_lies_on_what_came_before()
+    {
+        Open(Plain);
+        level.Click(level["e2"]);
+        level.Click(level["e2"]);
+        float nearest = float.MaxValue;
+        for (int i = 0; i < 90; i++)
+        {
+            level.Pass(PlayedLevel.Frame);
+            var stones = level.Screen.Field.Board.GetInChildren<PiecedPicture>().Where(picture => picture.Node.Name == "GameElementStoneView");
+            foreach (var column in stones.Select(stone => level.Screen.Field.Board.ToLocal(stone.Node.World.Translation)).GroupBy(place => Grid.At(place).Column))
+            {
+                float[] heights = [.. column.Select(place => place.Y).Order()];
+                for (int stone = 1; stone < heights.Length; stone++) nearest = Math.Min(nearest, heights[stone] - heights[stone - 1]);
+            }
+        }
+        Assert.InRange(nearest, Grid.Pitch * 0.7f, Grid.Pitch);
     }
 
     /// <summary>Whatever goes wrong in a turn, the player can go on with the level.</summary>

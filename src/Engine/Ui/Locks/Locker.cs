@@ -62,6 +62,9 @@ public sealed class TouchLocker : Locker<TouchLocker>
 
     Tween.Base? fading;
 
+    /// <summary>How much of the night has fallen over the scene, from 0 to 1.</summary>
+    public static float Night => Instance.Blocker is { IsActive: true, Alpha: var fade } ? Math.Min(1, fade / Dusk.Full) : 0;
+
     private protected override Layer Layer => Layer.TouchBlocker;
 
     private protected override void Closes(float fade, bool isFirst)

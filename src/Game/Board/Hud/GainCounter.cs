@@ -25,9 +25,7 @@ public sealed class GainCounter(TextStyle style, int number, string motion, floa
     public void Set(int number)
     {
         gains.Clear();
-        if (number == Shown) return;
-        Shown = number;
-        Play("Counter-Change", words);
+        if (number != Shown) Change(number);
     }
 
     /// <param name="gain">What is seen to fly.</param>
@@ -39,7 +37,13 @@ public sealed class GainCounter(TextStyle style, int number, string motion, floa
         wait = gap;
         var flying = Node.Add(new Node("gain"));
         flying.Add(new Label(next.Gain, style with { Ink = new(SKColors.White, Kit.Plum) }));
-        Play(motion, flying).On("MiddleEffect", () => Shown = next.Number).OnEnd(flying.Destroy);
+        Play(motion, flying).On("MiddleEffect", () => Change(next.Number)).OnEnd(flying.Destroy);
+    }
+
+    void Change(int number)
+    {
+        Shown = number;
+        Play("Counter-Change", words);
     }
 
     static Playing Play(string motion, Node thing) => Context.Current.Get<Motions>().Play(motion, [thing]);

@@ -17,6 +17,7 @@ public sealed class LevelHud
 
     public LevelHud(Node node, GameController game, Looks looks, Action pause)
     {
+        node.Add(new Daylight());
         if (game.HasTurnsLimit)
         {
             node.Fill("ui/panel", 12, 28, 150, 112);
@@ -80,6 +81,12 @@ public sealed class LevelHud
     }
 
     static SKRect Around(float x, float y, float half) => new(x - half, y - half, x + half, y + half);
+}
+
+/// <summary>Is seen by day only, and so makes room for windows and their signs.</summary>
+sealed class Daylight : Component, IFrame
+{
+    public void OnFrame(float seconds) => Node.Alpha = 1 - TouchLocker.Night;
 }
 
 /// <summary>A fine line on parchment.</summary>

@@ -10,7 +10,6 @@ public sealed class StarMeter(StarBonusController star) : Component, IFrame
     /// <summary>Of a whole ring in a second.</summary>
     const float Speed = 1.5f;
 
-    int energy;
     float part;
 
     protected override void OnCreated()
@@ -19,19 +18,13 @@ public sealed class StarMeter(StarBonusController star) : Component, IFrame
         Node.Put("icon/star", 0, 0, 0.62f);
     }
 
-    /// <summary>Energy has arrived.</summary>
-    public void Receive(int energy) => this.energy += energy;
-
-    /// <summary>A star has left: what it cost is gone.</summary>
-    public void Pay()
-    {
-        energy = Math.Min(energy, star.LogicEnergyValue);
-        Context.Current.Get<Motions>().Play("BonusPanelExplosion-Star", [Node]);
-    }
+    /// <summary>A star leaves it for the board.</summary>
+    public void LetGo() => Context.Current.Get<Motions>().Play("BonusPanelExplosion-Star", [Node]);
 
     public void OnFrame(float seconds)
     {
-        float goal = Math.Min(1, energy / (float)star.BonusStarEnergy);
+        // A star may have been paid for with what is still on its way here.
+        float goal = Math.Clamp(star.ViewEnergyValue / (float)star.BonusStarEnergy, 0, 1);
         part = part < goal ? Math.Min(goal, part + Speed * seconds) : Math.Max(goal, part - Speed * seconds);
     }
 }
