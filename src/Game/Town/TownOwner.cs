@@ -6,7 +6,7 @@ namespace SparkVale.TownMap;
 /// <summary>The player whose profile is on show. Quests, lessons and prizes put in here what they have to say in town.</summary>
 public sealed class TownOwner : ITownOwner
 {
-    const int MapIntro = 20, MapFlashback = 21;
+    const int Decoration = 11, MapIntro = 20, MapFlashback = 21;
 
     static GameState State => Game.Player.State.Current;
 
@@ -52,7 +52,7 @@ public sealed class TownOwner : ITownOwner
 
     bool IsOver(int lesson) => Array.IndexOf(State.Get<int[]>("tutorials", []), lesson) >= 0 && !IsLessonActive(lesson);
 
-
+    public bool IsLearningToDecorate => IsLessonActive(Decoration);
     public bool HasFinished(string quest) => HasFinishedQuest(quest);
     public bool MaySelect(MapObject thing) => CanSelect(thing);
     public void DropPrize(MapObject from, PrizeKind kind, int amount) => Drop(from, kind, amount);

@@ -49,4 +49,17 @@ public sealed class DecorationTests : PlayerTest
         Assert.True(town.Map.BuildingProcess.Confirm(flag));
         Assert.Equal(1, this["d_rankFlag"].Count);
     }
+
+    [Fact]
+    public void A_lesson_puts_the_first_decoration_where_it_can_show_it()
+    {
+        var bush = this["d_bush1"].Kind;
+        town.Owner.IsLessonActive = lesson => lesson == 11;
+        for (int times = 0; times < 2; times++)
+        {
+            var thing = town.Map.BuildingProcess.StartGift(bush)!;
+            Assert.Equal(times == 0, (thing.X, thing.Y) == (42, 72));
+            Assert.True(town.Map.BuildingProcess.Confirm(thing)); // so the place is taken
+        }
+    }
 }

@@ -119,6 +119,7 @@ sealed class SmallTown : ITownOwner
 
     public bool Meets(Cost cost) => !cost.DisableCost;
     public bool HasFinished(string quest) => false;
+    public bool IsLearningToDecorate => false;
     public bool MaySelect(MapObject thing) => true;
 
     public void DropPrize(MapObject from, PrizeKind kind, int amount)

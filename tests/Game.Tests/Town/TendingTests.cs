@@ -54,6 +54,8 @@ public sealed class TendingTests
         second.Select.OnClick();
         Assert.False(first.Select.Selected);
         Assert.Same(second, game.Town.Objects.MovingObject);
+        second.Move.Pick(lift: true);
+        Assert.DoesNotContain("PutDown tree-1", game.News);
         ruin.Select.OnClick();
         Assert.True(ruin.Select.Selected);
         Assert.Null(game.Town.Objects.MovingObject);
@@ -99,6 +101,15 @@ public sealed class TendingTests
     }
 
     [Fact]
+    public void Something_new_is_not_offered_behind_a_house()
+    {
+        var game = new SmallTown("b_hut 2 2 0");
+        game.Town.ViewCentre = (4, 4);
+        var tree = game.Town.BuildingProcess.StartGift(game.Kind("tree"))!;
+        Assert.Equal((5, 3), (tree.X, tree.Y));
+    }
+
+    [Fact]
     public void A_street_is_bought_piece_by_piece_as_long_as_there_is_money()
     {
         var game = new SmallTown("road 2 2") { Dust = 5 };
@@ -109,6 +120,17 @@ public sealed class TendingTests
         while (game.Town.Objects.MovingObject is { } piece) Assert.True(game.Town.BuildingProcess.Confirm(piece));
         Assert.Equal("road 2 2, road 2 3, road 2 4", game.Things);
         Assert.Equal((1, 1), (game.Dust, missing));
+    }
+
+    [Theory]
+    [InlineData(4, 3)]
+    [InlineData(4, 5, "tree 4 3")]
+    [InlineData(5, 4, "road 3 4")]
+    [InlineData(4, 3, "road 3 4", "tree 5 4")]
+    public void The_next_piece_of_a_street_lies_straight_on_if_it_can(int x, int y, params string[] around)
+    {
+        var game = new SmallTown(["road 4 4", .. around]);
+        Assert.Equal((x, y), Road.NextTo(game.Town.Cells[4, 4]!));
     }
 
     [Fact]

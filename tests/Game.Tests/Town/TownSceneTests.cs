@@ -29,18 +29,15 @@ public sealed class TownSceneTests : PlayerTest
 
     Vector2 OnCanvas(float x, float y) => town.Land.ToWorld(Ground.OfCell(x, y));
 
-    [Theory]
-    [InlineData(640, 360)]
-    [InlineData(300, 500)]
-    public void What_lies_under_the_pointer_stays_there_while_the_wheel_turns(int x, int y)
+    [Fact]
+    public void The_middle_of_the_view_stays_there_while_the_wheel_turns()
     {
-        var pointer = new Vector2(x, y);
-        var before = town.Camera.ToWorld(pointer);
+        var before = town.Camera.GetPosition();
         foreach (int notch in new[] { 1, 1, -1, 1 })
         {
-            scene.Input.Wheel(pointer, notch);
+            scene.Input.Wheel(new(300, 500), notch);
             Play(0.05f);
-            Assert.Equal(0, Vector2.Distance(before, town.Camera.ToWorld(pointer)), 0.02);
+            Assert.Equal(0, Vector2.Distance(before, town.Camera.GetPosition()), 0.02);
         }
         Play(1);
         Assert.Equal(4.7f / 1.22f / 1.22f, town.Camera.GetPinch(), 0.01);

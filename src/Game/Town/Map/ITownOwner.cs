@@ -35,6 +35,9 @@ public interface ITownOwner
     /// <summary>The story's introduction is over: the town is being restored, and may be tended.</summary>
     bool IsRestoring { get; }
 
+    /// <summary>The lesson about decorations is running.</summary>
+    bool IsLearningToDecorate { get; }
+
     bool HasFinished(string quest);
 
     /// <summary>Lessons let the player select only what they are about.</summary>
@@ -72,6 +75,9 @@ public enum TownNews
 
     /// <summary>A new thing has been sent back.</summary>
     SentBack,
+
+    /// <summary>Its next level has been ordered, and may be there at once.</summary>
+    UpgradeOrdered,
 
     /// <summary>Building, raising or demolishing takes its time.</summary>
     WorkStarted,

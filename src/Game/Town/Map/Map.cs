@@ -10,6 +10,9 @@ namespace SparkVale.TownMap;
 /// </summary>
 public sealed class Map
 {
+    /// <summary>Here the lesson about decorations lets the player put the first one.</summary>
+    static readonly (int X, int Y) lessonGround = (42, 72);
+
     bool isDirty;
 
     public ITownOwner Owner { get; }
@@ -203,6 +206,7 @@ public sealed class Map
     /// <returns>Null while another thing is in hand, or when no place is left.</returns>
     public MapObject? AddObject(MapObjectKind kind)
     {
+        if (Owner.IsLearningToDecorate && Cells.IsFree(kind, lessonGround.X, lessonGround.Y)) return Objects.AddObject(kind, lessonGround.X, lessonGround.Y);
         var (x, y) = ViewCentre;
         int location = Cells.IsOpen(x, y) ? Content.Plan.LocationOf(x, y) : Owner.OpenLocation;
         if (!Cells.IsOpen(x, y) && Content.Plan.Locations.FirstOrDefault(l => l.Id == location) is { } last) (x, y) = (last.X, last.Y);

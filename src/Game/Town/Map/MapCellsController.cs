@@ -85,7 +85,7 @@ public sealed class MapCellsController(MapPlan plan, Func<int> openLocation)
         return null;
     }
 
-    /// <summary>The free place nearest to a cell that lies wholly in one location.</summary>
+    /// <summary>The free place nearest to a cell that lies wholly in one location; hidden only when there is no other.</summary>
     public (int X, int Y)? FindFreeSpaceForDecoration(MapObjectKind kind, int nearX, int nearY, int location)
     {
         (int X, int Y)? best = null;
@@ -95,7 +95,9 @@ public sealed class MapCellsController(MapPlan plan, Func<int> openLocation)
             {
                 if (plan.LocationOf(x, y) != location) continue;
                 float right = x + (kind.Columns - 1) / 2f - nearX, up = y + (kind.Rows - 1) / 2f - nearY, distance = right * right + up * up;
-                if (distance < least && Fits(x, y)) (best, least) = ((x, y), distance);
+                if (distance >= least || !Fits(x, y)) continue;
+                if (Array.Exists(kind.Footprint, step => IsHidden(x + step.X, y + step.Y))) distance += plan.Columns * plan.Columns + plan.Rows * plan.Rows;
+                if (distance < least) (best, least) = ((x, y), distance);
             }
         return best;
 
@@ -105,6 +107,14 @@ public sealed class MapCellsController(MapPlan plan, Func<int> openLocation)
                 if (plan.LocationOf(x + step.X, y + step.Y) != location || !IsFree(x + step.X, y + step.Y)) return false;
             return true;
         }
+    }
+
+    /// <summary>Something that stands for good may rise before this cell.</summary>
+    bool IsHidden(int x, int y)
+    {
+        for (int step = 1; step <= 5; step++)
+            if (this[x - step, y - step] is { Kind: { Selectable: true, Destroyable: false } }) return true;
+        return false;
     }
 
     /// <summary>Free ground of so many cells on rings around a cell, the nearest ring first.</summary>

@@ -38,9 +38,6 @@ public sealed class MapObject
     /// <summary>What scenes use to let a building appear little by little.</summary>
     public float Alpha { get; set; } = 1;
 
-    /// <summary>Touches go through it.</summary>
-    public bool DisableEvents { get; set; }
-
     public Selectable Select { get; }
     public Moveable Move { get; }
     public Upgradeable Upgrade { get; }

@@ -44,6 +44,7 @@ public sealed class BottomPanelController(Town town) : Component
     void On(TownNews news, MapObject thing)
     {
         if (news is TownNews.Selected or TownNews.Unselected) Fill();
+        if (news == TownNews.UpgradeOrdered) PanelActions.ReportUpgrade(thing);
     }
 
     /// <summary>Escape puts everything back.</summary>
@@ -54,7 +55,11 @@ public sealed class BottomPanelController(Town town) : Component
 
     void Hide()
     {
-        foreach (var key in Node.Children.ToArray()) key.Destroy();
+        foreach (var key in Node.Children.ToArray())
+        {
+            Tween.Stop(key);
+            key.Destroy();
+        }
     }
 
     void Fill()

@@ -75,10 +75,13 @@ public sealed class PanelActions(Town town)
         }
     }
 
-    static void Report(CityEventCategory category, MapObject thing, string currency, int balance) => Analytics.SendCityAnalytic(category, new()
-    {
-        ["Object"] = thing.Identifier, ["Quest"] = Context.Current.Get<GameQuestsConfig>().QuestAt(State.Player.Level), [currency] = balance,
-    });
+    static string Quest => Context.Current.Get<GameQuestsConfig>().QuestAt(State.Player.Level);
+
+    static void Report(CityEventCategory category, MapObject thing, string currency, int balance) =>
+        Analytics.SendCityAnalytic(category, new() { ["Object"] = thing.Identifier, ["Quest"] = Quest, [currency] = balance });
+
+    public static void ReportUpgrade(MapObject thing) => Analytics.SendCityAnalytic(CityEventCategory.UpdateBuilding,
+        new() { [thing.Identifier] = thing.CurrentLevel.Level, ["gameCoin"] = State.Current.GameCurrency, ["Quest"] = Quest });
 
     // What a thing can be made into
 

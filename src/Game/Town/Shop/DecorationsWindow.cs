@@ -23,16 +23,19 @@ public sealed class DecorationsWindow(Town town, ScrollList list) : Component
     {
         var window = Frames.Window(Name, new(28, 292, 1252, 706), "ui_decor_shop_title");
         var page = window.Page;
-        page.Purse();
+        var purse = window.Node.Add(new Node("purse") { IsActive = false }); // lies still over that of the town, which darkens
+        purse.Purse();
         var list = page.List(new(50, 350, 1230, 666), isAcross: true);
         page.ScrollBar(list, new(440, 674, 840, 686));
         var shop = window.Node.Add(new DecorationsWindow(town, list));
         window.OnStartShowWindow = () =>
         {
+            purse.IsActive = true;
             shop.Fill();
             Tell("enter");
         };
         window.OnStartHideWindow = () => Tell("close");
+        window.OnEndHideWindow = () => purse.IsActive = false;
         return window.Node;
     }
 
@@ -71,7 +74,12 @@ public sealed class DecorationsWindow(Town town, ScrollList list) : Component
             on.Key(middle, 265, 163, "ui_decor_all_built", tone: Tone.Grey, isSmall: true).AttachedButton.interactable = false;
             return;
         }
-        if (good.Count is > 0 and var left) on.Ink(new(() => Pieces.Term("ui_decor_left", left)), 22, 212, 16, 120, SKTextAlign.Left, Kit.Heading);
+        if (good.Cost.Prestige is > 0 and var prestige)
+        {
+            on.Put("ui/seal", 26, 212, 0.6f);
+            on.Ink($"{prestige}", 46, 212, 18, 30, SKTextAlign.Left, Kit.Heading);
+        }
+        if (good.Count is > 0 and var left) on.Ink(new(() => Pieces.Term("ui_decor_left", left)), 78, 212, 16, 70, SKTextAlign.Left, Kit.Heading);
         on.PriceKey(middle, 265, 163, good.Cost.Currency.Icon(), $"{good.Cost.Amount}", () => Buy(good), good.IsAffordable ? Tone.Green : Tone.Grey);
     }
 

@@ -65,7 +65,11 @@ public sealed class TownSigns(Town town) : Component, IFrame, ILayout
             town.Things.NodeOf(thing); // what has a sign is about to move
             pile ??= piles[thing] = new(Node.Add(new Node(thing.Identifier)), new Node?[SignKind.All.Length]);
             hasChanged = true;
-            if (pile.Signs[i] is { } old) old.Destroy();
+            if (pile.Signs[i] is { } old)
+            {
+                Tween.Stop(old);
+                old.Destroy();
+            }
             pile.Signs[i] = pile.Signs[i] == null ? Make(kind, thing, pile.Node) : null;
         }
         if (!hasChanged) return;

@@ -6,7 +6,7 @@ namespace SparkVale.TownMap;
 
 /// <summary>
 /// The player's eye on the town. One hand pulls the land along, two pull it larger and smaller, and what lies under them stays
-/// there; the wheel and the keys for plus and minus do the same. Zoom is half the height that is seen, in units of the town's
+/// there; the wheel and the keys for plus and minus hold the middle of the view. Zoom is half the height that is seen, in units of the town's
 /// plane: the smaller, the nearer.
 /// </summary>
 public sealed class MapPanZoom : Component, IStep, ILayout
@@ -92,11 +92,11 @@ public sealed class MapPanZoom : Component, IStep, ILayout
 
     float Distance => Vector2.Distance(hands[0].Hand.Position, hands[1].Hand.Position) + 1;
 
-    public void OnScroll(Vector2 at, float notches)
+    public void OnScroll(float notches)
     {
         if (IsScrollLocked) return;
         flight = Stopped(flight);
-        focus = at;
+        focus = Middle;
         // Each notch brings the town nearer by the same part, from far and from near.
         Aim((pinch.IsMoving ? wantedPinch : pinch.Current) * MathF.Pow(1 + WheelStep, -notches));
     }

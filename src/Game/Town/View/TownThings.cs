@@ -146,6 +146,7 @@ public sealed class TownThings(Map map, TownVeil veil) : Component, IFrame
         return kind switch
         {
             "road" => "building_road_select",
+            "b_fountain" or "d_smallFountain" or "d_heartPond" => "building_water_select",
             _ when kind.StartsWith("flowerbed") => "building_bush_tree_1_select",
             _ when kind.StartsWith("d_tree") || kind.StartsWith("dl_tree") => "building_bush_tree_2_select",
             _ when kind.StartsWith("d_bush") || kind.StartsWith("dl_bush") => "building_bush_tree_3_select",

@@ -27,7 +27,7 @@ public sealed class TownTouch : TouchArea, IFrame
         Released = OnRelease;
         DragEnded = OnRelease;
         Clicked = OnClick;
-        Wheeled = (hand, notches) => town.Camera.OnScroll(hand.Position, notches);
+        Wheeled = (_, notches) => town.Camera.OnScroll(notches);
     }
 
     MapObjectsController Objects => town.Map.Objects;

@@ -29,13 +29,9 @@ public sealed class Moveable(MapObject thing)
     public void Pick(bool lift)
     {
         if (!CanMove) return;
+        if (lift) Objects.SelectedObject?.Select.UnSelect(); // before it is lifted: else that would put it down again
         (X, Y, Moving, partner) = (thing.X, thing.Y, lift, null);
         Objects.MovingObject = thing;
-        if (lift && Objects.SelectedObject != null)
-        {
-            Objects.SelectedObject.Select.UnSelect();
-            (Moving, Objects.MovingObject) = (true, thing);
-        }
         UpdatePlaceability();
         if (!lift) return;
         thing.Building.OnPick();
@@ -79,8 +75,6 @@ public sealed class Moveable(MapObject thing)
         var (from, to) = ((thing.X, thing.Y), Placeable ? (X, Y) : (thing.X, thing.Y));
         LetGo();
         thing.Map.Objects.Put(thing, to, other, from);
-        thing.Building.OnPlace();
-        other?.Building.OnPlace();
         thing.Map.Tell(TownNews.PutDown, thing);
         if (other != null) thing.Map.Tell(TownNews.Swapped, other);
         return true;

@@ -36,6 +36,7 @@ public sealed class Upgradeable(MapObject thing)
         if (Upgrading || thing.GetNextLevel() == null) return;
         thing.Select.UnSelect();
         thing.Building.OnUpgradeStart();
+        thing.Map.Tell(TownNews.UpgradeOrdered, thing);
         double now = thing.Map.Owner.Now;
         Begin(new(now, now + Next.RoundedTime(thing.Map.Objects.WonderTower)), makeInvisible);
     }

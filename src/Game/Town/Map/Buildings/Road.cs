@@ -58,7 +58,7 @@ public static class Road
         foreach (var way in onwards)
             if (cells.IsRoad(piece.X - way.X, piece.Y - way.Y) && IsFree(way)) return (piece.X + way.X, piece.Y + way.Y);
         foreach (var way in onwards)
-            if (IsFree(way)) return (piece.X + way.X, piece.Y + way.Y);
+            if (IsFree((-way.X, -way.Y))) return (piece.X - way.X, piece.Y - way.Y);
         return null;
 
         bool IsFree((int X, int Y) way) => cells.IsOpen(piece.X + way.X, piece.Y + way.Y) && cells.IsEmpty(piece.X + way.X, piece.Y + way.Y);
