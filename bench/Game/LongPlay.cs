@@ -1,0 +1,36 @@
+using SkiaSharp;
+using SparkVale.Engine;
+using SparkVale.Foundation;
+using SparkVale.Game.Tests.Board;
+
+namespace SparkVale.Bench.Game;
+
+/// <summary>Whether the game grows while it is played: random clicks on everything for an hour of its time.</summary>
+sealed class LongPlay : Measurement
+{
+    public override string Name => "memory";
+    public override string About => "what the game holds after each ten minutes of an hour that is played at once [MINUTES]";
+
+    public override int Run(string[] arguments)
+    {
+        int minutes = arguments.Length > 0 ? int.Parse(arguments[0]) : 60;
+        using var clicker = new Clicker(1);
+        using var painter = new Painter(new Pictures(Path.Combine(AppContext.BaseDirectory, "atlas")));
+        using var recorder = new SKPictureRecorder();
+        var scene = Context.Current.Get<Scene>();
+        for (int minute = 10; minute <= minutes; minute += 10)
+        {
+            while (scene.Clock.Now < minute * 60)
+            {
+                if (clicker.Storm(clicks: 10) is { } fault) Console.WriteLine(fault);
+                painter.Draw(recorder.BeginRecording(new(0, 0, 1280, 720)), scene.Draw);
+                recorder.EndRecording().Dispose();
+            }
+            ((SilentSound)Context.Current.Get<ISound>()).Asked.Clear();
+            GC.Collect();
+            GC.WaitForPendingFinalizers();
+            Console.WriteLine($"after {minute} minutes {GC.GetTotalMemory(forceFullCollection: true) / 1e6:0.0} MB of objects, {Environment.WorkingSet / 1e6:0} MB in all");
+        }
+        return 0;
+    }
+}
