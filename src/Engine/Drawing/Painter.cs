@@ -53,6 +53,7 @@ public sealed class Painter(Pictures pictures) : IDisposable
     readonly List<(IPainted What, Matrix3x2 Place, float Alpha, SKRect Box)> late = [];
     SKCanvas canvas = null!;
     int together;
+    bool isGathering;
 
     public Pictures Pictures => pictures;
 
@@ -68,6 +69,7 @@ public sealed class Painter(Pictures pictures) : IDisposable
     public void Draw(SKCanvas canvas, Action<Painter> frame)
     {
         this.canvas = canvas;
+        if (written.Count > MostWritten) ForgetWritten();
         frame(this);
         Flush();
     }
@@ -126,7 +128,6 @@ public sealed class Painter(Pictures pictures) : IDisposable
     /// <summary>Words around the origin.</summary>
     public void Write(string text, float size, Ink ink)
     {
-        if (written.Count > MostWritten) ForgetWritten();
         if (!written.TryGetValue((text, size, ink), out var layout)) written[(text, size, ink)] = layout = new(text, new(size, ink));
         Write(layout);
     }
@@ -153,7 +154,11 @@ public sealed class Painter(Pictures pictures) : IDisposable
         written.Clear();
     }
 
-    public void Paint(IPainted what) => late.Add((what, Place, Alpha, Batch.Box(what.Box, Place)));
+    public void Paint(IPainted what)
+    {
+        if (together > 0) Gather();
+        late.Add((what, Place, Alpha, Batch.Box(what.Box, Place)));
+    }
 
     bool IsPainted(SKRect box)
     {
@@ -162,14 +167,19 @@ public sealed class Painter(Pictures pictures) : IDisposable
         return false;
     }
 
-    public void BeginTogether()
+    public void BeginTogether() => together++;
+
+    /// <summary>Now that there is something to draw together, it must lie over all that came before.</summary>
+    void Gather()
     {
-        if (together++ == 0) Flush();
+        if (!isGathering) Flush();
+        isGathering = true;
     }
 
     public void EndTogether()
     {
-        if (--together > 0) return;
+        if (--together > 0 || !isGathering) return;
+        isGathering = false;
         // Flashes and added light come last.
         for (var blend = Blend.Normal; blend < Blend.Add; blend++)
             foreach (var batch in open)
@@ -199,7 +209,8 @@ public sealed class Painter(Pictures pictures) : IDisposable
         if (tint.Alpha == 0) return;
         var sheet = pictures.Sheet(picture.File);
         var box = together > 0 ? default : Batch.Box(target, Place);
-        if (together == 0 && IsPainted(box)) Flush();
+        if (together > 0) Gather();
+        else if (IsPainted(box)) Flush();
         For(sheet, blend, box).Add(source, target, Place, tint, box);
         if (Light == default || blend != Blend.Normal) return;
         float alpha = tint.Alpha / 255f;

@@ -145,11 +145,15 @@ public sealed class Motions : Component, ILateFrame
         var spot = playing.Item(part, item);
         if (spot.Thing is not { IsAlive: true } thing) return;
         if (thing.Pose == null) poses.Add(thing.Pose = new(thing));
-        if (playing.Motion.Group is { } group && thing.Pose.Cut(act => act.Playing.Motion.Group == group && act.Playing != playing) is { } before)
-            blends.Add((thing.Pose, before));
+        if (playing.Motion.Group != null) CutRivals(thing.Pose, playing);
         var move = new Act(playing, part, spot, start, Seed(playing, part, item), GlazeOf(playing, spot));
         move.Aim(item, thing.Parent);
         thing.Pose.Add(move);
+    }
+
+    void CutRivals(Pose pose, Playing begun)
+    {
+        if (pose.Cut(act => act.Playing.Motion.Group == begun.Motion.Group && act.Playing != begun) is { } before) blends.Add((pose, before));
     }
 
     /// <summary>What is new on the scene begins: a picture, particles, or another motion.</summary>
@@ -161,7 +165,7 @@ public sealed class Motions : Component, ILateFrame
         if (part.Inner is { } inner)
         {
             var ghost = part.Show == null ? null : Ghost(part, spot, layer, glaze);
-            if (ghost != null) playing.Top.Ghosts.Add(ghost);
+            if (ghost != null) playing.Top.Add(ghost);
             var roles = new Spot[inner.RoleNames.Length][];
             Array.Fill(roles, []);
             roles[0] = [ghost ?? spot];

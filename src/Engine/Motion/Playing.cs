@@ -10,6 +10,7 @@ public sealed class Playing
     Action? reported, ended;
     Action<int>? reached, arrived;
     List<(string Name, Action Call)>? events;
+    List<Node>? ghosts;
     double start, cutAt = double.MaxValue;
     float fade;
 
@@ -47,8 +48,6 @@ public sealed class Playing
     internal float Power { get; }
     internal Glaze? Glaze { get; }
     internal uint Seed { get; }
-
-    internal List<Node> Ghosts { get; } = [];
 
     internal bool IsCut => cutAt < double.MaxValue;
 
@@ -112,9 +111,11 @@ public sealed class Playing
     /// <summary>Takes away the pictures that were made to play parts of it.</summary>
     public void Clear()
     {
-        foreach (var ghost in Ghosts) ghost.Destroy();
-        Ghosts.Clear();
+        foreach (var ghost in ghosts ?? []) ghost.Destroy();
+        ghosts = null;
     }
+
+    internal void Add(Node ghost) => (ghosts ??= []).Add(ghost);
 
     /// <summary>What it shows belongs to the same part of the scene as its things, even when they have gone.</summary>
     internal Node? Stage { get; private set; }

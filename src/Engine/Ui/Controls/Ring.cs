@@ -11,6 +11,8 @@ public sealed class Ring(Func<float> part) : Component, IDrawn, IPainted
     SKVertices? fan;
     (float Part, byte Alpha) drawn;
 
+    public SKRect Box { get; private set; }
+
     public void Draw(Painter painter)
     {
         painter.Put("ui/ring");
@@ -25,7 +27,8 @@ public sealed class Ring(Func<float> part) : Component, IDrawn, IPainted
 
     void Cut(Picture picture, (float Part, byte Alpha) look)
     {
-        float radius = picture.Target.Width / 2;
+        Box = picture.Target;
+        float radius = Box.Width / 2;
         var places = new SKPoint[(Steps + 1) * 3];
         for (int i = 0; i <= Steps; i++)
         {

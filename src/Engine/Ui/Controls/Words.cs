@@ -6,10 +6,14 @@ namespace SparkVale.Engine;
 public readonly struct Words
 {
     readonly string plain = "";
+    readonly object?[] values = [];
     readonly Func<string>? live;
 
     public Words(Func<string> text) => live = text;
-    public Words(string term) => plain = term;
+
+    /// <param name="values">For the places in the term's text.</param>
+    public Words(string term, params object?[] values) => (plain, this.values) = (term, values);
+
     public static implicit operator Words(string term) => new(term);
 
     bool IsTerm => plain.Any(char.IsLetter);
@@ -19,8 +23,8 @@ public readonly struct Words
     {
         var style = new TextStyle(size, ink) { Width = room, Align = align, Lines = lines };
         if (live != null) return new(live, style);
-        return IsTerm ? new Label("", style).Say(plain) : new(plain, style);
+        return IsTerm ? new Label("", style).Say(plain, values) : new(plain, style);
     }
 
-    internal float Width(float size) => Lettering.Width(live?.Invoke() ?? (IsTerm ? Context.Current.Find<Terms>()?.Translate(plain) ?? plain : plain), size);
+    internal float Width(float size) => Lettering.Width(live?.Invoke() ?? (IsTerm ? Context.Current.Find<Terms>()?.Translate(plain, values) ?? plain : plain), size);
 }

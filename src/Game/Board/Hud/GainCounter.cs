@@ -35,9 +35,14 @@ public sealed class GainCounter(TextStyle style, int number, string motion, floa
     {
         if ((wait -= seconds) > 0 || !gains.TryDequeue(out var next)) return;
         wait = gap;
+        Fly(next.Number, next.Gain);
+    }
+
+    void Fly(int number, string gain)
+    {
         var flying = Node.Add(new Node("gain"));
-        flying.Add(new Label(next.Gain, style with { Ink = new(SKColors.White, Kit.Plum) }));
-        Play(motion, flying).On("MiddleEffect", () => Change(next.Number)).OnEnd(flying.Destroy);
+        flying.Add(new Label(gain, style with { Ink = new(SKColors.White, Kit.Plum) }));
+        Play(motion, flying).On("MiddleEffect", () => Change(number)).OnEnd(flying.Destroy);
     }
 
     void Change(int number)

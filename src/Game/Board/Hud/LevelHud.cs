@@ -34,7 +34,7 @@ public sealed class LevelHud
         if (game.TutorialController.IsCalculatePoints) Dust(node, game.ScoreController);
 
         PauseKey = node.RoundKey(Right, 58, "pause", pause);
-        node.Tag(new(() => Ui.Pieces.Term("level_x", game.MatchParams.Number)), Right, 122, 160);
+        node.Tag(new("level_x", game.MatchParams.Number), Right, 122, 160);
         float y = 212;
         foreach (BonusBase booster in (BonusBase[])[game.BonusController.BombBonus, game.BonusController.SwapBonus])
         {
@@ -93,6 +93,8 @@ sealed class Daylight : Component, IFrame
 sealed class Line(float width) : Component, IDrawn, IPainted
 {
     readonly SKPaint paint = new() { Color = new(0xC7, 0x9A, 0x72, 0x80), StrokeWidth = 1.5f, IsAntialias = true };
+
+    public SKRect Box => new(0, -1, width, 1);
 
     public void Draw(Painter painter) => painter.Paint(this);
     public void Paint(SKCanvas canvas, float alpha) => canvas.DrawLine(0, 0, width, 0, paint);
