@@ -5,6 +5,7 @@ using SparkVale.Game.Board;
 using SparkVale.Game.Player;
 using SparkVale.Game.Ui;
 using SparkVale.MatchGame;
+using SparkVale.TownMap;
 
 namespace SparkVale.Quests;
 
@@ -26,7 +27,20 @@ public sealed class GameQuestsManager(LevelRoot levels, Synchronizer synchronize
         if (hasPlayed && !State.Current.IsAlien && Player.EnergyState.IsEnergyOver()) LifesUI.Show();
     };
 
-    protected override void OnEnabled() => HandleMatch3Result();
+    protected override void OnEnabled()
+    {
+        HandleMatch3Result();
+        if (Node.Get<Town>() is { } town && !State.Current.IsAlien) OpenLocations(town);
+    }
+
+    /// <summary>As long as no scene of the story opens them, locations open with their first quest. The two at the gate always are.</summary>
+    static void OpenLocations(Town town)
+    {
+        var last = town.Map.Content.Plan.Locations.Last(place => place.Id <= 20 || town.Owner.HasFinished(place.DesignName + "q00"));
+        if (Player.LastOpenLocationId == last.Id) return;
+        Player.LastOpenLocationId = (byte)last.Id;
+        town.Map.OnLocationsChanged();
+    }
 
     /// <summary>The play key: the next level, or what there is to do without a life.</summary>
     public void StartFirstPossibleMatch3Level()

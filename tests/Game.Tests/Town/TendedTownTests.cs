@@ -21,8 +21,12 @@ public sealed class TendedTownTests : PlayedGame
     public void What_was_bought_moved_turned_and_cleared_away_is_so_after_the_next_start()
     {
         Start();
+        Assert.Equal(20, Map.Owner.OpenLocation);
+        (State.Player.GameCurrency, State.Player.PremiumCurrency, State.Player.Level) = (1000, 20, 30);
+        Game.Quit();
+        Start();
+        Assert.Equal(40, Map.Owner.OpenLocation); // by the levels that have been won
         var player = State.Player;
-        (player.GameCurrency, player.PremiumCurrency, player.Level) = (1000, 20, 30);
 
         MapObject[] mine = [.. shopping.Select(Buy)];
         Assert.Equal(1000 - mine.Sum(thing => thing.Kind.GetLevel(1)!.Cost.Amount), player.GameCurrency);
