@@ -99,7 +99,14 @@ public sealed class Painter(Pictures pictures) : IDisposable
         for (int j = 0; j < 3; j++)
             for (int i = 0; i < 3; i++)
                 if (x[i + 1] > x[i] && y[j + 1] > y[j])
-                    Add(p, new(u[i], v[j], u[i + 1], v[j + 1]), new(x[i], y[j], x[i + 1], y[j + 1]), tint ?? SKColors.White, blend);
+                    Add(p, new(u[i], v[j], End(i, u, x), End(j, v, y)), new(x[i], y[j], x[i + 1], y[j + 1]), tint ?? SKColors.White, blend);
+
+        // A card shrinks pictures by steps: a middle squeezed into a thin line would take colours from around it. A piece of it will do.
+        float End(int part, Span<float> pixels, Span<float> points)
+        {
+            float seen = (points[2] - points[1]) * p.Scale;
+            return part == 1 && pixels[2] - pixels[1] > 2 * seen ? pixels[1] + seen : pixels[part + 1];
+        }
     }
 
     /// <summary>Four lines across an axis: in pixels of the sheet, and in points. In a box too small for both edges, each gives way in proportion.</summary>

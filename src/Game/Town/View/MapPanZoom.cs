@@ -70,9 +70,10 @@ public sealed class MapPanZoom : Component, IStep, ILayout
 
     // Hands
 
-    /// <summary>A hand takes hold of the land.</summary>
+    /// <summary>A hand takes hold of the land, if it has not yet.</summary>
     public void OnPress(Pointer hand)
     {
+        if (hands.Exists(held => held.Hand == hand)) return;
         if (hands.Count == 0 ? !PanEnabled : hands.Count > 1 || !PinchEnabled || !PanEnabled) return;
         hands.Add((hand, ToWorld(hand.Position)));
         (flight, followed) = (Stopped(flight), null);
@@ -108,6 +109,10 @@ public sealed class MapPanZoom : Component, IStep, ILayout
         if (key is not (Key.Plus or Key.Minus) || IsScrollLocked || !TouchLocker.IsOpen) return;
         ZoomTo(pinch.Current * (key == Key.Plus ? 1 - KeyStep : 1 / (1 - KeyStep)), GetPosition(), 0.2f);
     }
+
+    /// <summary>So far a thing can be carried: nobody loses it beyond the edge of the land.</summary>
+    public static Vector2 KeepInSight(Vector2 place) => new(Math.Clamp(place.X, panBounds.Left + 1, panBounds.Right - 1),
+        Math.Clamp(place.Y, panBounds.Top + 0.5f, panBounds.Bottom - 1));
 
     /// <summary>Moves on by points of the canvas, as when something is carried to the edge.</summary>
     public void Push(Vector2 way)

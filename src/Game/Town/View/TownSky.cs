@@ -47,7 +47,7 @@ public sealed class TownSky : Component, IFrame, IDrawn
                 var at = Ground.OfCell(lanes[i] + way, lanes[i]);
                 painter.Place = Ground.Put(pass == 0 ? at : at - new Vector2(60, 360)) * world;
                 if (pass == 0) painter.Put("cloud-shadow", SKColors.White.WithAlpha((byte)(150 * edge)));
-                else painter.Put("cloud", SKColors.White.WithAlpha((byte)(215 * edge * high)));
+                else painter.Put("cloud", SKColors.White.WithAlpha((byte)(140 * edge * high)));
             }
     }
 }

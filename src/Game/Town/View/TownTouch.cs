@@ -41,13 +41,14 @@ public sealed class TownTouch : TouchArea, IFrame
 
     void OnDragBegin(Pointer hand)
     {
-        if (carry is { } held && held.Hand == hand && !held.Thing.Move.Moving) held.Thing.Move.Pick(lift: true);
+        if (carry is not { } held || held.Hand != hand) town.Camera.OnPress(hand); // it may have begun on an eagle or a sign
+        else if (!held.Thing.Move.Moving) held.Thing.Move.Pick(lift: true);
     }
 
     void OnDrag(Pointer hand)
     {
         if (carry is not { } held || held.Hand != hand) return;
-        var (x, y) = Ground.CellAt(hand.On(town.Land) + held.Grip);
+        var (x, y) = Map.World2CellPosition(MapPanZoom.KeepInSight(Ground.ToWorld(hand.On(town.Land) + held.Grip)));
         held.Thing.Move.Drag(x, y);
     }
 
