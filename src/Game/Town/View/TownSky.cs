@@ -20,7 +20,7 @@ public sealed class TownSky : Component, IFrame, IDrawn
 
     protected override void OnCreated()
     {
-        for (int i = 0; i < Clouds; i++) (lanes[i], ages[i]) = (Lane(i), i / (float)Clouds);
+        for (int i = 0; i < Clouds; i++) (lanes[i], ages[i]) = (Lane(i), -i / (float)Clouds); // one after the other
         for (int i = 0; i < Eagles; i++) Node.Add(new Node("Eagle")).Add(new Eagle(random));
     }
 
@@ -43,7 +43,7 @@ public sealed class TownSky : Component, IFrame, IDrawn
         for (int pass = 0; pass < 2; pass++)
             for (int i = 0; i < Clouds; i++)
             {
-                float way = ages[i] * 168 - 84, edge = Math.Min(1, Math.Min(ages[i], 1 - ages[i]) * 12);
+                float way = ages[i] * 168 - 84, edge = Math.Clamp(Math.Min(ages[i], 1 - ages[i]) * 12, 0, 1);
                 var at = Ground.OfCell(lanes[i] + way, lanes[i]);
                 painter.Place = Ground.Put(pass == 0 ? at : at - new Vector2(60, 360)) * world;
                 if (pass == 0) painter.Put("cloud-shadow", SKColors.White.WithAlpha((byte)(150 * edge)));
