@@ -21,7 +21,7 @@ public sealed class Town : Component, IFrame
     /// <summary>The atlases that a player's town will want first. All others are read when something of them is shown.</summary>
     public static IEnumerable<string> Atlases(GameState player)
     {
-        int awake = player.MapVersion == "" ? 0 : player.LastOpenLocationId / 10 - 1;
+        int awake = Math.Max(1, player.MapVersion == "" ? 0 : player.LastOpenLocationId / 10 - 1); // the pond in the first never slept
         return [.. common, .. quarters.Select(quarter => quarter + "-asleep"), .. quarters.Take(awake)];
     }
 

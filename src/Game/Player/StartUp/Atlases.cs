@@ -8,8 +8,7 @@ public sealed class Atlases(Func<string, bool> load)
 {
     readonly string[] town = ["interface", .. TownMap.Town.Atlases(State.Player)];
 
-    static readonly string[] way = ["suitcase", "icons"],
-        board = ["evening", "board", "effects", "board-blue", "board-green", "board-red", "board-yellow", "board-black", "board-white"];
+    static readonly string[] board = ["evening", "board", "effects", "board-blue", "board-green", "board-red", "board-yellow", "board-black", "board-white"];
 
     /// <summary>How much of what the town shows is there, from 0 to 1.</summary>
     public float Town => Part(town);
@@ -19,7 +18,7 @@ public sealed class Atlases(Func<string, bool> load)
     /// <summary>Reads what comes after the town while the player looks at it, one atlas after the other.</summary>
     public IEnumerable<Wait> ReadAhead()
     {
-        foreach (string atlas in (string[])[.. way, .. board]) yield return Wait.Until(() => load(atlas));
+        foreach (string atlas in (string[])["suitcase", .. board, "icons", "portrait-girlAssistant"]) yield return Wait.Until(() => load(atlas));
     }
 
     float Part(string[] atlases)
