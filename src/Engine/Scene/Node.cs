@@ -60,7 +60,7 @@ public sealed class Node(string name = "", float x = 0, float y = 0)
     internal Pose? Pose { get; set; }
 
     /// <summary>How much of it motions let be seen, with all that it stands on.</summary>
-    internal float Presence => (Pose?.Presence ?? 1) * (Parent?.Presence ?? 1);
+    public float Presence => (Pose?.Presence ?? 1) * (Parent?.Presence ?? 1);
 
     /// <summary>From points of this thing, as it is seen, to those of the canvas.</summary>
     public Matrix3x2 World

@@ -64,7 +64,7 @@ sealed class EffectsManager(BoardStage stage, Motions motions, EffectPresets pre
                 case "release": played.On(what, () => Release(cue)); break;
             }
         if (!isChangedLater) Change();
-        if (cue.Cells.Count > 0) HearWave(cue, played);
+        if (motion.Wave != null && cue.Cells.Count > 0) HearWave(cue, played);
         if (preset.Then != null || preset.Answers || cue.Flying.Count > 0) played.OnArrival(i => Arrive(cue, preset, i));
         if (cue.Cells.Count > 0 || cue.Moves) played.OnReport(End);
         else if (!preset.Answers) played.OnReport(() => stage.Mark(cue, new(MarkKind.Progress))).OnEnd(End);

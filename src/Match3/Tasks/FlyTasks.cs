@@ -67,5 +67,8 @@ public sealed class FlyPearlTask(GameControllerBase game, GameElementBaseView ba
 public sealed class MoveObjectFromLampTask(GameControllerBase game, GameElementLampView lamp, CellView cell, IReadOnlyList<GameElementBaseView> targets)
     : TaskBase(game)
 {
-    protected internal override void Run() => Show(new(this, "StarEffect-LampSmallStar") { Sound = "CreateSun", View = lamp, From = cell, Flying = targets });
+    // New hits may light it again before this is seen.
+    readonly Look look = lamp.Look;
+
+    protected internal override void Run() => Show(new(this, "StarEffect-LampSmallStar") { Sound = "CreateSun", View = lamp, Look = look, From = cell, Flying = targets });
 }

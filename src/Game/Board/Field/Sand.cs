@@ -20,9 +20,10 @@ sealed class SandHeap : Component, ILayout
 
     public void OnLayout()
     {
+        const float Whole = 0.95f; // what runs away leaves a gap at once
         Array.Clear(isSand);
         foreach (var sand in sands)
-            if (sand.IsAwake && sand.Cell is var (row, column) && row is >= 0 and < GameFieldController.Rows && column is >= 0 and < GameFieldController.Columns)
+            if (sand.IsAwake && sand.Node.Presence > Whole && sand.Cell is var (row, column) && row is >= 0 and < GameFieldController.Rows && column is >= 0 and < GameFieldController.Columns)
                 isSand[row * GameFieldController.Columns + column] = true;
     }
 }

@@ -33,7 +33,7 @@ public sealed class GainCounter(TextStyle style, int number, string motion, floa
 
     public void OnFrame(float seconds)
     {
-        if ((wait -= seconds) > 0 || !gains.TryDequeue(out var next)) return;
+        if ((wait -= seconds) > 0 || TouchLocker.Night > 0 || !gains.TryDequeue(out var next)) return; // nobody sees it by night
         wait = gap;
         Fly(next.Number, next.Gain);
     }

@@ -36,8 +36,8 @@ public sealed class GameElementLampView(GameControllerBase game, GameElementLamp
             target.IsHighlighted = true;
             targets.Add(target);
         }
-        if (targets.Count > 0) game.TaskManager.AddTask(new MoveObjectFromLampTask(game, this, cell, targets));
-        Upgrade(new(cell, null));
+        model.Upgrade(); // it goes out
+        game.TaskManager.AddTask(new MoveObjectFromLampTask(game, this, cell, targets));
     }
 
     public void TakeSavedHits(CellView cell)
