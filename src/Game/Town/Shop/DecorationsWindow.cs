@@ -4,6 +4,7 @@ using SparkVale.Game.Player;
 using SparkVale.Game.Social;
 using SparkVale.Game.Ui;
 using SparkVale.Quests;
+using SparkVale.TownMap.Signs;
 
 namespace SparkVale.TownMap.Shop;
 
@@ -23,8 +24,14 @@ public sealed class DecorationsWindow(Town town, ScrollList list) : Component
     {
         var window = Frames.Window(Name, new(28, 292, 1252, 706), "ui_decor_shop_title");
         var page = window.Page;
-        var purse = window.Node.Add(new Node("purse") { IsActive = false }); // lies still over that of the town, which darkens
+        // Lies over that of the town, and is as bright as that one is dark.
+        var purse = window.Node.Add(new Node("purse") { IsActive = false });
         purse.Purse();
+        purse.Add(new Watch(() =>
+        {
+            purse.Alpha = TouchLocker.Night;
+            purse.IsActive = window.isActiveWindow || purse.Alpha > 0;
+        }));
         var list = page.List(new(50, 350, 1230, 666), isAcross: true);
         page.ScrollBar(list, new(440, 674, 840, 686));
         var shop = window.Node.Add(new DecorationsWindow(town, list));
@@ -35,7 +42,6 @@ public sealed class DecorationsWindow(Town town, ScrollList list) : Component
             Tell("enter");
         };
         window.OnStartHideWindow = () => Tell("close");
-        window.OnEndHideWindow = () => purse.IsActive = false;
         return window.Node;
     }
 
