@@ -48,25 +48,13 @@ sealed class TownMeasurement : Measurement
                 town.Map.Objects.Remove(town.Map.Cells[nextX, nextY]!);
             });
         }
-        State.Current.Map = (Table)BinMsg.Decode(Content.Bytes(TownContent.NiceTown))!;
-        town.Map.Load();
 
         using var painter = new Painter(new Pictures(Path.Combine(folder, "atlas")));
         using var surface = SKSurface.Create(new SKImageInfo(1280, 720));
         using var recorder = new SKPictureRecorder();
-        while (!town.Picture.IsComplete) Record(canvas => painter.Draw(canvas, scene.Draw));
         Time("recording nothing", () => Record(_ => { }));
-        foreach (float zoom in (float[])[9, 4.7f, 2, 0.4f])
-        {
-            // A card draws later: what counts here is the work until it has been told everything.
-            town.Camera.SetPinch(zoom);
-            Time($"a frame at zoom {zoom}", () =>
-            {
-                scene.Advance(1 / 60.0);
-                Record(canvas => painter.Draw(canvas, scene.Draw));
-            });
-            Keep($"awake-{zoom}");
-        }
+        var (awake, crowded) = ((Table)BinMsg.Decode(Content.Bytes(TownContent.NiceTown))!, State.Current.Map);
+        foreach (var (name, map) in (ReadOnlySpan<(string, Table)>)[("awake", awake), ("crowded", crowded), ("awake", awake)]) Pan(name, map);
         town.Camera.Look(4, Map.Cell2WorldPosition(14, 44));
         Wait(0.1f);
         Keep("river");
@@ -96,6 +84,30 @@ sealed class TownMeasurement : Measurement
             Keep($"asleep-{zoom}");
         }
         return 0;
+
+        void Pan(string name, Table map)
+        {
+            State.Current.Map = map;
+            town.Map.Load();
+            Console.WriteLine($"panning over the {name} town, {town.Map.Objects.MapObjects.Count} things:");
+            do Record(canvas => painter.Draw(canvas, scene.Draw));
+            while (!town.Picture.IsComplete);
+            foreach (float zoom in (float[])[9, 4.7f, 2, 0.4f])
+            {
+                // A card draws later: what counts here is the work until it has been told everything.
+                town.Camera.Look(zoom, town.Middle);
+                int frame = 0;
+                Time($"a frame at zoom {zoom}", () =>
+                {
+                    town.Camera.Push(new(frame++ / 100 % 2 == 0 ? 12 : -12, 0));
+                    scene.Advance(1 / 60.0);
+                    Record(canvas => painter.Draw(canvas, scene.Draw));
+                });
+                town.Camera.Look(zoom, town.Middle);
+                Wait(0.1f);
+                Keep($"{name}-{zoom}");
+            }
+        }
 
         void Wait(float seconds)
         {
