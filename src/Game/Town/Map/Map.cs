@@ -206,8 +206,9 @@ public sealed class Map
     /// <returns>Null while another thing is in hand, or when no place is left.</returns>
     public MapObject? AddObject(MapObjectKind kind)
     {
-        if (Owner.IsLearningToDecorate && Cells.IsFree(kind, lessonGround.X, lessonGround.Y)) return Objects.AddObject(kind, lessonGround.X, lessonGround.Y);
-        var (x, y) = ViewCentre;
+        var (x, y) = lessonGround;
+        if (Owner.IsLearningToDecorate && Cells.IsFree(kind, x, y)) return Objects.AddObject(kind, x, y);
+        (x, y) = ViewCentre;
         int location = Cells.IsOpen(x, y) ? Content.Plan.LocationOf(x, y) : Owner.OpenLocation;
         if (!Cells.IsOpen(x, y) && Content.Plan.Locations.FirstOrDefault(l => l.Id == location) is { } last) (x, y) = (last.X, last.Y);
         return Cells.GetSpace(kind, x, y, location) is { } place ? Objects.AddObject(kind, place.X, place.Y) : null;

@@ -6,8 +6,8 @@ namespace SparkVale.TownMap;
 
 /// <summary>
 /// The player's eye on the town. One hand pulls the land along, two pull it larger and smaller, and what lies under them stays
-/// there; the wheel and the keys for plus and minus hold the middle of the view. Zoom is half the height that is seen, in units of the town's
-/// plane: the smaller, the nearer.
+/// there; the wheel and the keys for plus and minus hold the middle of the view. Zoom is half the height that is seen, in units of
+/// the town's plane: the smaller, the nearer.
 /// </summary>
 public sealed class MapPanZoom : Component, IStep, ILayout
 {
