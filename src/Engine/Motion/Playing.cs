@@ -59,7 +59,8 @@ public sealed class Playing
     /// <param name="instead">Heard in place of its first sound, unless it is one of its sounds anyway.</param>
     public Playing Sounding(string? instead, int step = 0)
     {
-        (Sound, SoundStep) = (Array.Exists(Motion.Sounds, sound => sound.Name == instead) ? null : instead, step);
+        foreach (var sound in Motion.Sounds) if (sound.Name == instead) instead = null;
+        (Sound, SoundStep) = (instead, step);
         return this;
     }
 

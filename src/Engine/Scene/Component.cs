@@ -46,7 +46,7 @@ public abstract class Component
         if (Node.IsActiveInScene && !isCreated)
         {
             isCreated = true;
-            Log.Guard(OnCreated);
+            Call(static it => it.OnCreated());
         }
         bool isWanted = isEnabled && Node.IsActiveInScene;
         if (isWanted == IsAwake) return;
@@ -54,20 +54,27 @@ public abstract class Component
         if (isWanted)
         {
             Scene.Enters(this);
-            Log.Guard(OnEnabled);
+            Call(static it => it.OnEnabled());
         }
-        else Log.Guard(OnDisabled);
+        else Call(static it => it.OnDisabled());
     }
 
     internal void Destroyed()
     {
-        if (isCreated) Log.Guard(OnDestroyed);
+        if (isCreated) Call(static it => it.OnDestroyed());
     }
 
     internal void Start()
     {
         IsStarted = true;
-        Log.Guard(OnStarted);
+        Call(static it => it.OnStarted());
+    }
+
+    /// <summary>One's mistake must not stop the others.</summary>
+    void Call(Action<Component> step)
+    {
+        try { step(this); }
+        catch (Exception exception) { Log.Error(exception); }
     }
 
     protected virtual void OnCreated() { }
