@@ -22,6 +22,9 @@ static class Fairness
             if (level.Dust is < 15 or > 75) yield return $"{level.Name} pays {level.Dust} dust, not 15 to 75";
         }
 
+        int[] moves = [.. story.Values.Where(level => int.Parse(level.Name) > FirstLevels).Select(level => level.Moves).Order()];
+        if (moves.Length > 0 && moves[moves.Length / 2] is var median and (< 20 or > 30)) yield return $"The median level gives {median} moves, not 20 to 30";
+
         double easier = 100;
         foreach (string[] puzzle in Puzzles())
         {
