@@ -21,7 +21,7 @@ public sealed class BoardStage : IBoardStage
         public required Look Look { get; set; }
         public string Colour => Looks.Name(Look.Color);
 
-        /// <summary>Fire and full lamps are never quite still.</summary>
+        /// <summary>Fire, full lamps and what hangs are never quite still.</summary>
         public void Rest(Motions motions)
         {
             rest?.Stop();
@@ -131,6 +131,9 @@ public sealed class BoardStage : IBoardStage
     /// <summary>The thing on which the picture of a view stands.</summary>
     public Node? Find(BoardView? view) => view != null && shown.TryGetValue(view, out var found) ? found.Node : null;
 
+    /// <summary>What stands on it, and may lag behind.</summary>
+    public Node? FindPicture(BoardView view) => shown.TryGetValue(view, out var found) ? found.Picture : null;
+
     /// <summary>The element that is seen in a cell.</summary>
     public Node? Find(CellView cell) => standing.TryGetValue(cell, out var view) ? Find(view) : null;
 
@@ -177,6 +180,8 @@ public sealed class BoardStage : IBoardStage
     {
         SuperElementView => "Rest-" + ((SuperElementType)look.Kind).ToString().Split('_')[0],
         BonusStarElementView => "Rest-BonusStar",
+        GameElementWeightView => "RotateEffect-Star",
+        CatcherView { IsTop: false } => "ArrowEffect-Down",
         GameElementLampView when look.Level == (int)LampGrades.ThirdGrade => "Lamp.Lvl3Idle",
         _ => null,
     };

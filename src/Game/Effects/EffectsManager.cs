@@ -263,6 +263,7 @@ sealed class EffectsManager(BoardStage stage, Motions motions, EffectPresets pre
         "View" when made != null => made,
         "View" when cue.View == null => Standing(cue.To ?? cue.From!),
         "View" => Things(cue.Moves ? WithInner(cue.View!) : [cue.View!]),
+        "Picture" => stage.FindPicture(cue.View!)!,
         "Flying" => Things(cue.Flying),
         "To" => Standing(cue.To!),
         "From" => Standing(cue.From!),

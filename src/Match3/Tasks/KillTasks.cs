@@ -36,6 +36,9 @@ public sealed class DamageTask(GameControllerBase game, BoardView view, CellView
     /// <summary>The goals that count it.</summary>
     public string? TargetKey { get; init; }
 
+    /// <summary>Which of its parts was hit.</summary>
+    public int Part { get; init; }
+
     protected internal override void Settle()
     {
         if (TargetKey != null) game.TargetController.UpdateLogicStateTargets(TargetKey);
@@ -45,7 +48,7 @@ public sealed class DamageTask(GameControllerBase game, BoardView view, CellView
     {
         if (TargetKey != null) game.TargetController.UpdateViewStateTargets(TargetKey);
         if (!IsAwaited) OnTaskCompleted();
-        Show(new(this, preset) { Sound = sound, View = view, Look = look, To = cell, Reveals = Reveals });
+        Show(new(this, preset) { Sound = sound, View = view, Look = look, To = cell, Reveals = Reveals, Value = Part });
     }
 
     public override void OnDone(Cue cue)

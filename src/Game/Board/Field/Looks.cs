@@ -1,3 +1,4 @@
+using System.Numerics;
 using SparkVale.MatchGame;
 
 namespace SparkVale.Game.Board;
@@ -9,8 +10,10 @@ public sealed class Looks(IReadOnlyDictionary<Color, int> skins, GameFieldDescri
     /// <summary>Flowers of all colours count for the same goal: it shows one that grows here.</summary>
     readonly Color flower = level.m_Elements!.Where(element => element.m_type == ElementType.Flower).Select(element => element.m_colour).FirstOrDefault(Color.Red);
 
-    /// <summary>Where the five things of a gift lie on its lid.</summary>
-    static readonly (float X, float Y)[] giftPlaces = [(-42, -40), (42, -40), (0, 0), (-42, 42), (42, 42)];
+    /// <summary>Where a gift has its middle, and the five things on its lid, from the middle of its main cell.</summary>
+    const float Middle = Grid.Pitch / 2;
+    public static readonly Vector2[] GiftPlaces =
+        [new(Middle - 42, Middle - 40), new(Middle + 42, Middle - 40), new(Middle), new(Middle - 42, Middle + 42), new(Middle + 42, Middle + 42)];
 
     static readonly string[] colours = [.. Enum.GetNames<Color>().Select(name => name.ToLowerInvariant())];
     static readonly string[] ways = ["", "north", "south", "east", "west"];
@@ -106,10 +109,9 @@ public sealed class Looks(IReadOnlyDictionary<Color, int> skins, GameFieldDescri
     /// <summary>Where a thing has been taken off, its sign shines.</summary>
     static Piece[] Gift(GameElementGiftView gift, Look look)
     {
-        const float Middle = Grid.Pitch / 2;
         var pieces = new List<Piece> { new("gift", Middle, Middle) };
-        for (int i = 0; i < giftPlaces.Length; i++)
-            pieces.Add(new($"gift-{((look.Kind >> i & 1) == 1 ? "item" : "rune")}-{Name(gift.Colors[i])}", Middle + giftPlaces[i].X, Middle + giftPlaces[i].Y));
+        for (int i = 0; i < GiftPlaces.Length; i++)
+            pieces.Add(new($"gift-{((look.Kind >> i & 1) == 1 ? "item" : "rune")}-{Name(gift.Colors[i])}", GiftPlaces[i].X, GiftPlaces[i].Y));
         return [.. pieces];
     }
 

@@ -31,8 +31,9 @@ public sealed class GameElementGiftView(GameControllerBase game, GameElementGift
         lastTouch = touch.Id;
         int thing = things.FindIndex(thing => Colors[thing] == touch.Color);
         if (thing < 0) return;
+        int part = things[thing];
         things.RemoveAt(thing);
-        Show(new(cells[0], null), new DamageTask(game, this, cells[0], "Gift.OffItem", "magic_07"));
+        Show(new(cells[0], null), new DamageTask(game, this, cells[0], "Gift.OffItem", "magic_07") { Part = part });
         if (things.Count > 0) return;
         game.GameFieldControllerStats.AddDestroyStat("GiftExplosion");
         var blast = new Blast(game, cells[0]);
