@@ -140,12 +140,12 @@ public sealed class MotionsTests : SceneTest
     [Fact]
     public void A_trigger_plays_the_motion_of_its_kind_and_tells_of_its_events()
     {
-        var (gift, charm) = (Add(), Add());
-        var triggers = gift.Add(new Triggers("Gift").With("item", charm).With("gift", gift)); // those of the game's own book
+        var (gift, other) = (Add(), Add());
+        var triggers = gift.Add(new Triggers("Gift").With("other", other).With("gift", gift)); // those of the game's own book
         triggers.Pull("OffItem").On("look", () => Hear("look")).OnEnd(() => Hear("end"));
-        Assert.Equal(0.6f, triggers.Length("OffItem"));
-        Advance(0.08f);
-        Assert.True(Size(charm) > 1.3f && Size(gift) < 1);
+        Assert.Equal(0.4f, triggers.Length("OffItem"));
+        Advance(0.06f);
+        Assert.True(Size(other) == 1 && Size(gift) < 1);
         Advance(0.6f);
         Assert.Equal(["look", "end"], heard);
     }
