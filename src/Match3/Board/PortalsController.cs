@@ -1,11 +1,9 @@
 namespace SparkVale.MatchGame;
 
 /// <summary>One end of a way from cell to cell.</summary>
+/// <param name="pair">Both ends have the same number, from 0.</param>
 public sealed class PortalView(bool isEntry, int pair) : BoardView
 {
-    /// <summary>Both ends of a pair have the same number, from 0.</summary>
-    public int Pair => pair;
-
     public override Look Look => new(Kind: isEntry ? 1 : 0, Count: pair);
 }
 

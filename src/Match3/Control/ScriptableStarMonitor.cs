@@ -12,16 +12,7 @@ public static class ScriptableStarMonitor
             cell => cell.Element is GameElementBonusStar && !game.BlockerController.IsCellUnderBlocker(cell));
         foreach (bool isGoal in (ReadOnlySpan<bool>)[true, false])
             foreach (var star in stars)
-                if (FindPartner(game, star, isGoal) is { } partner) return Describe(monitor, star, partner);
-        return null;
-    }
-
-    static CellView? FindPartner(GameControllerBase game, CellView star, bool isGoal)
-    {
-        foreach (var (row, column) in (ReadOnlySpan<(int, int)>)[(1, 0), (-1, 0), (0, 1), (0, -1)])
-            if (game.GameFieldController.GetCellView(star.Row + row, star.Column + column) is { Element: GameElementColor } cell
-                && !game.BlockerController.IsCellUnderBlocker(cell) && !game.FenceController.CheckFence(cell, star)
-                && (!isGoal || game.TargetController.IsColorTarget(cell))) return cell;
+                if (game.StarBonusController.FindPartner(star, isGoal) is { } partner) return Describe(monitor, star, partner);
         return null;
     }
 

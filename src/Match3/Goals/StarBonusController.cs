@@ -77,15 +77,18 @@ public sealed class StarBonusController(GameControllerBase game)
 
     /// <summary>Where a star could be swapped with a chip at once.</summary>
     /// <param name="isFindTargetColor">Only beside chips that a goal asks for.</param>
-    public List<CellView> FindVictimWithColorNear(bool isFindTargetColor, ICollection<CellView>? except = null)
-    {
-        return [.. FreeCells(except).Where(cell => (cell.IsCellEmpty || cell.Element!.CanStarFallOnThisElement)
-            && (IsPartner(cell, 0, 1) || IsPartner(cell, 0, -1) || IsPartner(cell, 1, 0) || IsPartner(cell, -1, 0)))];
+    public List<CellView> FindVictimWithColorNear(bool isFindTargetColor, ICollection<CellView>? except = null) =>
+        [.. FreeCells(except).Where(cell => (cell.IsCellEmpty || cell.Element!.CanStarFallOnThisElement) && FindPartner(cell, isFindTargetColor) != null)];
 
-        bool IsPartner(CellView cell, int row, int column) =>
-            game.GameFieldController.GetCellView(cell.Row + row, cell.Column + column) is { Element: GameElementColor } other
-            && !game.BlockerController.IsCellUnderBlocker(other) && !game.FenceController.CheckFence(cell, other)
-            && (!isFindTargetColor || game.TargetController.IsColorTarget(other));
+    /// <summary>A chip with which a star in this cell could be swapped.</summary>
+    /// <param name="isFindTargetColor">Only one that a goal asks for.</param>
+    public CellView? FindPartner(CellView star, bool isFindTargetColor)
+    {
+        foreach (var (up, right) in (ReadOnlySpan<(int, int)>)[(1, 0), (-1, 0), (0, 1), (0, -1)])
+            if (game.GameFieldController.GetCellView(star.Row + up, star.Column + right) is { Element: GameElementColor } chip
+                && !game.BlockerController.IsCellUnderBlocker(chip) && !game.FenceController.CheckFence(star, chip)
+                && (!isFindTargetColor || game.TargetController.IsColorTarget(chip))) return chip;
+        return null;
     }
 
     /// <summary>Anywhere else: in place of chips, else of stones, else in empty cells.</summary>

@@ -59,10 +59,6 @@ public sealed class Cue(ICueOwner? owner, string preset)
 
     public bool IsOver { get; private set; }
 
-    /// <summary>How far the wave runs to one of <see cref="Cells"/>, in cells.</summary>
-    public float Distance(int cell) =>
-        MathF.Sqrt(MathF.Pow(Cells[cell].Row - Cells[0].Row, 2) + MathF.Pow(Cells[cell].Column - Cells[0].Column, 2));
-
     public void Mark(Mark mark)
     {
         if (!IsOver) owner?.OnMark(this, mark);
