@@ -71,6 +71,9 @@ public sealed class Table : IEnumerable<KeyValuePair<object, object?>>
         _ => otherwise,
     };
 
+    /// <summary>What a list holds of this kind; nothing where there is no list.</summary>
+    public IEnumerable<T> GetAll<T>(object key) => (this[key] as List<object?> ?? []).OfType<T>();
+
     public Dictionary<object, object?>.Enumerator GetEnumerator() => entries.GetEnumerator();
     IEnumerator<KeyValuePair<object, object?>> IEnumerable<KeyValuePair<object, object?>>.GetEnumerator() => GetEnumerator();
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();

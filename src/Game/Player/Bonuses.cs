@@ -32,8 +32,7 @@ public abstract class BonusStore<TKind> where TKind : struct, Enum
     protected BonusStore(GameState owner, string key, int most, params string[] laboratories)
     {
         (this.owner, this.most) = (owner, most);
-        if (owner.Get<Table?>(key, null) is not { } stored) owner.Set(key, stored = []);
-        counts = stored;
+        counts = owner.Keep(key);
         Craftings = [.. laboratories.Select(id => new BonusesCrafting(owner, id, Credit))];
     }
 

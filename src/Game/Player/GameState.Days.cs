@@ -10,14 +10,7 @@ public sealed partial class GameState
     /// <summary>The number of the day, with its part that has passed. Coarse: it goes on in steps of some minutes.</summary>
     public float Today => (float)(Time.Local * PerSecond);
 
-    Table TimesTable
-    {
-        get
-        {
-            if (Get<Table?>("times", null) is not { } times) Set("times", times = []);
-            return times;
-        }
-    }
+    Table TimesTable => Keep("times");
 
     /// <summary>The day on which a timer was last set, or 0.</summary>
     public float GetEventTime(string id) => TimesTable.Get(Hash(id), 0f);

@@ -181,6 +181,13 @@ public sealed partial class GameState
     /// <summary>A table that is kept once it is set: an empty one at first.</summary>
     Table Nested(string key) => Get<Table?>(key, null) ?? new Table();
 
+    /// <summary>A table that stands in the profile from now on. Whoever changes something in it says so with <see cref="MarkAsDirty"/>.</summary>
+    internal Table Keep(string key)
+    {
+        if (Get<Table?>(key, null) is not { } table) Set(key, table = []);
+        return table;
+    }
+
     void Change<T>(string key, T before, T value)
     {
         if (!Equals(before, value)) Set(key, value);

@@ -52,8 +52,8 @@ public sealed class LocalPushNotificationController : Component
     }
 
     /// <summary>Seconds until each garden is ripe.</summary>
-    static IEnumerable<double> Harvests(GameState player) => player.Map.Get<List<object?>?>("gardens", null)?.OfType<Table>()
-        .Where(garden => garden.Has("craft_end")).Select(garden => garden.GetNumber("craft_end") - player.Time.Now) ?? [];
+    static IEnumerable<double> Harvests(GameState player) => player.Map.GetAll<Table>("gardens")
+        .Where(garden => garden.Has("craft_end")).Select(garden => garden.GetNumber("craft_end") - player.Time.Now);
 
     void Send(int id, string kind, IEnumerable<double> delays)
     {

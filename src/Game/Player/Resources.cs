@@ -43,12 +43,7 @@ public sealed class Resources
     readonly Table counts;
     Storage room = new(INITIAL_MAX_COUNT, 0);
 
-    public Resources(GameState owner)
-    {
-        this.owner = owner;
-        if (owner.Get<Table?>("resources", null) is not { } stored) owner.Set("resources", stored = []);
-        counts = stored;
-    }
+    public Resources(GameState owner) => (this.owner, counts) = (owner, owner.Keep("resources"));
 
     /// <summary>More than there is room for is lost; what lies there already stays.</summary>
     public int this[ResourceType type]

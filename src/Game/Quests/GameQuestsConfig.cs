@@ -9,7 +9,7 @@ public sealed record PuzzleQuest(string Id, int FirstLevel, int LastLevel);
 /// <summary>The story as the configuration tells it.</summary>
 public sealed class GameQuestsConfig(Table data)
 {
-    readonly Dictionary<string, PuzzleQuest> quests = Tables(data, "quest").SelectMany(puzzle => Tables(puzzle, "quests"))
+    readonly Dictionary<string, PuzzleQuest> quests = data.GetAll<Table>("quest").SelectMany(puzzle => puzzle.GetAll<Table>("quests"))
         .Select(Read).ToDictionary(quest => quest.Id);
 
     public static GameQuestsConfig Load() => BaseGameConfig.Load("default_quests", data => new GameQuestsConfig(data));
@@ -22,12 +22,10 @@ public sealed class GameQuestsConfig(Table data)
 
     static PuzzleQuest Read(Table quest)
     {
-        int[] levels = [.. Tables(quest, "levels").Select(level => Number(level.GetText("id")))];
+        int[] levels = [.. quest.GetAll<Table>("levels").Select(level => Number(level.GetText("id")))];
         return new(quest.GetText("id"), levels.FirstOrDefault(), levels.LastOrDefault());
     }
 
     /// <summary>The number that players know a level by.</summary>
     static int Number(string id) => int.TryParse(id.TrimStart('X', '0'), out int number) ? number : 0;
-
-    static IEnumerable<Table> Tables(Table from, string key) => (from.Get<List<object?>?>(key, null) ?? []).OfType<Table>();
 }

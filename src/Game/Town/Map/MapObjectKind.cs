@@ -93,18 +93,17 @@ public sealed class MapObjectKind
         ConnectionFromEitherSide = data.GetBool("connectionFromEitherSide");
         RoadConnect = (data.GetInt("xRoadConnect"), data.GetInt("yRoadConnect"));
         MaxCount = data.GetInt("maxCount", 1) is var most and >= 0 ? most : int.MaxValue;
-        PossibleUpgrades = Texts(data, "possibleUpgrades");
-        PossibleSkins = Texts(data, "possibleSkins");
+        PossibleUpgrades = [.. data.GetAll<string>("possibleUpgrades")];
+        PossibleSkins = [.. data.GetAll<string>("possibleSkins")];
 
         // Rows of a text from the far one to the near one, as on the map; a dot is no part of the thing.
-        string[] shape = Texts(data, "shape");
+        string[] shape = [.. data.GetAll<string>("shape")];
         Footprint = [.. from y in Enumerable.Range(0, Rows)
                         from x in Enumerable.Range(0, Columns)
                         where shape.Length == 0 || shape[Rows - 1 - y][x] != '.'
                         select (x, y)];
 
-        var levels = (data.Get<List<object?>?>("levels", null) ?? []).OfType<Table>();
-        Levels = [.. levels.Select(level => Read(level, prices)).OrderBy(level => level.Level)];
+        Levels = [.. data.GetAll<Table>("levels").Select(level => Read(level, prices)).OrderBy(level => level.Level)];
         if (Levels.Length == 0) throw new FormatException($"{Identifier} has no levels");
     }
 
@@ -112,11 +111,9 @@ public sealed class MapObjectKind
     {
         int level = data.GetInt("level", 1);
         string[] frames = [.. new[] { data.GetText("picture"), data.GetText("turned") }.Where(picture => picture != "")];
-        int[] citizens = [.. (data.Get<List<object?>?>("citizens", null) ?? []).OfType<double>().Select(number => (int)number)];
+        int[] citizens = [.. data.GetAll<double>("citizens").Select(number => (int)number)];
         return new(level, frames, citizens, prices.GetCost(Identifier, level, false), prices.GetCost(Identifier, level, true));
     }
-
-    static string[] Texts(Table data, string key) => [.. (data.Get<List<object?>?>(key, null) ?? []).OfType<string>()];
 
     /// <summary>Null when there is no such level.</summary>
     public MapObjectLevel? GetLevel(int level)

@@ -37,12 +37,12 @@ public sealed class MapPlan
         (Columns, Rows) = (data.GetInt("columns"), data.GetInt("rows"));
 
         // The first text is the farthest row.
-        var texts = (data.Get<List<object?>?>("cells", null) ?? []).Cast<string>().Reverse().ToArray();
+        var texts = data.GetAll<string>("cells").Reverse().ToArray();
         if (texts.Length != Rows || texts.Any(text => text.Length != Columns))
             throw new FormatException("The plan of the town has another size than it says");
         locationOf = [.. texts.SelectMany(text => text.Select(cell => cell == '.' ? NoCell : char.IsDigit(cell) ? (cell - '0') * 10 : Unavailable))];
 
-        Locations = [.. (data.Get<List<object?>?>("locations", null) ?? []).Cast<Table>().Select(entry =>
+        Locations = [.. data.GetAll<Table>("locations").Select(entry =>
         {
             var camera = entry.Get<List<object?>>("camera")!;
             return new Location(entry.GetInt("id"), (int)(double)camera[0]!, (int)(double)camera[1]!);

@@ -23,7 +23,7 @@ public sealed class TownContent
         Prices = prices;
         var data = ReadJson("town/objects.json");
         var common = data.Get<Table>("kinds")!;
-        kinds = data.Get<List<object?>>("objects")!.Cast<Table>()
+        kinds = data.GetAll<Table>("objects")
             .Select(entry => new MapObjectKind(Merge(common.Get<Table>(entry.GetText("kind"))!, entry), Prices))
             .ToDictionary(kind => kind.Identifier);
     }
