@@ -22,6 +22,16 @@ public sealed class Log
         }
     }
 
+    /// <summary>The same, with what they are to hear.</summary>
+    public static void Guard<T>(Action<T>? calls, T news)
+    {
+        foreach (var call in Delegate.EnumerateInvocationList(calls))
+        {
+            try { call(news); }
+            catch (Exception exception) { Error(exception); }
+        }
+    }
+
     static void Write(LogLevel level, string text)
     {
         if (Context.IsRunning) Context.Current.Find<Log>()?.Written?.Invoke(level, text);

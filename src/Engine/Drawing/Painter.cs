@@ -20,8 +20,8 @@ public readonly record struct Light(float White, float Dark)
 {
     static readonly SKColor white = new(0xFF, 0xFA, 0xE8), dark = new(0x14, 0x0A, 0x28);
 
-    internal SKColor WhiteTint => white.WithAlpha((byte)(255 * Math.Clamp(White, 0, 1)));
-    internal SKColor DarkTint => dark.WithAlpha((byte)(255 * Math.Clamp(Dark, 0, 1)));
+    internal SKColor WhiteTint => white.Faded(Math.Max(0, White));
+    internal SKColor DarkTint => dark.Faded(Math.Max(0, Dark));
 
     internal Light With(float white, float dark) => new(Math.Max(White, white), Math.Max(Dark, dark));
 }
@@ -37,7 +37,8 @@ public interface IPainted
 
 /// <summary>
 /// Draws pictures and words in their order. Pictures that share a sheet take one call together where nothing between them
-/// touches the later one, and words wait until something comes that must lie over them; between <see cref="BeginTogether"/> and <see cref="EndTogether"/> all that share a sheet do, in whatever order they come.
+/// touches the later one, and words wait until something comes that must lie over them. Between <see cref="BeginTogether"/> and
+/// <see cref="EndTogether"/> all that share a sheet do, in whatever order they come.
 /// </summary>
 public sealed class Painter(Pictures pictures) : IDisposable
 {
@@ -212,7 +213,7 @@ public sealed class Painter(Pictures pictures) : IDisposable
 
     void Add(Picture picture, SKRect source, SKRect target, SKColor tint, Blend blend)
     {
-        tint = Faded(tint, Alpha);
+        tint = tint.Faded(Alpha);
         if (tint.Alpha == 0) return;
         var sheet = pictures.Sheet(picture.File);
         var box = together > 0 ? default : Batch.Box(target, Place);
@@ -221,11 +222,9 @@ public sealed class Painter(Pictures pictures) : IDisposable
         For(sheet, blend, box).Add(source, target, Place, tint, box);
         if (Light == default || blend != Blend.Normal) return;
         float alpha = tint.Alpha / 255f;
-        if (Light.White > 0) For(sheet, Blend.Flat, box).Add(source, target, Place, Faded(Light.WhiteTint, alpha), box);
-        if (Light.Dark > 0) For(sheet, Blend.Flat, box).Add(source, target, Place, Faded(Light.DarkTint, alpha), box);
+        if (Light.White > 0) For(sheet, Blend.Flat, box).Add(source, target, Place, Light.WhiteTint.Faded(alpha), box);
+        if (Light.Dark > 0) For(sheet, Blend.Flat, box).Add(source, target, Place, Light.DarkTint.Faded(alpha), box);
     }
-
-    static SKColor Faded(SKColor tint, float alpha) => alpha < 1 ? tint.WithAlpha((byte)(tint.Alpha * alpha + 0.5f)) : tint;
 
     Batch For(Sheet sheet, Blend blend, SKRect box)
     {

@@ -27,7 +27,7 @@ public sealed class Input(Scene scene)
         pointer.Delta = at - pointer.Position;
         pointer.Position = at;
         if (!pointer.IsPressed) Hover(pointer);
-        else if (pointer.Drags != null) Tell(pointer.Drags.Dragged, pointer);
+        else if (pointer.Drags != null) Log.Guard(pointer.Drags.Dragged, pointer);
         else if (pointer.Total.Length() > Tremble && Above(pointer.Held, static area => area.WantsDrags) is { } dragged) BeginDrag(pointer, dragged);
     }
 
@@ -39,7 +39,7 @@ public sealed class Input(Scene scene)
         Hover(pointer);
         pointer.IsPressed = true;
         pointer.Held = pointer.Over;
-        Tell(pointer.Held?.Pressed, pointer);
+        Log.Guard(pointer.Held?.Pressed, pointer);
     }
 
     public void Release(Vector2 at, int id = 0)
@@ -50,12 +50,12 @@ public sealed class Input(Scene scene)
         pointer.IsPressed = false;
         var (held, drags) = (pointer.Held, pointer.Drags);
         (pointer.Held, pointer.Drags) = (null, null);
-        Tell(held?.Released, pointer);
-        if (drags != null) Tell(drags.DragEnded, pointer);
-        else if (held is { IsAwake: true } && scene.Root.Touched(at) == held) Tell(held.Clicked, pointer);
+        Log.Guard(held?.Released, pointer);
+        if (drags != null) Log.Guard(drags.DragEnded, pointer);
+        else if (held is { IsAwake: true } && scene.Root.Touched(at) == held) Log.Guard(held.Clicked, pointer);
         if (id != 0) // a finger that is lifted is nowhere
         {
-            Tell(pointer.Over?.Left, pointer);
+            Log.Guard(pointer.Over?.Left, pointer);
             pointers.Remove(pointer);
         }
     }
@@ -74,8 +74,8 @@ public sealed class Input(Scene scene)
         if (Above(pointer.Over, static area => area.Wheeled != null) is { } area) Log.Guard(() => area.Wheeled!(pointer, notches));
     }
 
-    public void Type(Key key) => Log.Guard(() => KeyPressed?.Invoke(key));
-    public void Type(string text) => Log.Guard(() => TextTyped?.Invoke(text));
+    public void Type(Key key) => Log.Guard(KeyPressed, key);
+    public void Type(string text) => Log.Guard(TextTyped, text);
 
     /// <summary>Lets go of everything, as if all hands were lifted elsewhere: no click follows.</summary>
     public void ReleaseAll()
@@ -84,8 +84,8 @@ public sealed class Input(Scene scene)
         {
             var (held, drags) = (pointer.Held, pointer.Drags);
             (pointer.Held, pointer.Drags) = (null, null);
-            Tell(held?.Released, pointer);
-            Tell(drags?.DragEnded, pointer);
+            Log.Guard(held?.Released, pointer);
+            Log.Guard(drags?.DragEnded, pointer);
         }
     }
 
@@ -103,10 +103,10 @@ public sealed class Input(Scene scene)
         {
             var held = pointer.Held; // a key in a list that is pushed along is no longer pressed
             pointer.Held = null;
-            Tell(held?.Released, pointer);
+            Log.Guard(held?.Released, pointer);
         }
-        Tell(dragged.DragBegun, pointer);
-        Tell(dragged.Dragged, pointer);
+        Log.Guard(dragged.DragBegun, pointer);
+        Log.Guard(dragged.Dragged, pointer);
     }
 
     void Hover(Pointer pointer)
@@ -115,8 +115,8 @@ public sealed class Input(Scene scene)
         if (over == pointer.Over) return;
         var left = pointer.Over;
         pointer.Over = over;
-        if (left is { IsAlive: true }) Tell(left.Left, pointer);
-        Tell(over?.Entered, pointer);
+        if (left is { IsAlive: true }) Log.Guard(left.Left, pointer);
+        Log.Guard(over?.Entered, pointer);
     }
 
     Pointer Get(int id, Vector2 at)
@@ -132,11 +132,5 @@ public sealed class Input(Scene scene)
         for (var node = area?.Node; node != null; node = node.Parent)
             if (node.Get<TouchArea>() is { IsAwake: true } found && wants(found)) return found;
         return null;
-    }
-
-    static void Tell(Action<Pointer>? call, Pointer pointer)
-    {
-        try { call?.Invoke(pointer); }
-        catch (Exception exception) { Log.Error(exception); }
     }
 }

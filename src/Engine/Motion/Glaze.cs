@@ -18,7 +18,7 @@ readonly record struct Shade(SKColor Colour, int Own = -1)
 }
 
 /// <summary>Pictures that take turns, with {colour} in their names where there is one for each colour.</summary>
-sealed class Looks(string[] names, MotionBook book)
+sealed class Variants(string[] names, MotionBook book)
 {
     readonly Picture?[] found = new Picture?[names.Length * book.Colours.Count];
 

@@ -59,7 +59,7 @@ public sealed class MotionPart
     internal int FromRole { get; private set; } = -1;
     internal Spray? Particles { get; private set; }
     internal Motion? Inner { get; private set; }
-    internal Looks? Pictures { get; private set; }
+    internal Variants? Pictures { get; private set; }
     internal Shade Shade { get; private set; }
 
     /// <summary>When its last curve has come to its end.</summary>
@@ -122,12 +122,12 @@ public sealed class Spray
     public Curve? Alpha { get; set; }
     public Curve? Pull { get; set; }
 
-    internal Looks Looks { get; private set; } = null!;
+    internal Variants Variants { get; private set; } = null!;
     internal Shade[] Shades { get; private set; } = [];
 
     internal void Prepare(MotionBook book)
     {
-        Looks = new(Pictures, book);
+        Variants = new(Pictures, book);
         Shades = [.. (Tint ?? [null!]).Select(Shade.Parse)];
     }
 }

@@ -189,7 +189,7 @@ public sealed class Motions : Component, ILateFrame
     {
         var ghost = (layer?.Node ?? Node).Add(new Node(part.Show!));
         ghost.WorldPosition = spot.Seen();
-        ghost.Add(new Sprite(Looks.Name(part.Show!, glaze.Name)) { Width = part.Size, Tint = part.Shade.Of(glaze), Adds = part.Add });
+        ghost.Add(new Sprite(Variants.Name(part.Show!, glaze.Name)) { Width = part.Size, Tint = part.Shade.Of(glaze), Adds = part.Add });
         return ghost;
     }
 

@@ -46,7 +46,7 @@ sealed class Particles(int most)
             float speed = dice.Roll(spray.Speed), distance = dice.Roll(spray.From);
             float size = dice.Roll(spray.Size), turn = dice.Roll(spray.Turn), spin = dice.Roll(spray.Spin);
             var box = new Vector2(dice.Roll() - 0.5f, dice.Roll() - 0.5f);
-            int picture = (int)(dice.Roll() * spray.Looks.Count), shade = (int)(dice.Roll() * spray.Shades.Length);
+            int picture = (int)(dice.Roll() * spray.Variants.Count), shade = (int)(dice.Roll() * spray.Shades.Length);
             if (born > lasts) continue;
             var start = direction * distance + new Vector2(act.Part.X?.Start ?? 0, act.Part.Y?.Start ?? 0);
             if (spray.Box is [var wide, var high]) start += box * new Vector2(wide, high);
@@ -96,7 +96,7 @@ sealed class Particles(int most)
                 var speed = p.Direction * (p.Speed * left) + new Vector2(0, spray.Gravity * slow);
                 turn = MathF.Atan2(speed.Y, speed.X) * (180 / MathF.PI);
             }
-            var picture = spray.Looks.Find(painter.Pictures, p.Picture, p.Act.Glaze);
+            var picture = spray.Variants.Find(painter.Pictures, p.Picture, p.Act.Glaze);
             float size = p.Size / picture.Width * (spray.Grow?.At(k) ?? 1);
             painter.Alpha = alpha * p.Act.Playing.Left * Math.Clamp(spray.Alpha?.At(k) ?? 1, 0, 1);
             painter.Place = Places.Put(at, turn, new(size)) * place;

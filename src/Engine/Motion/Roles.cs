@@ -46,16 +46,13 @@ public readonly struct Role
     public static implicit operator Role(Node one) => new((Spot)one);
     public static implicit operator Role(Vector2 one) => new((Spot)one);
     public static implicit operator Role(Spot[] many) => new(many);
-    public static implicit operator Role(List<Spot> many) => new(many);
     public static implicit operator Role(Node[] many) => new(many);
-    public static implicit operator Role(List<Node> many) => new(many);
 
     internal Spot[] Spots => many switch
     {
         null => [one],
         Spot[] spots => [.. spots],
-        List<Spot> spots => [.. spots],
-        IReadOnlyList<Node> things => [.. things.Select(thing => (Spot)thing)],
+        Node[] things => [.. things.Select(thing => (Spot)thing)],
         _ => throw new InvalidOperationException(),
     };
 }

@@ -46,7 +46,7 @@ public abstract class Component
         if (Node.IsActiveInScene && !isCreated)
         {
             isCreated = true;
-            Call(static it => it.OnCreated());
+            Log.Guard(static it => it.OnCreated(), this);
         }
         bool isWanted = isEnabled && Node.IsActiveInScene;
         if (isWanted == IsAwake) return;
@@ -54,27 +54,20 @@ public abstract class Component
         if (isWanted)
         {
             Scene.Enters(this);
-            Call(static it => it.OnEnabled());
+            Log.Guard(static it => it.OnEnabled(), this);
         }
-        else Call(static it => it.OnDisabled());
+        else Log.Guard(static it => it.OnDisabled(), this);
     }
 
     internal void Destroyed()
     {
-        if (isCreated) Call(static it => it.OnDestroyed());
+        if (isCreated) Log.Guard(static it => it.OnDestroyed(), this);
     }
 
     internal void Start()
     {
         IsStarted = true;
-        Call(static it => it.OnStarted());
-    }
-
-    /// <summary>One's mistake must not stop the others.</summary>
-    void Call(Action<Component> step)
-    {
-        try { step(this); }
-        catch (Exception exception) { Log.Error(exception); }
+        Log.Guard(static it => it.OnStarted(), this);
     }
 
     protected virtual void OnCreated() { }

@@ -167,10 +167,16 @@ public sealed class Node(string name = "", float x = 0, float y = 0)
         if (!IsAlive) return;
         IsAlive = false;
         Refresh();
-        while (children.Count > 0) children[^1].DestroyNow();
+        Clear();
         foreach (var component in components) component.Destroyed();
         Parent?.children.Remove(this);
         Parent = null;
+    }
+
+    /// <summary>Destroys all that stands on it, here and now.</summary>
+    public void Clear()
+    {
+        while (children.Count > 0) children[^1].DestroyNow();
     }
 
     // What belongs to it

@@ -8,7 +8,7 @@ public static class Misc
     const int Minute = 60, Hour = 3600, Day = 86_400;
 
     /// <summary>What looks are drawn from: no rule does, so that a level stays the same whatever is shown.</summary>
-    static RandomSource Random => Context.Current.Find<RandomSource>() ?? Context.Current.Add(new RandomSource((ulong)DateTime.UtcNow.Ticks));
+    static RandomSource Random => Context.Current.Get(static () => new RandomSource((ulong)DateTime.UtcNow.Ticks));
 
     static Terms Terms => Context.Current.Get<Terms>();
 
@@ -68,14 +68,7 @@ public static class Misc
 
     public static T GetRandom<T>(IReadOnlyList<T> list) => list[Random.Next(list.Count)];
 
-    public static void Shuffle<T>(IList<T> list)
-    {
-        for (int i = list.Count - 1; i > 0; i--)
-        {
-            int other = Random.Next(i + 1);
-            (list[i], list[other]) = (list[other], list[i]);
-        }
-    }
+    public static void Shuffle<T>(IList<T> list) => Random.Shuffle(list);
 
     public static bool RandomBool() => Random.Next(2) == 1;
 

@@ -27,7 +27,7 @@ public abstract class MonoSingleton<T> : Component where T : MonoSingleton<T>, n
 /// <summary>Who sits there in the running game.</summary>
 sealed class Seat<T> where T : Component, new()
 {
-    public static Seat<T> Current => Context.Current.Find<Seat<T>>() ?? Context.Current.Add(new Seat<T>());
+    public static Seat<T> Current => Context.Current.Get(static () => new Seat<T>());
 
     public T? Taken { get; private set; }
 

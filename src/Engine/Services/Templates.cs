@@ -7,7 +7,7 @@ public sealed class Templates
 {
     readonly Dictionary<string, Func<Node>> builders = [];
 
-    static Templates Current => Context.Current.Find<Templates>() ?? Context.Current.Add(new Templates());
+    static Templates Current => Context.Current.Get(static () => new Templates());
 
     public static void Add(string path, Func<Node> build) => Current.builders.Add(path, build);
     public static bool Has(string path) => Current.builders.ContainsKey(path);

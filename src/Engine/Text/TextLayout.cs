@@ -169,19 +169,17 @@ public sealed class TextLayout : IPainted, IDisposable
         foreach (var (look, words, _, edge) in parts)
         {
             if (edge == null) continue;
-            edge.Color = Faded(look.Shade!.Value, alpha);
+            edge.Color = look.Shade!.Value.Faded(alpha);
             canvas.DrawText(words, 0, look.Size * scale * 0.07f, edge);
-            edge.Color = Faded(look.Edge!.Value, alpha);
+            edge.Color = look.Edge!.Value.Faded(alpha);
             canvas.DrawText(words, 0, 0, edge);
         }
         foreach (var (look, words, fill, _) in parts)
         {
-            fill.Color = Faded(look.Color, alpha);
+            fill.Color = look.Color.Faded(alpha);
             canvas.DrawText(words, 0, 0, fill);
         }
     }
-
-    static SKColor Faded(SKColor color, float alpha) => color.WithAlpha((byte)(color.Alpha * alpha + 0.5f));
 
     public void Dispose()
     {

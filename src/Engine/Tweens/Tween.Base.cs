@@ -88,7 +88,7 @@ public sealed partial class Tween
 
         public void Stop()
         {
-            Call(onFinal);
+            Log.Guard(onFinal);
             IsRunning = false;
         }
 
@@ -97,7 +97,7 @@ public sealed partial class Tween
             (reverse, percentage) = (false, 0);
             Init();
             Instance.StopRivals(this);
-            Call(onStart);
+            Log.Guard(onStart);
         }
 
         internal void Step(float seconds, float realSeconds) => Step(useRealTime ? realSeconds : seconds);
@@ -115,7 +115,7 @@ public sealed partial class Tween
             bool isOver = reverse ? percentage <= 0 : percentage >= 1;
             if (isOver) percentage = Math.Clamp(percentage, 0, 1);
             Apply(ease(percentage));
-            Call(onUpdate);
+            Log.Guard(onUpdate);
             if (!IsRunning) return; // stopped by what it called
             if (isOver) EndPass();
             else
@@ -132,13 +132,13 @@ public sealed partial class Tween
             if (looptype == LoopType.none) Stop();
             else if (looptype == LoopType.loop) percentage = 0;
             else reverse = !reverse;
-            Call(onComplete);
+            Log.Guard(onComplete);
         }
 
         private protected void Complete()
         {
             Stop();
-            Call(onComplete);
+            Log.Guard(onComplete);
         }
 
         /// <summary>Takes the start values.</summary>

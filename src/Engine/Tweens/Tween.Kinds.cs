@@ -27,7 +27,7 @@ public sealed partial class Tween
         public TweenValue To(float value) { end = value; return this; }
         public Base OnUpdate(Action<float>? callback) { onUpdate = callback; return this; }
 
-        private protected override void Apply(float part) => Call(onUpdate, start + (end - start) * part);
+        private protected override void Apply(float part) => Log.Guard(onUpdate, start + (end - start) * part);
     }
 
     /// <summary>What changes a thing on the scene. When that is destroyed meanwhile, the tween runs on for the sake of whoever waits for its end.</summary>
@@ -103,7 +103,7 @@ public sealed partial class Tween
         {
             var (now, next) = (Get(node), start + (end - start) * part);
             next = new(DrivesX ? next.X : now.X, DrivesY ? next.Y : now.Y);
-            Call(onUpdate, next);
+            Log.Guard(onUpdate, next);
             Set(node, next);
         }
 

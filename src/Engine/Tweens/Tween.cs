@@ -112,17 +112,4 @@ public sealed partial class Tween : MonoSingleton<Tween>, IFrame
         }
         count = kept;
     }
-
-    /// <summary>A callback that fails must not keep its tween from its end, nor the others from their steps.</summary>
-    static void Call(Action? callback)
-    {
-        try { callback?.Invoke(); }
-        catch (Exception exception) { Log.Error(exception); }
-    }
-
-    static void Call<T>(Action<T>? callback, T value)
-    {
-        try { callback?.Invoke(value); }
-        catch (Exception exception) { Log.Error(exception); }
-    }
 }

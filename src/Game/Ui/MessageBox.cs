@@ -29,7 +29,7 @@ public sealed class MessageBox : Component
     sealed class Messages : Queue<Message>
     {
         public bool IsAnswered;
-        public static Messages Current => Context.Current.Find<Messages>() ?? Context.Current.Add(new Messages());
+        public static Messages Current => Context.Current.Get(static () => new Messages());
     }
 
     public static bool Visible => DialogsManager.IsWindowActive(WindowName);
@@ -86,7 +86,7 @@ public sealed class MessageBox : Component
     {
         var window = Node.Get<WindowAnimationController>()!;
         var page = window.Page;
-        while (page.Children.Count > 0) page.Children[^1].DestroyNow();
+        page.Clear();
 
         // The scene is dark already; other windows are not.
         Dusk.Over(page, message.HasFade && DialogsManager.IsAnyWindowActive() ? Dusk.Full : 0);

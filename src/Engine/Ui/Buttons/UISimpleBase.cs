@@ -39,7 +39,7 @@ public abstract class UISimpleBase : Component
     sealed class Listeners
     {
         public Action? Clicked;
-        public static Listeners Current => Context.Current.Find<Listeners>() ?? Context.Current.Add(new Listeners());
+        public static Listeners Current => Context.Current.Get(static () => new Listeners());
     }
 
     public void StartEvents()

@@ -3,9 +3,8 @@ namespace SparkVale.Engine;
 /// <summary>What screens are put together from. Each piece becomes a thing of its own, with its place in its middle, so that it can be moved.</summary>
 public static class Kit
 {
-    /// <summary>Dark words on parchment, brown headings, and the edges of white words on cloth.</summary>
-    public static readonly SKColor Dark = new(0x3A, 0x27, 0x40), Heading = new(0x8A, 0x4A, 0x3A),
-        Plum = new(0x2B, 0x1B, 0x3D), DarkRose = new(0x6E, 0x1C, 0x3A), DarkTeal = new(0x0F, 0x4A, 0x52);
+    /// <summary>Dark words on parchment, brown headings, and the edges of white words.</summary>
+    public static readonly SKColor Dark = Engine.Ink.Dark.Color, Heading = new(0x8A, 0x4A, 0x3A), Plum = Engine.Ink.Light.Edge!.Value, DarkRose = new(0x6E, 0x1C, 0x3A);
 
     public static Sprite Put(this Node on, string picture, float x, float y, float size = 1) =>
         on.Add(new Node(picture, x, y) { Scale = new(size, size) }).Add(new Sprite(picture));

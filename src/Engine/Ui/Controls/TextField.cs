@@ -126,7 +126,7 @@ public sealed class TextField : TouchArea, IFrame
 
         public void Paint(SKCanvas canvas, float alpha)
         {
-            paint.Color = Kit.Heading.WithAlpha((byte)(255 * alpha));
+            paint.Color = Kit.Heading.Faded(alpha);
             canvas.DrawRect(-1, -14, 2, 28, paint);
         }
 

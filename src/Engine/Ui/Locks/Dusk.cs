@@ -8,11 +8,9 @@ public sealed class Dusk : Component, IDrawn, IPainted
     /// <summary>The opacity for which the colours are mixed, and beyond which it grows no darker.</summary>
     public const float Full = 0.43f;
 
-    static readonly SKColor Plum = new(0x2B, 0x1B, 0x3D);
-
     readonly SKPaint paint = new()
     {
-        Shader = SKShader.CreateRadialGradient(new(640, 340), 780, [Plum.WithAlpha(119), Plum.WithAlpha(221)], SKShaderTileMode.Clamp),
+        Shader = SKShader.CreateRadialGradient(new(640, 340), 780, [Kit.Plum.WithAlpha(119), Kit.Plum.WithAlpha(221)], SKShaderTileMode.Clamp),
     };
 
     /// <summary>Night over all that lies below, and no touches there.</summary>
@@ -33,7 +31,7 @@ public sealed class Dusk : Component, IDrawn, IPainted
 
     public void Paint(SKCanvas canvas, float alpha)
     {
-        paint.Color = SKColors.Black.WithAlpha((byte)(255 * Math.Min(1, alpha / Full)));
+        paint.Color = SKColors.Black.Faded(alpha / Full);
         canvas.DrawPaint(paint);
     }
 

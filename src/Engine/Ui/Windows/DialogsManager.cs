@@ -15,7 +15,7 @@ public static class DialogsManager
         public Action<string>? Opened, Closed;
     }
 
-    static State Current => Context.Current.Find<State>() ?? Context.Current.Add(new State());
+    static State Current => Context.Current.Get(static () => new State());
 
     static Node Container => Context.Current.Get<Scene>().Get(Layer.Windows);
 
@@ -75,15 +75,9 @@ public static class DialogsManager
 
     internal static void OnSomeWindowOpened(Node window)
     {
-        Tell(Current.Opened, window.Name);
+        Log.Guard(Current.Opened, window.Name);
         if (window.IsAlive) window.ToFront();
     }
 
-    internal static void OnSomeWindowClosed(string windowName) => Tell(Current.Closed, windowName);
-
-    /// <summary>One listener's mistake must not keep the news from the others.</summary>
-    static void Tell(Action<string>? listeners, string windowName)
-    {
-        foreach (var listener in Delegate.EnumerateInvocationList(listeners)) Log.Guard(() => listener(windowName));
-    }
+    internal static void OnSomeWindowClosed(string windowName) => Log.Guard(Current.Closed, windowName);
 }

@@ -12,7 +12,7 @@ static class GoalDish
     /// <param name="dish">Emptied first: the level may be another one than last time.</param>
     public static void Fill(Node dish, LevelScreen level, SKColor? ink = null)
     {
-        while (dish.Children.Count > 0) dish.Children[^1].DestroyNow();
+        dish.Clear();
         dish.Fill("ui/dish", 425, 194, 430, 112);
         var goals = level.Game.TargetController.Targets;
         for (int i = 0; i < goals.Count; i++)

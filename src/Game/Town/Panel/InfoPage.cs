@@ -13,7 +13,7 @@ static class InfoPage
         var window = Frames.Bare(name, 640, 360);
         window.OnStartShowWindow = () =>
         {
-            while (window.Page.Children.Count > 0) window.Page.Children[^1].DestroyNow();
+            window.Page.Clear();
             if (!lay(window)) window.Hide();
         };
         return window.Node;

@@ -42,7 +42,7 @@ sealed class MovingMarks(MapObjectsController objects)
         void Put(int mark, float cellX, float cellY, float alpha, float size)
         {
             painter.Place = Ground.Put(Ground.OfCell(cellX, cellY), size) * world;
-            painter.Put(names[mark], SKColors.White.WithAlpha((byte)(255 * alpha)));
+            painter.Put(names[mark], SKColors.White.Faded(alpha));
         }
     }
 }

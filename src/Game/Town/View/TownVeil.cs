@@ -67,7 +67,7 @@ public sealed class TownVeil(Map map) : Component, IFrame, IDrawn
         {
             if (haze[i] <= 0) continue;
             painter.Place = Ground.Put(default) * world;
-            painter.Put(hazes[i], SKColors.White.WithAlpha((byte)(255 * haze[i])));
+            painter.Put(hazes[i], SKColors.White.Faded(haze[i]));
         }
         for (int i = 0; i < clouds.Length; i++)
         {
@@ -77,11 +77,11 @@ public sealed class TownVeil(Map map) : Component, IFrame, IDrawn
             // Each hangs on its own breath of air.
             var (sin, cos) = MathF.SinCos(time * 0.12f + i * 2.4f);
             painter.Place = Ground.Put(cloud.At + new Vector2(sin * 44, cos * 14), cloud.Size) * world;
-            painter.Put(puffs[cloud.Kind], SKColors.White.WithAlpha((byte)(255 * seen * cloud.Alpha)));
+            painter.Put(puffs[cloud.Kind], SKColors.White.Faded(seen * cloud.Alpha));
             if (cloud.Kind != 2) continue;
             float glint = 0.5f + 0.5f * MathF.Sin(time * 1.7f + i);
             painter.Place = Ground.Put(cloud.At + new Vector2(cos * 180, sin * 60 - 130)) * world;
-            painter.Put("spark", SKColors.White.WithAlpha((byte)(255 * seen * glint)));
+            painter.Put("spark", SKColors.White.Faded(seen * glint));
         }
         painter.EndTogether();
     }
