@@ -38,7 +38,9 @@ public sealed class State
 
     static Synchronizer Synchronizer => Context.Current.Get<Synchronizer>();
 
-    /// <summary>Visits the town of another player. When it cannot be reached, the player hears of it and is back where they were.</summary>
+    /// <summary>
+    /// Visits the town of another player. When it cannot be reached or read, the player hears of it and is back where they were.
+    /// </summary>
     public static void SwitchToAlien(string gameId)
     {
         if (Current.GameId == gameId) return;
@@ -47,13 +49,23 @@ public sealed class State
             Player.Save();
             Context.Current.Get<IGameServer>().GetGameState(gameId, visited =>
             {
-                Only.current = new GameState(Only.clock, gameId, visited);
-                done();
-            }, fault =>
+                try
+                {
+                    Only.current = new GameState(Only.clock, gameId, visited);
+                    done();
+                }
+                catch (Exception exception)
+                {
+                    Log.Error(exception);
+                    Fail(ServerFault.Unknown);
+                }
+            }, Fail);
+
+            void Fail(ServerFault fault)
             {
                 MessageBox.Show((MessageBox.Error)fault, null);
                 done();
-            });
+            }
         });
     }
 

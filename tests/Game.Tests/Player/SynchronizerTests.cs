@@ -35,6 +35,7 @@ public sealed class SynchronizerTests : PlayerTest, IGameServer, ITownFlight
     {
         Assert.False(town.IsActive);
         if (gameId == "7") done(new(new Table { ["name"] = "Ada" }, 5, IsBot: false));
+        else if (gameId == "9") done(new(new Table { ["name"] = "Eve" }, double.MaxValue, IsBot: false));
         else failed(ServerFault.Connection);
     }).Start();
 
@@ -88,6 +89,18 @@ public sealed class SynchronizerTests : PlayerTest, IGameServer, ITownFlight
         ComeTo(town);
         Assert.Same(Player, State.Current);
         Assert.Equal(2, Player.GameMails.Mails.Count); // gifts come to one's own town
+    }
+
+    [Fact]
+    public void A_profile_that_cannot_be_read_holds_nobody_behind_the_clouds()
+    {
+        ComeTo(town);
+        State.SwitchToAlien("9");
+        Answer();
+        ComeTo(town);
+        Assert.Same(Player, State.Current);
+        Assert.Single(Errors);
+        Errors.Clear();
     }
 
     [Fact]
@@ -163,11 +176,17 @@ public sealed class SynchronizerTests : PlayerTest, IGameServer, ITownFlight
         var clouds = synchronizer.cloudsTransition!;
         List<string> answers = [];
         clouds.CloudsIn(() => answers.Add("covered"));
-        clouds.CloudsIn(() => answers.Add("covered too"));
+        clouds.CloudsIn(() =>
+        {
+            answers.Add("covered too");
+            throw new InvalidOperationException("Who was called fails");
+        });
         clouds.CloudsOut(() => answers.Add("free"));
         WaitUntil(() => answers.Count == 2);
         Assert.True(clouds.AreMovingOut);
         ComeTo(town);
         Assert.Equal(["covered", "covered too", "free"], answers);
+        Assert.Single(Errors);
+        Errors.Clear();
     }
 }

@@ -1,4 +1,5 @@
 using SparkVale.Engine;
+using SparkVale.Foundation;
 using SparkVale.Game.Ui;
 
 namespace SparkVale.Game.Player;
@@ -32,7 +33,7 @@ public sealed class CloudsTransition : Transition
         if (IsBusyFor(() => Drift(isCovering, motion, done))) return;
         if (IsVisible == isCovering)
         {
-            done?.Invoke();
+            Log.Guard(done);
             return;
         }
         IDisposable? touches = null, windows = null;
