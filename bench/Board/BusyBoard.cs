@@ -1,4 +1,3 @@
-using SkiaSharp;
 using SparkVale.Engine;
 using SparkVale.Game.Tests.Board;
 using SparkVale.Levels;
@@ -35,10 +34,9 @@ sealed class BusyBoard : Measurement
 
     public override int Run(string[] arguments)
     {
-        using var played = new PlayedLevel(LevelText.Read("busy", Level, [])!);
-        using var painter = new Painter(new Pictures(Path.Combine(AppContext.BaseDirectory, "atlas")));
-        using var recorder = new SKPictureRecorder(); // notes what is drawn; the card's work is not measured
-        Frame(); // reads the atlases
+        using var played = new PlayedLevel(LevelText.Read(Level));
+        using var recording = new Recording();
+        recording.Draw(played.Scene); // reads the atlases
 
         var (moving, drawing, whole) = (new double[Frames], new double[Frames], new double[Frames]);
         var garbage = new long[Frames];
@@ -50,7 +48,7 @@ sealed class BusyBoard : Measurement
             double start = ThreadTime.Milliseconds;
             played.Scene.Advance(PlayedLevel.Frame);
             double moved = ThreadTime.Milliseconds - start;
-            Frame();
+            recording.Draw(played.Scene);
             double all = ThreadTime.Milliseconds - start;
             if (i < 0) continue;
             (moving[i], drawing[i], whole[i]) = (moved, all - moved, all);
@@ -62,12 +60,6 @@ sealed class BusyBoard : Measurement
         Print("a frame", whole, "ms");
         Print("garbage", Array.ConvertAll(garbage, bytes => bytes / 1024.0), "KB");
         return 0;
-
-        void Frame()
-        {
-            painter.Draw(recorder.BeginRecording(new(0, 0, 1280, 720)), played.Scene.Draw);
-            recorder.EndRecording().Dispose();
-        }
     }
 
     /// <summary>The loudest thing that can be done.</summary>

@@ -1,3 +1,4 @@
+using SparkVale.Levels;
 using SparkVale.Match3.Tests;
 using SparkVale.MatchGame;
 
@@ -18,7 +19,7 @@ sealed class Trace : Measurement
         for (int i = 0; i < 200 && play.Game.State == GameState.Playing; i++)
         {
             stage.Log.Clear();
-            string before = Draw(play.Game);
+            string before = BoardText.Draw(play.Game.GameFieldController);
             try
             {
                 play.Act();
@@ -32,25 +33,10 @@ sealed class Trace : Measurement
             }
             while (stage.HasCuesLeft) stage.Step();
             if ((Comparison.FindLostPicture(play.Game, stage) ?? Comparison.FindWrongCount(play.Game)) is not { } fault) continue;
-            Console.WriteLine($"action {i}, turn {play.Game.CurrentTurn}: {fault}\n{before}\n{Draw(play.Game)}");
+            Console.WriteLine($"action {i}, turn {play.Game.CurrentTurn}: {fault}\n{before}\n{BoardText.Draw(play.Game.GameFieldController)}");
             stage.Log.ForEach(Console.WriteLine);
             return 1;
         }
         return 0;
-    }
-
-    static string Draw(GameController game)
-    {
-        var text = new System.Text.StringBuilder();
-        for (int r = 8; r >= 0; r--)
-        {
-            for (int c = 0; c < 12; c++)
-            {
-                var cell = game.GameFieldController.GetCellView(r, c)!;
-                text.Append(((cell.IsHole ? "#" : cell.Element is { } e ? e.GetElementType().ToString()[..Math.Min(5, e.GetElementType().ToString().Length)] + (int)e.GetColorForMatch() : ".") + (game.BlockerController.IsCellUnderBlocker(cell) ? "*" : "") + (cell.CarpetView != null ? "_" : "")).PadRight(9));
-            }
-            text.AppendLine();
-        }
-        return text.ToString();
     }
 }

@@ -1,4 +1,3 @@
-using SkiaSharp;
 using SparkVale.Engine;
 using SparkVale.Foundation;
 
@@ -14,8 +13,7 @@ sealed class FullScene : Measurement
 
     public override int Run(string[] args)
     {
-        using var painter = new Painter(new Pictures(Path.Combine(AppContext.BaseDirectory, "atlas")));
-        using var recorder = new SKPictureRecorder(); // notes what is drawn; the card's work is not measured
+        using var recording = new Recording();
 
         Measure("3,000 things, 300 move", scene =>
         {
@@ -45,8 +43,7 @@ sealed class FullScene : Measurement
             Time(what, () =>
             {
                 scene.Advance(1 / 60.0);
-                painter.Draw(recorder.BeginRecording(new(0, 0, 1280, 720)), scene.Draw);
-                recorder.EndRecording().Dispose();
+                recording.Draw(scene);
             }, 500);
         }
     }

@@ -1,4 +1,3 @@
-using SkiaSharp;
 using SparkVale.Engine;
 using SparkVale.Showcase;
 
@@ -13,16 +12,11 @@ sealed class OpenWindow : Measurement
     public override int Run(string[] args)
     {
         var scene = Gallery.Open(AppContext.BaseDirectory, new SilentSound());
-        using var painter = new Painter(new Pictures(Path.Combine(AppContext.BaseDirectory, "atlas")));
-        using var recorder = new SKPictureRecorder(); // notes what is drawn; the card's work is not measured
+        using var recording = new Recording();
         DialogsManager.GetWindowFSMUI(Gallery.List).Show();
         for (int i = 0; i < 60; i++) scene.Advance(1 / 60.0);
         Time("moving", () => scene.Advance(1 / 60.0), 1000);
-        Time("drawing", () =>
-        {
-            painter.Draw(recorder.BeginRecording(new(0, 0, 1280, 720)), scene.Draw);
-            recorder.EndRecording().Dispose();
-        }, 500);
+        Time("drawing", () => recording.Draw(scene), 500);
         return 0;
     }
 }

@@ -1,4 +1,3 @@
-using SkiaSharp;
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Tests.Board;
@@ -15,16 +14,14 @@ sealed class LongPlay : Measurement
     {
         int minutes = arguments.Length > 0 ? int.Parse(arguments[0]) : 60;
         using var clicker = new Clicker(1);
-        using var painter = new Painter(new Pictures(Path.Combine(AppContext.BaseDirectory, "atlas")));
-        using var recorder = new SKPictureRecorder();
+        using var recording = new Recording();
         var scene = Context.Current.Get<Scene>();
         for (int minute = 10; minute <= minutes; minute += 10)
         {
             while (scene.Clock.Now < minute * 60)
             {
                 if (clicker.Storm(clicks: 10) is { } fault) Console.WriteLine(fault);
-                painter.Draw(recorder.BeginRecording(new(0, 0, 1280, 720)), scene.Draw);
-                recorder.EndRecording().Dispose();
+                recording.Draw(scene);
             }
             ((SilentSound)Context.Current.Get<ISound>()).Asked.Clear();
             GC.Collect();

@@ -1,4 +1,3 @@
-using SkiaSharp;
 using SparkVale.Engine;
 using SparkVale.Foundation;
 
@@ -14,13 +13,11 @@ sealed class MotionCrowd : Measurement
 
     public override int Run(string[] args)
     {
-        string data = AppContext.BaseDirectory;
         Context.Current = new Context();
         Context.Current.Add(new Log()).Written += (_, text) => Console.WriteLine(text);
         var scene = Context.Current.Add(new Scene(() => DateTime.UnixEpoch));
-        var motions = scene.Root.Add(new Motions(MotionBook.Load(Path.Combine(data, "motion"))));
-        using var painter = new Painter(new Pictures(Path.Combine(data, "atlas")));
-        using var recorder = new SKPictureRecorder(); // notes what is drawn; the card's work is not measured
+        var motions = scene.Root.Add(new Motions(MotionBook.Load(Path.Combine(AppContext.BaseDirectory, "motion"))));
+        using var recording = new Recording();
 
         var goal = scene.Get(Layer.Hud).Add(new Node("goal", 60, 60));
         Node[] things = [.. Enumerable.Range(0, Flights).Select(i => scene.Get(Layer.World).Add(new Node("chip", 200 + i % 12 * 76, 60 + i / 12 * 76)))];
@@ -37,11 +34,7 @@ sealed class MotionCrowd : Measurement
             if (frame++ % 240 == 0) Begin();
             scene.Advance(1 / 480.0);
         }, 2000);
-        Time("a frame: drawing", () =>
-        {
-            painter.Draw(recorder.BeginRecording(new(0, 0, 1280, 720)), scene.Draw);
-            recorder.EndRecording().Dispose();
-        });
+        Time("a frame: drawing", () => recording.Draw(scene));
         return 0;
 
         void Begin()

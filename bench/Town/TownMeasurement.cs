@@ -49,10 +49,9 @@ sealed class TownMeasurement : Measurement
             });
         }
 
-        using var painter = new Painter(new Pictures(Path.Combine(folder, "atlas")));
         using var surface = SKSurface.Create(new SKImageInfo(1280, 720));
-        using var recorder = new SKPictureRecorder();
-        Time("recording nothing", () => Record(_ => { }));
+        using var recording = new Recording();
+        Time("recording nothing", () => recording.Draw(_ => { }));
         var (awake, crowded) = ((Table)BinMsg.Decode(Content.Bytes(TownContent.NiceTown))!, State.Current.Map);
         foreach (var (name, map) in (ReadOnlySpan<(string, Table)>)[("awake", awake), ("crowded", crowded), ("awake", awake)]) Pan(name, map);
         town.Camera.Look(4, Map.Cell2WorldPosition(14, 44));
@@ -90,7 +89,7 @@ sealed class TownMeasurement : Measurement
             State.Current.Map = map;
             town.Map.Load();
             Console.WriteLine($"panning over the {name} town, {town.Map.Objects.MapObjects.Count} things:");
-            do Record(canvas => painter.Draw(canvas, scene.Draw));
+            do recording.Draw(scene);
             while (!town.Picture.IsComplete);
             foreach (float zoom in (float[])[9, 4.7f, 2, 0.4f])
             {
@@ -101,7 +100,7 @@ sealed class TownMeasurement : Measurement
                 {
                     town.Camera.Push(new(frame++ / 100 % 2 == 0 ? 12 : -12, 0));
                     scene.Advance(1 / 60.0);
-                    Record(canvas => painter.Draw(canvas, scene.Draw));
+                    recording.Draw(scene);
                 });
                 town.Camera.Look(zoom, town.Middle);
                 Wait(0.1f);
@@ -114,16 +113,10 @@ sealed class TownMeasurement : Measurement
             for (; seconds > 0; seconds -= 1 / 60f) scene.Advance(1 / 60.0);
         }
 
-        void Record(Action<SKCanvas> draw)
-        {
-            draw(recorder.BeginRecording(new(0, 0, 1280, 720)));
-            recorder.EndRecording().Dispose();
-        }
-
         void Keep(string name)
         {
             if (arguments.Length == 0) return;
-            do painter.Draw(surface.Canvas, scene.Draw);
+            do recording.Painter.Draw(surface.Canvas, scene.Draw);
             while (!town.Picture.IsComplete);
             using var picture = surface.Snapshot();
             using var file = File.Create(Path.Combine(arguments[0], $"town-{name}.png"));

@@ -22,10 +22,9 @@ sealed class DrawnBoard
     /// <param name="settings">Further lines of the level: letters, goals, layers.</param>
     public DrawnBoard(string board, string settings = "", int seed = 1)
     {
-        var faults = new List<LevelFault>();
         string text = string.Join('\n', Settings.Split('\n').Where(line => line != "" && !settings.Contains(line[..(line.IndexOf(':') + 1)]))
             .Append(settings).Append("board:").Concat(board.Split('\n').Select(line => "  " + line)));
-        var level = LevelText.Read("test", text, faults) ?? throw new ArgumentException(string.Join('\n', faults));
+        var level = LevelText.Read(text);
         stage = new(seed);
         Game = new(new(), level, stage, new Unseen(), new Unseen(), (ulong)seed);
         var cells = Game.GameFieldController.Cells.Where(cell => !cell.IsHole).ToList();

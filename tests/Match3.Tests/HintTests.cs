@@ -10,8 +10,7 @@ public sealed class HintTests
     [Fact]
     public void Whoever_waits_sees_the_best_move_until_it_is_made()
     {
-        var faults = new List<LevelFault>();
-        var level = LevelText.Read("test", """
+        var level = LevelText.Read("""
             goals: 99 blue
             colours: blue, green, red, yellow
 
@@ -20,9 +19,9 @@ public sealed class HintTests
               r b r b g b
               r r w r y r
               g b r g b k
-            """, faults);
+            """);
         var (stage, player) = (new Watcher(), new Unseen());
-        var game = new GameController(new(), level!, stage, player, player, seed: 1);
+        var game = new GameController(new(), level, stage, player, player, seed: 1);
         game.Open();
         var helper = game.MatchHelperController;
 

@@ -83,11 +83,7 @@ public sealed class LevelFileTests
     public void What_the_game_does_not_know_does_no_harm() =>
         Assert.True(LevelFile.TryRead("7.json", Change("m_Version", "{\"a\":[1,2]}"), out _, out _));
 
-    static string Write(string text)
-    {
-        var faults = new List<LevelFault>();
-        return LevelFile.Write(LevelText.Read("test", text, faults) ?? throw new ArgumentException(string.Join('\n', faults)));
-    }
+    static string Write(string text) => LevelFile.Write(LevelText.Read(text));
 
     static string Change(string path, string value)
     {

@@ -58,10 +58,7 @@ public sealed class LevelTests
 
     GameController Start(string text, params BonusSettings[] bonuses)
     {
-        var faults = new List<LevelFault>();
-        var level = LevelText.Read("test", text, faults);
-        Assert.Empty(faults);
-        var game = new GameController(new() { LevelPath = "7", Stars = 2 }, level!, new InstantStage(), player, player, seed: 3);
+        var game = new GameController(new() { LevelPath = "7", Stars = 2 }, LevelText.Read(text), new InstantStage(), player, player, seed: 3);
         game.Open();
         game.IntroductoryBonusesController.SetBonuses(bonuses);
         player.OnOK!();

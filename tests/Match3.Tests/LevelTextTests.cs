@@ -37,7 +37,7 @@ public sealed class LevelTextTests
     [Fact]
     public void A_drawing_says_where_everything_is()
     {
-        var level = Read("""
+        var level = LevelText.Read("""
             goals: 5 red
             colours: red, blue 3
             portal: a1 c2
@@ -115,11 +115,5 @@ public sealed class LevelTextTests
         var table = RatingTable.Read();
         Assert.Equal(LevelFolder.Read([], []).Select(level => (level.Name, RatedLevel.SealOf(level.Text))), table.Select(level => (level.Name, level.Seal)));
         Assert.Empty(Fairness.Check(table));
-    }
-
-    static GameFieldDescription Read(string text)
-    {
-        var faults = new List<LevelFault>();
-        return LevelText.Read("test", text, faults) ?? throw new ArgumentException(string.Join('\n', faults));
     }
 }

@@ -32,13 +32,7 @@ public sealed class LevelScreenTests : IDisposable
         level.Dispose();
     }
 
-    void Open(string text)
-    {
-        var faults = new List<LevelFault>();
-        var description = LevelText.Read("test", text, faults);
-        Assert.Empty(faults);
-        level = new(description!);
-    }
+    void Open(string text) => level = new(LevelText.Read(text));
 
     [Fact]
     public void The_next_move_is_open_soon_after_a_plain_match()

@@ -11,7 +11,7 @@ public sealed class WholeLevelTests
     public void A_level_can_be_played_to_its_end_on_the_screen(string name)
     {
         string text = File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "played", name + ".txt"));
-        using var level = new PlayedLevel(LevelText.Read(name, text, [])!);
+        using var level = new PlayedLevel(LevelText.Read(text));
         var bot = new BoardBot(level);
         bot.Play();
         Assert.Empty(level.Errors);

@@ -51,6 +51,13 @@ public sealed partial class LevelText
         return faults.Count > before ? null : reader.level;
     }
 
+    /// <summary>A level that the program itself has written.</summary>
+    public static GameFieldDescription Read(string text)
+    {
+        var faults = new List<LevelFault>();
+        return Read("text", text, faults) ?? throw new ArgumentException(string.Join('\n', faults));
+    }
+
     void ReadEntries(string text)
     {
         var entries = Split(text);
