@@ -110,6 +110,17 @@ public sealed class LevelTextTests
     }
 
     [Fact]
+    public void Any_board_can_be_written_down()
+    {
+        for (int seed = 1; seed <= 20; seed++)
+        {
+            var play = new Playthrough(RandomLevel.Create(seed), seed, new InstantStage());
+            play.Game.Open();
+            Assert.NotEmpty(BoardText.Draw(play.Game.GameFieldController));
+        }
+    }
+
+    [Fact]
     public void Every_level_of_the_game_is_rated_as_it_stands_and_fair()
     {
         var table = RatingTable.Read();

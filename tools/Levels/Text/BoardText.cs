@@ -37,6 +37,7 @@ public static class BoardText
             ElementType.Gun => 'A',
             ElementType.PearlBank => 'P',
             ElementType.Bee => 'e',
+            ElementType.Balloon => 'N',
             ElementType.ChipMoves => 't',
             ElementType.Flower => 'F',
             ElementType.Gift => 'G',
