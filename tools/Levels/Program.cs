@@ -16,7 +16,6 @@ return (args.FirstOrDefault(), names) switch
     ("rate", _) => Rating.Rate([.. names], games),
     ("table", []) => RatingTable.Update(),
     ("tune", [var winRate, ..]) => Rating.Tune(int.Parse(winRate), [.. names.Skip(1)], games),
-    ("sheet", _) => Sheet.Draw([.. names], options.GetValueOrDefault("to", "levels.png")),
     _ => Help(),
 };
 
@@ -49,7 +48,6 @@ static int Help()
         levels rate [NAME ...] [--games 1000]                    lets three players play each level, and says how they fared
         levels table                                             writes all that into content/levels/RATING.md
         levels tune PERCENT [NAME ...] [--games 1000]            how many moves they need to win so many games of a hundred
-        levels sheet [NAME ...] [--to levels.png]                draws a small picture of each
         levels build FROM TO                                     turns a folder of level texts into the game's level files
         NAME is a level in content/levels, or a file. Without a name: all of them.
         """);

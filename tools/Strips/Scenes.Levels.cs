@@ -1,5 +1,6 @@
 using SparkVale.Adapters;
 using SparkVale.Engine;
+using SparkVale.Game.Board;
 using SparkVale.Game.Effects;
 using SparkVale.Match3.Tests;
 using SparkVale.MatchGame;
@@ -8,12 +9,15 @@ namespace SparkVale.Strips;
 
 static partial class Scenes
 {
+    /// <summary>Boards of any width stand around it.</summary>
+    public const float Middle = 5.5f * Grid.Pitch;
+
     /// <summary>The real rules on a real level: somebody makes one of its moves after the other.</summary>
     static View Level(Stand stand, GameFieldDescription level, int seed, int moves, float from, float to, int frames = 20)
     {
         Open(stand, level, seed, out var game);
         stand.Scene.Routines.Start(stand.Motions, Play());
-        return new(380, 304, 1140, 720, from, to, frames, 5, 0.3f);
+        return new(Middle, 304, 1220, 720, from, to, frames, 5, 0.3f);
 
         IEnumerable<Wait> Play()
         {
@@ -28,14 +32,16 @@ static partial class Scenes
         }
     }
 
-    static void Open(Stand stand, GameFieldDescription level, int seed, out GameController game)
+    /// <summary>The board of the game, and just enough of its panels. The middle of its first cell is the origin.</summary>
+    public static void Open(Stand stand, GameFieldDescription level, int seed, out GameController game)
     {
-        var pictures = new BoardPictures(stand);
-        var stage = new BoardStage(pictures, stand.Motions, EffectPresets.Load(Path.Combine(AppContext.BaseDirectory, "motion")));
+        Node goal = stand.Put("ui/slot", -180, 200, "screen"), moves = stand.Put("ui/counter", -180, 60, "screen"), meter = stand.Put("ui/ring", -180, 420, "screen");
+        Node place = stand.Put("", -BoardField.Left - Grid.Pitch / 2, -BoardField.Top - Grid.Pitch / 2), sky = stand.Put("", 0, 0, "screen");
+        var field = new BoardField(place, sky, new(new Dictionary<Color, int>(), level), cue => cue.Target != null ? goal : cue.Preset.Contains("Star") ? meter : moves);
+        var stage = new BoardStage(field, stand.Motions, EffectPresets.Load(Path.Combine(AppContext.BaseDirectory, "motion")));
         var player = new Unseen { BombBonusCount = 1 };
         var opened = game = new GameController(new() { LevelPath = "strip" }, level, stage, player, player, (ulong)seed);
-        foreach (var cell in game.GameFieldController.Cells)
-            if (!cell.IsHole) stand.Put((cell.Row + cell.Column) % 2 == 0 ? "cell-dark" : "cell-light", pictures.Place(cell).X, pictures.Place(cell).Y, "cells");
+        field.Lay(game.GameFieldController, level);
         stage.Answered = () => opened.Continue();
         opened.Open();
         stand.Scene.Routines.Start(stand.Motions, Watch());
@@ -97,7 +103,7 @@ static partial class Scenes
 
     static void Levels()
     {
-        var whole = new View(304, 304, 690, 690, 0.2f, 0.86f, 12, 4, 0.5f);
+        var whole = new View(Middle, 304, 690, 690, 0.2f, 0.86f, 12, 4, 0.5f);
         ElementDescription Super(SuperElementType kind) => new() { m_type = ElementType.Super, m_SuperType = kind };
         ElementDescription star = new() { m_type = ElementType.StarBonus }, chip = new() { m_type = ElementType.RandomColor };
         All["blast-small"] = stand => Try(stand, whole with { Width = 380, Height = 380, From = 0.18f, To = 0.51f, Zoom = 0.72f }, Super(SuperElementType.SmallLightning_h), SetOff);
@@ -111,7 +117,7 @@ static partial class Scenes
         All["hammer"] = stand => Try(stand, whole with { Width = 330, Height = 280, From = 0.14f, To = 0.8f, Zoom = 0.9f }, chip, Strike);
         All["finale"] = stand => Try(stand, whole with { To = 4, Frames = 32 }, chip, Win);
         All["level"] = stand => Level(stand, RandomLevel.Open(40), seed: 3, moves: 20, from: 0.1f, to: 8, frames: 40);
-        All["level-close"] = stand => Level(stand, RandomLevel.Open(40), seed: 3, moves: 20, from: 1.6f, to: 2.76f, frames: 30) with { X = 190, Y = 250, Width = 420, Height = 420, Columns = 6, Zoom = 0.6f };
+        All["level-close"] = stand => Level(stand, RandomLevel.Open(40), seed: 3, moves: 20, from: 1.6f, to: 2.76f, frames: 30) with { X = 304, Y = 250, Width = 420, Height = 420, Columns = 6, Zoom = 0.6f };
         All["level-wild"] = stand => Level(stand, RandomLevel.Create(5, 25), seed: 5, moves: 20, from: 0.1f, to: 8, frames: 40);
     }
 }

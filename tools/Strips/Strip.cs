@@ -39,10 +39,14 @@ sealed class Strip(Painter painter, string folder)
             canvas.Restore();
         }
         Write(canvas, $"{name}    {view.From:0.##} to {view.To:0.##} s, every {step * 1000:0} ms", Gap + 2, 18);
+        Keep(surface, Path.Combine(folder, name + ".png"));
+    }
+
+    public static void Keep(SKSurface surface, string path)
+    {
         using var image = surface.Snapshot();
         using var png = image.Encode(SKEncodedImageFormat.Png, 90);
-        Directory.CreateDirectory(folder);
-        string path = Path.Combine(folder, name.Replace(':', '-') + ".png");
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         File.WriteAllBytes(path, png.ToArray());
         Console.WriteLine(path);
     }
