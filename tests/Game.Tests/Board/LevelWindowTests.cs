@@ -54,6 +54,7 @@ public sealed class LevelWindowTests : PlayedGame
         State.Player.PremiumCurrency = 90 + 120 + 199;
         foreach (var (left, rings) in new[] { (319, 0), (199, 1) })
         {
+            WaitUntil(() => PlayedLevel.FindKey(Game.Scene, "ui_m3_more_moves") != null); // matches that follow may earn rings, too
             int before = Rings;
             Press("ui_m3_more_moves");
             WaitUntil(() => Rules.IsReady && TouchLocker.IsOpen);
