@@ -9,7 +9,8 @@ public sealed class Templates
 
     static Templates Current => Context.Current.Get(static () => new Templates());
 
-    public static void Add(string path, Func<Node> build) => Current.builders.Add(path, build);
+    /// <summary>Whoever says it again is not heard.</summary>
+    public static void Add(string path, Func<Node> build) => Current.builders.TryAdd(path, build);
     public static bool Has(string path) => Current.builders.ContainsKey(path);
 
     /// <summary>A new thing, not yet on the scene; null when nobody knows how to build it.</summary>

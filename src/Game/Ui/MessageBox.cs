@@ -68,7 +68,7 @@ public sealed class MessageBox : Component
 
     static void ShowFirst()
     {
-        if (!Templates.Has("Windows/UUI/" + WindowName)) Templates.Add("Windows/UUI/" + WindowName, Build);
+        Templates.Add("Windows/UUI/" + WindowName, Build);
         var messages = Messages.Current;
         messages.IsAnswered = false;
         DialogsManager.GetWindowReference<MessageBox>(WindowName)!.Lay(messages.Peek());

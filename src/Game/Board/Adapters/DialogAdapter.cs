@@ -20,15 +20,13 @@ public sealed class DialogAdapter(LevelScreen level) : IDialogAdapter
 
     T Get<T>(string name, string folder = "Match3/") where T : LevelWindow, new()
     {
-        string path = $"Windows/UUI/{folder}{name}";
-        if (!Templates.Has(path))
-            Templates.Add(path, () =>
-            {
-                var window = new T();
-                var root = window.Build(name).Node;
-                root.Add(window);
-                return root;
-            });
+        Templates.Add($"Windows/UUI/{folder}{name}", () =>
+        {
+            var window = new T();
+            var root = window.Build(name).Node;
+            root.Add(window);
+            return root;
+        });
         var found = DialogsManager.GetWindowFSMUI(name, folder).Node.Get<T>()!;
         found.Dialogs = this;
         return found;

@@ -22,6 +22,7 @@ public sealed class TownPicture(Map map, TownThings things, TownVeil veil) : Com
     readonly record struct Piece(Picture Picture, Vector2 At, SKRect Box, float Depth, MapObject? Thing, float Size, float Sway, bool IsMirrored);
 
     readonly List<Piece> land = [], flat = [], shadows = [], standing = [];
+    readonly Dictionary<MapObject, float> heights = [];
     readonly List<(float Depth, Node Node)> walking = [];
     readonly TownWater water = new();
     readonly MovingMarks marks = new(map.Objects);
@@ -114,6 +115,7 @@ public sealed class TownPicture(Map map, TownThings things, TownVeil veil) : Com
         flat.Clear();
         shadows.Clear();
         standing.Clear();
+        heights.Clear();
         for (int column = 0; column < 6; column++)
             for (int row = 0; row < 3; row++) Add(land, $"land/{column}-{row}", default);
 
@@ -131,7 +133,7 @@ public sealed class TownPicture(Map map, TownThings things, TownVeil veil) : Com
             if (!thing.Kind.Road && LookOf(thing, pictures) is { } look) Stand(look, thing.X, thing.Y, thing.Depth, thing);
         standing.Sort(static (one, other) => other.Depth.CompareTo(one.Depth));
 
-        Picture? Add(List<Piece> to, string name, Vector2 at, float depth = 0, MapObject? thing = null, float size = 1, float sway = 0)
+        Picture Add(List<Piece> to, string name, Vector2 at, float depth = 0, MapObject? thing = null, float size = 1, float sway = 0)
         {
             bool isMirrored = name.EndsWith('|');
             var picture = pictures[name.TrimEnd('|')];
@@ -157,7 +159,9 @@ public sealed class TownPicture(Map map, TownThings things, TownVeil veil) : Com
             // The sun stays where it is when something is turned.
             string below = name.TrimEnd('|') + "/shadow";
             var shadow = pictures.Has(below) ? Add(shadows, below, at, thing: thing) : null;
-            if (thing == null || things.Find(thing) is not { } its) return;
+            if (thing == null) return;
+            heights[thing] = picture.Pivot[1] * Ground.PictureSize;
+            if (things.Find(thing) is not { } its) return;
             (its.Thing.Picture, its.Shadow.Picture, its.Thing.IsMirrored) = (picture, shadow, name.EndsWith('|'));
         }
     }
@@ -172,12 +176,7 @@ public sealed class TownPicture(Map map, TownThings things, TownVeil veil) : Com
     }
 
     /// <summary>How far a thing rises above its own cell, in points.</summary>
-    public float HeightOf(MapObject thing)
-    {
-        foreach (var piece in standing)
-            if (piece.Thing == thing) return piece.Picture.Pivot[1] * Ground.PictureSize;
-        return 0;
-    }
+    public float HeightOf(MapObject thing) => heights.GetValueOrDefault(thing);
 
     static Piece Of(Picture picture, Vector2 at, float depth, MapObject? thing, float size, float sway, bool isMirrored)
     {
