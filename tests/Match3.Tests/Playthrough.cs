@@ -97,17 +97,17 @@ public sealed class Playthrough
             step();
         }
         if (Game.TaskManager.Strandings > 0) throw new InvalidOperationException("A batch waited for hits that no wave would reach");
-        Log.Add(Fingerprint() ^ (uint)Game.Random.Next(int.MaxValue));
+        Log.Add(Fingerprint(Game) ^ (uint)Game.Random.Next(int.MaxValue));
     }
 
     /// <summary>Everything that a rule can see, as one number.</summary>
-    public ulong Fingerprint()
+    public static ulong Fingerprint(GameController game)
     {
         ulong hash = 14695981039346656037;
-        foreach (var cell in Game.GameFieldController.Cells)
+        foreach (var cell in game.GameFieldController.Cells)
         {
             Mix(cell.CarpetView?.Look.GetHashCode() ?? 0);
-            Mix(Game.BlockerController.GetChain(cell)?.Look.GetHashCode() ?? 0);
+            Mix(game.BlockerController.GetChain(cell)?.Look.GetHashCode() ?? 0);
             for (var view = cell.ElementView; view != null; view = view.Inner)
             {
                 Mix((int)view.ElementModel.GetElementType() + 1);
@@ -115,15 +115,15 @@ public sealed class Playthrough
                 Mix(view.IsHighlighted ? 1 : 0);
             }
         }
-        foreach (var target in Game.TargetController.Targets)
+        foreach (var target in game.TargetController.Targets)
         {
             Mix(target.CountLogic);
             Mix(target.Quantity);
         }
-        Mix(Game.ScoreController.Points);
-        Mix(Game.TurnsLeftLogic);
-        Mix(Game.CurrentTurn);
-        Mix((int)Game.State);
+        Mix(game.ScoreController.Points);
+        Mix(game.TurnsLeftLogic);
+        Mix(game.CurrentTurn);
+        Mix((int)game.State);
         return hash;
 
         void Mix(int value) => hash = (hash ^ (uint)value) * 1099511628211;

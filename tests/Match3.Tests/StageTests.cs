@@ -29,10 +29,10 @@ public sealed class StageTests
             play.Act();
             for (int i = 0; i < seed && !play.Game.Continue(); i++) stage.Step();
             play.Game.Leave();
-            ulong before = play.Fingerprint();
+            ulong before = Playthrough.Fingerprint(play.Game);
             while (stage.HasCuesLeft) stage.Step();
             Assert.True(play.Game.Continue());
-            Assert.Equal(before, play.Fingerprint());
+            Assert.Equal(before, Playthrough.Fingerprint(play.Game));
         }
     }
 

@@ -1,66 +1,233 @@
+using System.Numerics;
 using SparkVale.Engine;
+using SparkVale.Foundation;
+using SparkVale.Game.Board;
+using SparkVale.Game.Player;
+using SparkVale.Levels;
 using SparkVale.MatchGame;
+using GameState = SparkVale.MatchGame.GameState;
+using Part = SparkVale.MatchGame.TutorialGameStepElementHighlightedObjectType;
 
 namespace SparkVale.Game.Tests.Board;
 
-/// <summary>Plays a level to its end as a player would: with the hand, on the real screen. It notes how long it had to wait.</summary>
-public sealed class BoardBot(PlayedLevel level)
+/// <summary>
+/// Plays a level as a player would, with the hand on the real screen, from the window with its goals to the last one. On the way it
+/// looks whether the board stands as it would if nothing had to be waited for.
+/// </summary>
+public sealed class BoardBot
 {
-    /// <summary>Seconds after which a wait is told with what was waited for.</summary>
-    const double Long = 3;
+    /// <summary>One in so many moves is a stroke of the hammer. The swap is only lent, so nobody saves it.</summary>
+    const int Hammering = 12, Swapping = 1;
 
-    readonly GameController game = level.Game;
+    /// <summary>Coins with which every booster can be bought, and more moves twice.</summary>
+    const int Rich = 1000;
 
-    /// <summary>Real seconds from each move to the next.</summary>
-    public List<double> Waits { get; } = [];
+    readonly PlayedScene hands;
+    readonly LevelScreen screen;
+    readonly GameController game;
+    readonly GameFieldDescription level;
+    readonly Diary diary;
+    readonly RandomSource random;
+    readonly Levels.Player player;
+    Twin twin = null!;
 
-    public List<string> LongWaits { get; } = [];
+    /// <param name="hands">They have the window with the goals of this level before them, or soon will.</param>
+    public BoardBot(PlayedScene hands, GameFieldDescription level, Diary diary)
+    {
+        (this.hands, this.level, this.diary) = (hands, level, diary);
+        screen = hands.Screen!;
+        game = screen.Game;
+        random = new(Convert.ToUInt64(game.LevelSessionID, 16));
+        player = Levels.Player.All[1 + random.Next(2)]; // one that often wins, or one that often does not
+    }
 
-    /// <summary>Until the level is won or out of moves, and its last window stands there.</summary>
+    /// <summary>Until the level has brought its reward, or the player has no moves and wants no more.</summary>
     public void Play()
     {
-        while (game.IsReady)
+        Begin();
+        int bought = 0;
+        do
         {
-            if (game.TutorialController.CurrentStep is { m_PressToContinue: true })
-            {
-                level.Scene.Input.Click(new(640, 690));
-                level.Pass(PlayedLevel.Frame);
-                continue;
-            }
-            int turn = game.CurrentTurn;
-            Move();
-            Wait($"move {turn + 1}", () => game.IsReady || game.State == GameState.FinishGame);
-            if (game.CurrentTurn == turn && game.IsReady) throw new InvalidOperationException($"Move {turn + 1} has changed nothing");
+            while (game.IsReady) Act();
+            if (game.IsLevelWin) break;
         }
-        if (game.IsLevelWin) Wait("the finale", () => DialogsManager.IsWindowActive("M3RewardGameWindow"), isMove: false);
-        else level.PassUntil(() => DialogsManager.IsWindowActive("M3GameLostWindow"));
+        while (BuyMoves(ref bought));
+        if (game.IsLevelWin)
+        {
+            if (random.Next(2) == 0)
+            {
+                hands.Pass(1.2);
+                hands.Click(new(640, 330)); // enough of the title
+            }
+            Wait("the title", () => !DialogsManager.IsWindowActive("M3GameCompleteWindow"));
+            Wait("the moves that were left", () => DialogsManager.IsWindowActive("M3RewardGameWindow"));
+            twin.Compare();
+        }
+        diary.Note(game.IsLevelWin ? Deed.Win : Deed.Lose);
+    }
+
+    /// <summary>Takes boosters along, now and then.</summary>
+    void Begin()
+    {
+        State.Player.PremiumCurrency = Rich;
+        hands.WaitUntil(() => PlayedScene.FindKey(hands.Scene, "ui_play") != null);
+        var slots = hands.Scene.Get(Layer.Windows).GetInChildren<Match3StartingBonusItemView>().ToArray();
+        foreach (var slot in slots)
+        {
+            if (!slot.IsAllowed || slot.State == Match3StartingBonusState.Chosen || random.Next(4) > 0) continue;
+            bool isBought = slot.State == Match3StartingBonusState.NeedToAdd;
+            hands.Click(slot.Node.ToWorld(default));
+            if (isBought)
+            {
+                hands.Press("ui_buy");
+                diary.Note(Deed.BuyStartingBooster);
+            }
+            hands.WaitUntil(() => PlayedScene.FindKey(hands.Scene, "ui_play") != null);
+        }
+        BonusSettings[] boosters = [.. slots.Select(slot => new BonusSettings(slot.BonusType, 0, slot.State == Match3StartingBonusState.Chosen))];
+        foreach (var booster in boosters)
+            if (booster.BonusActivate) diary.Note(Deed.TakeLightnings + (int)booster.Type);
+        twin = new(game, level, boosters);
+        hands.Press("ui_play");
+        Wait("the board", () => game.IsReady && TouchLocker.IsOpen);
+        twin.Compare();
+    }
+
+    void Act()
+    {
+        var step = game.TutorialController.CurrentStep;
+        if (step is { m_PressToContinue: true })
+        {
+            hands.Click(new(640, 690));
+            twin.Do(same => same.TutorialController.OnFadeClick());
+        }
+        else if (Wants(game.BonusController.BombBonus, Part.BombBonus, Hammering)) UseHammer();
+        else if (game.BonusController.SwapBonus.Count > 0 && Wants(game.BonusController.SwapBonus, Part.SwapBonus, Swapping)) UseSwap();
+        else Move();
+
+        // A lesson may want its booster to be used, else it is only a whim.
+        bool Wants(BonusBase booster, Part part, int seldom) => booster.IsOffered
+            && (step == null ? random.Next(seldom) == 0 : step.m_HighlightedObjects?.Contains(part) == true);
     }
 
     void Move()
     {
-        var allowed = game.PossibleMatchController.Moves().FindAll(move =>
-            game.TutorialController.IsClickAllowedForCell(move.From) && game.TutorialController.IsClickAllowedForCell(move.To));
-        var (from, to, _) = allowed.MaxBy(move => move.Priority);
-        if (game.CurrentTurn % 2 == 0)
+        int turn = game.CurrentTurn;
+        var moves = Session.Moves(game);
+        var (from, to, _) = moves[player.Choose(game, moves, random)];
+        CellView sameFrom = twin[from], sameTo = twin[to];
+        if (from != to && turn % 2 == 0)
         {
-            level.Drag(from, (to.Column - from.Column) * 60, (from.Row - to.Row) * 60);
-            level.LetGo();
+            diary.Note(Deed.Swipe);
+            var way = new Vector2(to.Column - from.Column, to.Row - from.Row) * 60;
+            hands.Drag(from, way.X, -way.Y);
+            hands.LetGo();
+            twin.Do(same =>
+            {
+                same.SwapElementsController.Press(sameFrom);
+                same.SwapElementsController.Drag(way.X, way.Y);
+                same.SwapElementsController.Release();
+            });
         }
         else
         {
-            level.Click(from);
-            level.Click(to);
+            diary.Note(from == to ? Deed.SetOffSuperChip : Deed.SwapByClicks);
+            Tap(from, to);
         }
+        Settle($"move {turn + 1}");
+        if (game.CurrentTurn == turn && game.IsReady) throw new InvalidOperationException($"Move {turn + 1} from {from} to {to} has changed nothing");
     }
 
-    void Wait(string what, Func<bool> condition, bool isMove = true)
+    void Tap(params CellView[] cells)
     {
-        var seen = new List<string>();
-        void See(Cue cue) => seen.Add(cue.Preset);
-        level.Screen.Began += See;
-        double seconds = level.PassUntil(condition);
-        level.Screen.Began -= See;
-        if (isMove) Waits.Add(seconds);
-        if (seconds > Long) LongWaits.Add($"{seconds:0.0} s for {what}: {string.Join(", ", seen.CountBy(name => name).Select(pair => $"{pair.Value} {pair.Key}"))}");
+        foreach (var cell in cells) hands.Click(screen.Centre(cell));
+        twin.Do(same =>
+        {
+            foreach (var cell in cells) same.SwapElementsController.DetectClick(twin[cell]);
+        });
+    }
+
+    void UseHammer()
+    {
+        var hammer = game.BonusController.BombBonus;
+        if (hammer.Count == 0)
+        {
+            Press(Part.BombBonus);
+            hands.Press("ui_buy");
+            diary.Note(Deed.BuyHammers);
+            hands.WaitUntil(() => TouchLocker.IsOpen);
+        }
+        Press(Part.BombBonus);
+        twin.Do(same => same.BonusController.BombBonus.Activate());
+        Tap(Any(hammer.CanHit));
+        diary.Note(Deed.UseHammer);
+        Settle("the hammer");
+    }
+
+    void UseSwap()
+    {
+        Press(Part.SwapBonus);
+        twin.Do(same => same.BonusController.SwapBonus.Activate());
+        var first = Any(IsChip);
+        Tap(first, Any(cell => IsChip(cell) && cell != first));
+        diary.Note(Deed.UseSwap);
+        Settle("the swap");
+
+        bool IsChip(CellView cell) => cell.Element is GameElementColor && !game.BlockerController.IsCellUnderBlocker(cell);
+    }
+
+    void Press(Part booster)
+    {
+        var place = screen.Hud.Place(booster)!.Value;
+        hands.Click(new Vector2(place.MidX, place.MidY));
+    }
+
+    CellView Any(Func<CellView, bool> condition)
+    {
+        CellView[] cells = [.. game.GameFieldController.Cells.Where(cell => condition(cell) && game.TutorialController.IsClickAllowedForCell(cell))];
+        return cells[random.Next(cells.Length)];
+    }
+
+    /// <summary>Until the player can go on, or the level is over.</summary>
+    void Settle(string what)
+    {
+        diary.NoteMove(Wait(what, () => game.IsReady || game.State == GameState.FinishGame));
+        if (!game.IsLevelWin) twin.Compare(); // the twin has not waited for its reward either
+    }
+
+    /// <summary>False when the player has had enough.</summary>
+    bool BuyMoves(ref int bought)
+    {
+        Wait("the offer of more moves", () => PlayedScene.FindKey(hands.Scene, "ui_m3_more_moves") != null);
+        if (random.Next(2) > 0) return false;
+        hands.Press("ui_m3_more_moves");
+        diary.Note(Deed.BuyMoves);
+        int times = ++bought;
+        twin.Do(same => same.BuyTurns(SparkVale.Game.Player.GameConfig.m_additionStepsAmount, first: times == 2, second: times > 2));
+        Wait("more moves", () => game.IsReady && TouchLocker.IsOpen);
+        twin.Compare();
+        State.Player.PremiumCurrency = Rich;
+        return true;
+    }
+
+    /// <summary>Notes also on what the time was spent, should it be long.</summary>
+    double Wait(string what, Func<bool> condition)
+    {
+        var clock = hands.Scene.Clock;
+        var spent = new Dictionary<string, double>();
+        var (cause, since) = ("the beginning", clock.Now);
+        screen.Began += Count;
+        double seconds = hands.WaitUntil(condition);
+        Count(null);
+        screen.Began -= Count;
+        diary.NoteWait(seconds, $"{what} in level {game.MatchParams.LevelPath}",
+            string.Join(", ", spent.OrderByDescending(pair => pair.Value).Take(4).Select(pair => $"{pair.Value:0.0} {pair.Key}")));
+        return seconds;
+
+        void Count(Cue? next)
+        {
+            spent[cause] = spent.GetValueOrDefault(cause) + clock.Now - since;
+            (cause, since) = (next?.Preset ?? cause, clock.Now);
+        }
     }
 }

@@ -40,7 +40,7 @@ public sealed class LevelScreenTests : IDisposable
         Open(Plain);
         level.Drag(level["b4"], 0, 60);
         Assert.False(level.Game.IsReady);
-        Assert.InRange(level.PassUntil(() => level.Game.IsReady), 0.1, 0.6);
+        Assert.InRange(level.WaitUntil(() => level.Game.IsReady), 0.1, 0.6);
         Assert.Equal(1, level.Game.CurrentTurn);
     }
 
@@ -54,7 +54,7 @@ public sealed class LevelScreenTests : IDisposable
         Assert.Equal(0, level.Game.CurrentTurn);
 
         level.Drag(level["b4"], -30, 52);
-        level.PassUntil(() => level.Game.IsReady);
+        level.WaitUntil(() => level.Game.IsReady);
         level.LetGo();
         level.Pass(1);
         Assert.Equal(1, level.Game.CurrentTurn);
@@ -72,12 +72,12 @@ public sealed class LevelScreenTests : IDisposable
         level.Click(level["d1"]); // too far away: nothing is chosen any more
         level.Click(level["b4"]);
         level.Click(level["b3"]);
-        level.PassUntil(() => level.Game.IsReady);
+        level.WaitUntil(() => level.Game.IsReady);
         Assert.Equal(1, level.Game.CurrentTurn);
 
         level.Click(level["e2"]);
         level.Click(level["e2"]);
-        level.PassUntil(() => level.Game.IsReady);
+        level.WaitUntil(() => level.Game.IsReady);
         Assert.Equal(2, level.Game.CurrentTurn);
     }
 
@@ -110,7 +110,7 @@ public sealed class LevelScreenTests : IDisposable
         level.Click(level["e2"]);
         Assert.Equal(0, level.Game.CurrentTurn);
         level.Drag(level["b4"], 0, 60);
-        level.PassUntil(() => level.Game.IsReady);
+        level.WaitUntil(() => level.Game.IsReady);
         Assert.Equal(1, level.Game.CurrentTurn);
         Assert.Null(level.Game.TutorialController.CurrentStep);
     }
@@ -150,10 +150,10 @@ public sealed class LevelScreenTests : IDisposable
         };
         level.Click(level["e2"]);
         level.Click(level["e2"]);
-        level.PassUntil(() => level.Game.IsReady);
+        level.WaitUntil(() => level.Game.IsReady);
         level.Click(level["b4"]);
         level.Click(level["b3"]);
-        level.PassUntil(() => level.Game.IsReady);
+        level.WaitUntil(() => level.Game.IsReady);
         Assert.True(isBroken);
         Assert.Contains("On purpose", Assert.Single(level.Errors));
         level.Errors.Clear();

@@ -1,21 +1,30 @@
 using SparkVale.Levels;
+using SparkVale.MatchGame;
 
 namespace SparkVale.Game.Tests.Board;
 
+/// <summary>Whole levels by hand on the real screen: no timing changes them, and nobody waits for long.</summary>
 public sealed class WholeLevelTests
 {
     /// <summary>A level for each family of blockers.</summary>
-    public static TheoryData<string> Levels => [.. Directory.GetFiles(Path.Combine(AppContext.BaseDirectory, "played"), "*.txt").Select(file => Path.GetFileNameWithoutExtension(file))];
+    public static TheoryData<string> Drawn => [.. Directory.GetFiles(Path.Combine(AppContext.BaseDirectory, "played"), "*.txt").Select(file => Path.GetFileNameWithoutExtension(file))];
 
-    [Theory, MemberData(nameof(Levels))]
-    public void A_level_can_be_played_to_its_end_on_the_screen(string name)
+    public static TheoryData<int> Shipped => [.. ShippedLevels.Mixture()];
+
+    [Theory, MemberData(nameof(Drawn))]
+    public void A_drawn_level_ends_as_it_does_without_a_screen(string name) =>
+        Play(LevelText.Read(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "played", name + ".txt"))), seed: 1);
+
+    [Theory, MemberData(nameof(Shipped))]
+    public void A_shipped_level_ends_as_it_does_without_a_screen(int number) => Play(ShippedLevels.Read(number), (ulong)number);
+
+    static void Play(GameFieldDescription description, ulong seed)
     {
-        string text = File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "played", name + ".txt"));
-        using var level = new PlayedLevel(LevelText.Read(text));
-        var bot = new BoardBot(level);
-        bot.Play();
+        using var level = new PlayedLevel(description, seed, begins: false);
+        var diary = new Diary();
+        new BoardBot(level, description, diary).Play();
         Assert.Empty(level.Errors);
         Assert.Equal(0, level.Game.TaskManager.Strandings);
-        Assert.True(bot.Waits.Order().ElementAt(bot.Waits.Count / 2) < 2.5, $"The bot waited for {string.Join(", ", bot.Waits)}");
+        Assert.True(diary.MedianWait < 2.5, diary.ToString());
     }
 }

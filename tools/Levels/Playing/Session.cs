@@ -46,7 +46,7 @@ sealed class Session : IBoardStage
             game.TutorialController.OnFadeClick();
             return true;
         }
-        var moves = Moves();
+        var moves = Moves(game);
         while (moves.Count > 0)
         {
             int best = player.Choose(game, moves, random);
@@ -75,7 +75,7 @@ sealed class Session : IBoardStage
     }
 
     /// <summary>Swaps, and super chips that are set off where they are.</summary>
-    List<PossibleMatch> Moves()
+    public static List<PossibleMatch> Moves(GameController game)
     {
         var moves = game.PossibleMatchController.Moves();
         foreach (var cell in game.GameFieldController.Cells)

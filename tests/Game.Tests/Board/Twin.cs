@@ -1,0 +1,39 @@
+using SparkVale.Adapters;
+using SparkVale.Match3.Tests;
+using SparkVale.MatchGame;
+
+namespace SparkVale.Game.Tests.Board;
+
+/// <summary>
+/// The level that is played on the screen once more, where everything is answered at once. What is done to one is done to the other,
+/// and after each move both must stand alike.
+/// </summary>
+sealed class Twin
+{
+    const int ManyHammers = 1000;
+
+    readonly GameController seen, unseen;
+
+    public Twin(GameController seen, GameFieldDescription level, BonusSettings[] boosters)
+    {
+        this.seen = seen;
+        var owner = new Unseen { BombBonusCount = ManyHammers };
+        unseen = new(seen.MatchParams, level, new InstantStage(), owner, owner, seed: Convert.ToUInt64(seen.LevelSessionID, 16));
+        unseen.IntroductoryBonusesController.SetBonuses(boosters);
+        unseen.Open();
+    }
+
+    public void Do(Action<GameController> action) => action(unseen);
+
+    /// <summary>The cell in the same place.</summary>
+    public CellView this[CellView cell] => unseen.GameFieldController.GetCellView(cell.Row, cell.Column)!;
+
+    public void Compare()
+    {
+        if (Playthrough.Fingerprint(seen) == Playthrough.Fingerprint(unseen) && seen.Random.Next(int.MaxValue) == unseen.Random.Next(int.MaxValue)) return;
+        var differing = seen.GameFieldController.Cells.Where(cell => cell.Element?.ToString() != this[cell].Element?.ToString() || cell.ElementView?.Look != this[cell].ElementView?.Look);
+        throw new InvalidOperationException($"After move {seen.CurrentTurn} of level {seen.MatchParams.LevelPath}, seed {seen.LevelSessionID}, " +
+            $"the board on the screen is not the one that is answered at once: {string.Join(", ", differing)}; " +
+            $"{seen.CurrentTurn} and {unseen.CurrentTurn} moves, {seen.ScoreController.Points} and {unseen.ScoreController.Points} points, {seen.State} and {unseen.State}");
+    }
+}

@@ -1,0 +1,101 @@
+using SparkVale.Engine;
+using SparkVale.Foundation;
+using SparkVale.Game.Board;
+using SparkVale.Game.Player;
+using SparkVale.Game.Tests.Board;
+
+namespace SparkVale.Game.Tests;
+
+/// <summary>Plays the whole game by hand, from the town through one level after the other and back.</summary>
+public sealed class GameBot : PlayedGame
+{
+    readonly RandomSource random;
+    readonly DateTime birthday;
+
+    public Diary Diary { get; } = new();
+
+    /// <param name="seed">The same number plays the same game.</param>
+    public GameBot(ulong seed)
+    {
+        random = new(seed);
+        birthday = new DateTime(2030, 1, 1, 12, 0, 0, DateTimeKind.Utc).AddDays(seed);
+        Start();
+    }
+
+    protected override DateTime Wall => birthday.AddSeconds(Game?.Scene.Clock.Now ?? 0);
+
+    /// <summary>So many levels, from all parts of the story.</summary>
+    public void Play(int levels)
+    {
+        for (int i = 0; i < levels; i++)
+        {
+            if (Screen == null) LeaveTown(level: (i + 1) * ShippedLevels.Count / levels);
+            int number = int.Parse(Screen!.Game.MatchParams.LevelPath);
+            new BoardBot(this, ShippedLevels.Read(number), Diary).Play();
+            if (Screen.Game.IsLevelWin) TakeReward();
+            else GiveUp();
+        }
+    }
+
+    void LeaveTown(int level)
+    {
+        State.Player.Level = level;
+        if (State.Player.EnergyState.IsEnergyOver())
+        {
+            if (FindKey(Scene, "ui_lives_refill") == null) Click(Game.Hud.PlayKey.Node.WorldPosition);
+            Press("ui_lives_refill");
+            Diary.Note(Deed.RefillLives);
+            WaitUntil(() => TouchLocker.IsOpen);
+        }
+        Click(Game.Hud.PlayKey.Node.WorldPosition);
+        AwaitGoals(Deed.LeaveTown);
+    }
+
+    void TakeReward()
+    {
+        int next = Screen!.Game.MatchParams.Number + 1;
+        bool goesOn = next <= ShippedLevels.Count && random.Next(2) == 0;
+        if (goesOn) Press("ui_m3_next_level", next);
+        else Press("ui_m3_to_town");
+        double flight = WaitUntil(() => !DialogsManager.IsWindowActive("M3RewardGameWindow"));
+        if (goesOn) AwaitGoals(Deed.GoToNextLevel, flight);
+        else AwaitTown(flight);
+    }
+
+    void GiveUp()
+    {
+        Press("ui_m3_give_up");
+        Diary.Note(Deed.GiveUp);
+        int lives = State.Player.EnergyState.GetCurrentEnergy();
+        if (lives == 0 || lives > 1 && random.Next(2) == 0)
+        {
+            Press("ui_m3_to_town");
+            AwaitTown();
+            return;
+        }
+        Press("ui_exit_replay");
+        if (DialogsManager.IsWindowActive("M3UseIntroBonusOnReplayWindow"))
+        {
+            Press("ui_take");
+            Diary.Note(Deed.TakeAdvice);
+        }
+        AwaitGoals(Deed.TryAgain);
+    }
+
+    /// <param name="flight">Seconds in which the reward has flown to its counters before.</param>
+    void AwaitTown(double flight = 0) =>
+        Wait(Deed.GoToTown, flight, () => Screen == null && (TouchLocker.IsOpen || DialogsManager.IsAnyWindowActive()));
+
+    void AwaitGoals(Deed way, double flight = 0)
+    {
+        var before = Screen;
+        Wait(way, flight, () => Screen != null && Screen != before && FindKey(Scene, "ui_play") != null);
+    }
+
+    void Wait(Deed way, double flight, Func<bool> condition)
+    {
+        double seconds = WaitUntil(condition);
+        Diary.Note(way);
+        Diary.NoteWait(flight + seconds, $"{way}", $"{flight:0.0} flight of the reward, {seconds:0.0} behind the suitcase");
+    }
+}
