@@ -25,7 +25,8 @@ public static class Json
     public static string Write(object? value, bool pretty = false)
     {
         using var text = new MemoryStream();
-        using (var writer = new Utf8JsonWriter(text, new() { Indented = pretty, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping })) Write(writer, value);
+        using (var writer = new Utf8JsonWriter(text, new() { Indented = pretty, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping }))
+            Write(writer, value);
         return System.Text.Encoding.UTF8.GetString(text.GetBuffer(), 0, (int)text.Length);
     }
 

@@ -15,7 +15,8 @@ public static class JsonHelper
 
     static readonly JsonSerializerOptions pretty = new(compact) { WriteIndented = true };
 
-    public static string ToJson<T>(T[] items, bool prettyPrint = false) => JsonSerializer.Serialize(new Wrapper<T>(items), prettyPrint ? pretty : compact);
+    public static string ToJson<T>(T[] items, bool prettyPrint = false) =>
+        JsonSerializer.Serialize(new Wrapper<T>(items), prettyPrint ? pretty : compact);
 
     /// <summary>Null when the text holds no such array.</summary>
     public static T[]? FromJson<T>(string json)

@@ -27,7 +27,8 @@ sealed class Batch
     public static SKRect Box(SKRect target, in Matrix3x2 place)
     {
         float x = place.M31 + target.Left * place.M11 + target.Top * place.M21, y = place.M32 + target.Left * place.M12 + target.Top * place.M22;
-        float acrossX = target.Width * place.M11, acrossY = target.Width * place.M12, downX = target.Height * place.M21, downY = target.Height * place.M22;
+        float acrossX = target.Width * place.M11, acrossY = target.Width * place.M12;
+        float downX = target.Height * place.M21, downY = target.Height * place.M22;
         return new(x + Math.Min(acrossX, 0) + Math.Min(downX, 0), y + Math.Min(acrossY, 0) + Math.Min(downY, 0),
             x + Math.Max(acrossX, 0) + Math.Max(downX, 0), y + Math.Max(acrossY, 0) + Math.Max(downY, 0));
     }
@@ -42,7 +43,8 @@ sealed class Batch
         var c = CollectionsMarshal.AsSpan(corners)[start..];
         var t = CollectionsMarshal.AsSpan(texels)[start..];
         float x = place.M31 + target.Left * place.M11 + target.Top * place.M21, y = place.M32 + target.Left * place.M12 + target.Top * place.M22;
-        float acrossX = target.Width * place.M11, acrossY = target.Width * place.M12, downX = target.Height * place.M21, downY = target.Height * place.M22;
+        float acrossX = target.Width * place.M11, acrossY = target.Width * place.M12;
+        float downX = target.Height * place.M21, downY = target.Height * place.M22;
         c[0] = new(x, y);
         c[1] = new(x + acrossX, y + acrossY);
         c[2] = new(x + acrossX + downX, y + acrossY + downY);
@@ -58,7 +60,8 @@ sealed class Batch
     public bool TakeSingle(out SKRect source, out SKRect target)
     {
         (source, target) = (default, default);
-        if (Count != 1 || Blend != Blend.Normal || tints[0] != SKColors.White || corners[0].Y != corners[1].Y || corners[0].X != corners[3].X) return false;
+        if (Count != 1 || Blend != Blend.Normal || tints[0] != SKColors.White
+            || corners[0].Y != corners[1].Y || corners[0].X != corners[3].X) return false;
         source = new(texels[0].X, texels[0].Y, texels[2].X, texels[2].Y);
         target = new(corners[0].X, corners[0].Y, corners[2].X, corners[2].Y);
         if (target.Width <= 0 || target.Height <= 0) return false;

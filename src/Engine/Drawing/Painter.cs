@@ -110,7 +110,9 @@ public sealed class Painter(Pictures pictures) : IDisposable
         }
     }
 
-    /// <summary>Four lines across an axis: in pixels of the sheet, and in points. In a box too small for both edges, each gives way in proportion.</summary>
+    /// <summary>
+    /// Four lines across an axis: in pixels of the sheet, and in points. In a box too small for both edges, each gives way in proportion.
+    /// </summary>
     static void Cut(Picture p, float[] nine, int axis, float from, float to, Span<float> pixels, Span<float> points)
     {
         float start = p.Rect[axis], length = p.Rect[axis + 2], offset = p.Offset[axis], size = p.Size[axis], near = nine[axis], far = nine[axis + 2];

@@ -136,7 +136,9 @@ public sealed class Node(string name = "", float x = 0, float y = 0)
         Refresh();
     }
 
-    /// <summary>Wakes its components and then its children, or sends them to sleep the other way round. Any of them may change its mind meanwhile.</summary>
+    /// <summary>
+    /// Wakes its components and then its children, or sends them to sleep the other way round. Any of them may change its mind meanwhile.
+    /// </summary>
     void Refresh()
     {
         bool isWanted = IsAlive && isActive && (Parent?.IsActiveInScene ?? Scene?.Root == this);
@@ -279,7 +281,8 @@ public sealed class Node(string name = "", float x = 0, float y = 0)
     internal TouchArea? Touched(Vector2 at)
     {
         // What has no size yet would take every touch, as all points are one to it.
-        if (!IsActiveInScene || !TakesTouches || World.GetDeterminant() == 0 || Clip is { } clip && !clip.Contains(ToLocal(at).ToPoint())) return null;
+        if (!IsActiveInScene || !TakesTouches || World.GetDeterminant() == 0
+            || Clip is { } clip && !clip.Contains(ToLocal(at).ToPoint())) return null;
         for (int i = children.Count - 1; i >= 0; i--)
             if (children[i].Touched(at) is { } found) return found;
         foreach (var component in components)

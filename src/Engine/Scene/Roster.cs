@@ -2,7 +2,9 @@ using SparkVale.Foundation;
 
 namespace SparkVale.Engine;
 
-/// <summary>All components of the scene that want the same call. Who falls asleep is left out when its turn comes, so that leaving costs nothing.</summary>
+/// <summary>
+/// All components of the scene that want the same call. Who falls asleep is left out when its turn comes, so that leaving costs nothing.
+/// </summary>
 sealed class Roster<T>(int bit, Action<T, float> call) where T : class
 {
     readonly List<Component> members = [];

@@ -76,7 +76,9 @@ public sealed partial class Tween
             return Start();
         }
 
-        /// <summary>Without a delay it takes its start values here and now; with one, when that is over. One that has run before begins anew.</summary>
+        /// <summary>
+        /// Without a delay it takes its start values here and now; with one, when that is over. One that has run before begins anew.
+        /// </summary>
         public Base Start()
         {
             RunningTime = Math.Min(0, RunningTime);

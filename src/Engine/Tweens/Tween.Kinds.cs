@@ -30,7 +30,9 @@ public sealed partial class Tween
         private protected override void Apply(float part) => Log.Guard(onUpdate, start + (end - start) * part);
     }
 
-    /// <summary>What changes a thing on the scene. When that is destroyed meanwhile, the tween runs on for the sake of whoever waits for its end.</summary>
+    /// <summary>
+    /// What changes a thing on the scene. When that is destroyed meanwhile, the tween runs on for the sake of whoever waits for its end.
+    /// </summary>
     public abstract class TweenThing : Base
     {
         bool isLost;

@@ -9,7 +9,8 @@ static class Moves
     {
         var parts = window.Page.Children;
         Node[] Those(Func<Node, bool> which) => [.. parts.Where(which)];
-        Motions.Play("Window.ShowWindow", [window.Window, Those(IsTitle), Those(part => !IsTitle(part) && !IsKey(part) && !IsFrame(part)), Those(IsKey)])
+        Motions.Play("Window.ShowWindow",
+            [window.Window, Those(IsTitle), Those(part => !IsTitle(part) && !IsKey(part) && !IsFrame(part)), Those(IsKey)])
             .OnReport(done);
     }
 

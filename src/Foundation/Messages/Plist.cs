@@ -233,7 +233,8 @@ sealed class PlistWriter
         {
             case Table table:
                 var entries = table.Where(entry => entry.Value != null).Select(entry => (Key: Add((string)entry.Key), Value: Add(entry.Value))).ToArray();
-                return AddMembers(0xD0, entries.Length, isShort: table.Count < 15, [.. entries.Select(entry => entry.Key), .. entries.Select(entry => entry.Value)]);
+                return AddMembers(0xD0, entries.Length, isShort: table.Count < 15,
+                    [.. entries.Select(entry => entry.Key), .. entries.Select(entry => entry.Value)]);
             case List<object?> list:
                 int[] items = [.. list.Where(item => item != null).Select(Add)];
                 return AddMembers(0xA0, items.Length, isShort: items.Length < 15, items);

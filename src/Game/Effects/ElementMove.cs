@@ -76,7 +76,8 @@ public sealed class ElementMove(Node picture) : Component, ILateFrame
         if (ahead is var (other, gap))
         {
             // That one has been moved already in this frame.
-            (at, before, speed, untilStep, isMoving, ahead) = (other.at + gap, other.before + gap, other.speed, other.untilStep, other.isMoving, null);
+            (at, before, speed, untilStep, isMoving, ahead) =
+                (other.at + gap, other.before + gap, other.speed, other.untilStep, other.isMoving, null);
             Put(at);
         }
         else

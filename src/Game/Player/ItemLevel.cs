@@ -28,7 +28,8 @@ public sealed class ItemLevel
 
     public bool IsShowElementReminder(ElementKey houseColor, int houseLevel) => levels.Has(Reminder(houseColor, houseLevel));
 
-    public void AddShowElementReminder(ElementKey houseColor, int houseLevel) => Set(Reminder(houseColor, houseLevel), Reminder(houseColor, houseLevel));
+    public void AddShowElementReminder(ElementKey houseColor, int houseLevel) =>
+        Set(Reminder(houseColor, houseLevel), Reminder(houseColor, houseLevel));
 
     static string Reminder(ElementKey houseColor, int houseLevel) => $"MasterHouse_c{houseColor}l{houseLevel}";
 

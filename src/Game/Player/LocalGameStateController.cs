@@ -24,7 +24,8 @@ public static class LocalGameStateController
         string header = Json.Write(new Table
         {
             ["id"] = State.GameID, ["deviceid"] = State.DeviceID, ["name"] = player.Name, ["level"] = Text(player.Level),
-            ["helpgiven"] = Text(player.HelpGiven), ["helpreceived"] = Text(player.HelpReceived), ["language"] = Context.Current.Find<Terms>()?.Language[..2] ?? "",
+            ["helpgiven"] = Text(player.HelpGiven), ["helpreceived"] = Text(player.HelpReceived),
+            ["language"] = Context.Current.Find<Terms>()?.Language[..2] ?? "",
             ["services"] = player.ConnectedServices, ["resources"] = "", ["guests"] = new List<object?>(), ["time"] = "1516183760",
         });
         if (Prefs.Platform.Get(Key, "") != header) Prefs.Platform.Set(Key, header);

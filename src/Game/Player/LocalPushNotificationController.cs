@@ -62,7 +62,8 @@ public sealed class LocalPushNotificationController : Component
         {
             if (delay < ShortestDelay) continue;
             bool isLoud = Scene.Clock.LocalNow.AddSeconds(delay).Hour >= FirstLoudHour;
-            Device.Show(id, TimeSpan.FromSeconds((int)delay), terms.Translate($"local_push_{kind}_tittle"), terms.Translate($"local_push_{kind}_message"), isLoud);
+            Device.Show(id, TimeSpan.FromSeconds((int)delay),
+                terms.Translate($"local_push_{kind}_tittle"), terms.Translate($"local_push_{kind}_message"), isLoud);
         }
     }
 }

@@ -28,7 +28,8 @@ public static class ResourceTypeExtension
 
     /// <summary>The highest grade that is open: one more than the level of the family's master house.</summary>
     /// <param name="levels">The highest level in town of a kind of building, 0 when there is none.</param>
-    public static int GetMaxLevel(this ResourceType type, Func<string, int> levels) => Math.Clamp(levels(families[(int)type / 10 - 1].MasterHouse) + 1, 1, Grades);
+    public static int GetMaxLevel(this ResourceType type, Func<string, int> levels) =>
+        Math.Clamp(levels(families[(int)type / 10 - 1].MasterHouse) + 1, 1, Grades);
 }
 
 /// <summary>What the town has in store, as far as there is room for it.</summary>

@@ -24,8 +24,10 @@ public static class RewardBase
     public readonly record struct Rewards(StoreReward Reward, int countS, string SpriteID = "")
     {
         /// <exception cref="FormatException">The kind or the amount is missing.</exception>
-        public static Rewards Read(Table table) => table.Has("RewardName") && table.Has("countS") && table.GetInt("RewardName", -1) is >= 0 and var kind
-            ? new((StoreReward)kind, table.GetInt("countS"), table.GetText("SpriteID")) : throw new FormatException("A reward lacks its kind or its amount");
+        public static Rewards Read(Table table) =>
+            table.Has("RewardName") && table.Has("countS") && table.GetInt("RewardName", -1) is >= 0 and var kind
+            ? new((StoreReward)kind, table.GetInt("countS"), table.GetText("SpriteID"))
+            : throw new FormatException("A reward lacks its kind or its amount");
 
         public Table ToHashtable()
         {

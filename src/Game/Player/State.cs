@@ -28,7 +28,8 @@ public sealed class State
 
     /// <summary>Under this number the server knows the player. The header knows it too, should this device have forgotten it.</summary>
     public static string GameID =>
-        Kept("gameid", () => LocalGameStateController.GetGameState().Id is { Length: > 0 } known ? known : $"{RandomNumberGenerator.GetInt32(1_000_000_000)}");
+        Kept("gameid", () => LocalGameStateController.GetGameState().Id is { Length: > 0 } known
+            ? known : $"{RandomNumberGenerator.GetInt32(1_000_000_000)}");
 
     /// <summary>Drawn once for each installation: the machine's own number is nobody's business.</summary>
     public static string DeviceID => Kept("device-id", () => RandomNumberGenerator.GetHexString(40, lowercase: true));

@@ -74,7 +74,8 @@ public sealed class GameQuestsManager(LevelRoot levels, Synchronizer synchronize
     }
 
     /// <summary>The first of them that can be read, under the number that the player sees.</summary>
-    static LoadMatch3Game? FindWhole(string[] names, int number) => Array.Find(names, name => LevelSource.Load(name) != null) is not { } found ? null : new()
+    static LoadMatch3Game? FindWhole(string[] names, int number) =>
+        Array.Find(names, name => LevelSource.Load(name) != null) is not { } found ? null : new()
     {
         LevelPath = found, Number = number, Stars = 1, ShowExitToTownButton = true, ShowPlayNextLevelButton = true,
         ElementLevels = Enum.GetValues<ItemLevel.ElementKey>().ToDictionary(key => Enum.Parse<Color>($"{key}"), Player.ElementLevels.GetLevelByKey),

@@ -62,7 +62,8 @@ public sealed class AnalyticsAdapter(Action<string, Table> send)
     Table GetPlayedTable(GameController game)
     {
         var data = GetStandardTable(game, game.CurrentTurn);
-        data["ElementsCount"] = Copy(game.GameFieldControllerStats.StatsDestroy.Select(entry => KeyValuePair.Create<object, object?>(entry.Key, entry.Value)));
+        data["ElementsCount"] =
+            Copy(game.GameFieldControllerStats.StatsDestroy.Select(entry => KeyValuePair.Create<object, object?>(entry.Key, entry.Value)));
         data["InGameBonuses"] = new Table { ["Hammer"] = countUseBombBonus };
         data["BuyStepsCount"] = buyStepsCount;
         return data;

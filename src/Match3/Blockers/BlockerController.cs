@@ -34,7 +34,9 @@ public sealed class BlockerController(GameControllerBase game)
         return null;
     }
 
-    /// <summary>A match or a blast hits all these cells. A chain that ties two of them together is hit once, and what it holds in the other one stays.</summary>
+    /// <summary>
+    /// A match or a blast hits all these cells. A chain that ties two of them together is hit once, and what it holds in the other one stays.
+    /// </summary>
     public void ChangeBlockersLevels(IReadOnlyList<CellView> cells, bool isSaveVisualStates)
     {
         List<CellView> spared = [];

@@ -65,7 +65,8 @@ public sealed class CellView(GameControllerBase game, int row, int column)
     public void BombEmptyCell(bool isSaveVisualStates)
     {
         var state = isSaveVisualStates ? AddVisualState() : null;
-        var carpet = ElementView is LayeredElementView or GameElementSandBankView or GameElementGunView or GameElementPearlBankView ? null : TryKillCarpet();
+        var carpet = ElementView is LayeredElementView or GameElementSandBankView or GameElementGunView or GameElementPearlBankView
+            ? null : TryKillCarpet();
         ElementView?.KillByBomb(new(this, state));
         state?.Add(carpet);
         if (state is { Tasks.Count: 0 }) waiting.Remove(state);

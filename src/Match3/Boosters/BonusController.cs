@@ -27,7 +27,8 @@ public sealed class BonusController
 }
 
 /// <summary>A booster and its button.</summary>
-public abstract class BonusBase(GameControllerBase game, BonusController controller, BonusController.BonusType type, BonusActivityModel.BonusType activity)
+public abstract class BonusBase(GameControllerBase game, BonusController controller,
+    BonusController.BonusType type, BonusActivityModel.BonusType activity)
 {
     protected readonly GameControllerBase game = game;
 

@@ -210,7 +210,9 @@ public sealed class GameController : GameControllerBase
         Dialogs.ShowFinalDialog(OnBackToTownClick);
     }
 
-    /// <summary>The level's dust; below zero when the level does not count points. While it still goes on, what moves left over may bring is guessed.</summary>
+    /// <summary>
+    /// The level's dust; below zero when the level does not count points. While it still goes on, what moves left over may bring is guessed.
+    /// </summary>
     public int GetGameCurrencyCount()
     {
         if (!TutorialController.IsCalculatePoints) return -1;

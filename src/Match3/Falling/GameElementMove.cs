@@ -29,7 +29,8 @@ public sealed class GameElementMove(GameControllerBase game)
         foreach (var to in step.Open)
         {
             if (!IsOpen(step, to) || game.GeneratorController.IsCellIsGeneratorCell(to)
-                || game.GameFieldController.GetCellView(to.Row + 1, to.Column + side) is not { } from || !CanMove(step, from, to) || IsCornerFenced(from, to)) continue;
+                || game.GameFieldController.GetCellView(to.Row + 1, to.Column + side) is not { } from
+                || !CanMove(step, from, to) || IsCornerFenced(from, to)) continue;
             Move(step, from, to, type);
             return from;
         }
@@ -74,12 +75,14 @@ public sealed class GameElementMove(GameControllerBase game)
     static bool IsOpen(FallingStep step, CellView cell) => cell is { IsCellEmpty: true, IsHole: false } && !step.IsBlocked(cell);
 
     bool CanMove(FallingStep step, CellView from, CellView to) =>
-        from.Element is { CanDropDown: true } && !step.IsBlocked(from) && !game.BlockerController.IsCellUnderBlocker(from) && !game.FenceController.CheckFence(from, to);
+        from.Element is { CanDropDown: true } && !step.IsBlocked(from) && !game.BlockerController.IsCellUnderBlocker(from)
+            && !game.FenceController.CheckFence(from, to);
 
     /// <summary>A slide goes around a corner: down and then aside, or aside and then down.</summary>
     bool IsCornerFenced(CellView from, CellView to)
     {
-        return IsFenced(game.GameFieldController.GetCellView(to.Row, from.Column)) && IsFenced(game.GameFieldController.GetCellView(from.Row, to.Column));
+        return IsFenced(game.GameFieldController.GetCellView(to.Row, from.Column))
+            && IsFenced(game.GameFieldController.GetCellView(from.Row, to.Column));
 
         bool IsFenced(CellView? corner) =>
             corner != null && (game.FenceController.CheckFence(from, corner) || game.FenceController.CheckFence(corner, to));

@@ -78,7 +78,8 @@ public sealed class StarBonusController(GameControllerBase game)
     /// <summary>Where a star could be swapped with a chip at once.</summary>
     /// <param name="isFindTargetColor">Only beside chips that a goal asks for.</param>
     public List<CellView> FindVictimWithColorNear(bool isFindTargetColor, ICollection<CellView>? except = null) =>
-        [.. FreeCells(except).Where(cell => (cell.IsCellEmpty || cell.Element!.CanStarFallOnThisElement) && FindPartner(cell, isFindTargetColor) != null)];
+        [.. FreeCells(except).Where(cell => (cell.IsCellEmpty || cell.Element!.CanStarFallOnThisElement)
+            && FindPartner(cell, isFindTargetColor) != null)];
 
     /// <summary>A chip with which a star in this cell could be swapped.</summary>
     /// <param name="isFindTargetColor">Only one that a goal asks for.</param>

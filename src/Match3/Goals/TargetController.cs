@@ -18,7 +18,8 @@ public sealed class TargetController(GameControllerBase game)
     /// <summary>Nothing flies to a goal any more.</summary>
     public bool AreVisualStatesUpdated => Array.TrueForAll(targets, target => target.IsViewUpdated);
 
-    public void InitializeController(IEnumerable<TargetDescription> descriptions) => targets = [.. descriptions.Select(description => new TargetBase(description))];
+    public void InitializeController(IEnumerable<TargetDescription> descriptions) =>
+        targets = [.. descriptions.Select(description => new TargetBase(description))];
 
     /// <summary>The first goal with this key that the rules have not seen reached.</summary>
     public TargetBase? FindOpenTarget(string key)

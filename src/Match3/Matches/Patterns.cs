@@ -44,7 +44,9 @@ public static class Patterns
         }
     }
 
-    /// <summary>Keeps the lines of three or more through the middle, and of more neighbours than any shape has those that make the best one.</summary>
+    /// <summary>
+    /// Keeps the lines of three or more through the middle, and of more neighbours than any shape has those that make the best one.
+    /// </summary>
     static int FindKey(int neighbours)
     {
         if (neighbours == 0xFF) return 0xF3;

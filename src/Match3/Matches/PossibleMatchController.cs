@@ -21,7 +21,8 @@ public sealed class PossibleMatchController(GameControllerBase game)
         var moves = Moves();
         return moves.Count == 0 ? null : moves.MaxBy(move => (move.Priority, CountStars(move)));
 
-        static int CountStars(PossibleMatch move) => (move.From.Element is GameElementBonusStar ? 1 : 0) + (move.To.Element is GameElementBonusStar ? 1 : 0);
+        static int CountStars(PossibleMatch move) =>
+            (move.From.Element is GameElementBonusStar ? 1 : 0) + (move.To.Element is GameElementBonusStar ? 1 : 0);
     }
 
     public List<PossibleMatch> Moves()

@@ -41,7 +41,8 @@ public sealed class FlyFlowerTask(GameControllerBase game, GameElementBaseView f
     const string LastPetal = "Flower.Top";
     const float LastPetalSeconds = 0.4f;
 
-    protected internal override void Run() => Show(new(this, LastPetal) { Sound = "Destroy Flower", View = flower, To = Cell, Seconds = LastPetalSeconds });
+    protected internal override void Run() =>
+        Show(new(this, LastPetal) { Sound = "Destroy Flower", View = flower, To = Cell, Seconds = LastPetalSeconds });
 
     public override void OnDone(Cue cue)
     {
@@ -64,11 +65,13 @@ public sealed class FlyPearlTask(GameControllerBase game, GameElementBaseView ba
 }
 
 /// <summary>A full lamp throws its light stars; each stays under its element until that one goes.</summary>
-public sealed class MoveObjectFromLampTask(GameControllerBase game, GameElementLampView lamp, CellView cell, IReadOnlyList<GameElementBaseView> targets)
+public sealed class MoveObjectFromLampTask(GameControllerBase game, GameElementLampView lamp, CellView cell,
+    IReadOnlyList<GameElementBaseView> targets)
     : TaskBase(game)
 {
     // New hits may light it again before this is seen.
     readonly Look look = lamp.Look;
 
-    protected internal override void Run() => Show(new(this, "StarEffect-LampSmallStar") { Sound = "CreateSun", View = lamp, Look = look, From = cell, Flying = targets });
+    protected internal override void Run() =>
+        Show(new(this, "StarEffect-LampSmallStar") { Sound = "CreateSun", View = lamp, Look = look, From = cell, Flying = targets });
 }

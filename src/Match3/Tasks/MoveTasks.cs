@@ -36,7 +36,8 @@ public sealed class SwapGameElementsTask(GameControllerBase game, GameElementBas
 public enum ShakeType { Default, Inert }
 
 /// <summary>An element leans towards the other cell before a swap, or bumps into it after one that was refused.</summary>
-public sealed class ShakeGameElementsTask(GameControllerBase game, GameElementBaseView view, CellView from, CellView to, ShakeType type) : TaskBase(game)
+public sealed class ShakeGameElementsTask(GameControllerBase game, GameElementBaseView view, CellView from, CellView to, ShakeType type)
+    : TaskBase(game)
 {
     protected internal override void Run() => Show(new(this, type == ShakeType.Default ? "SwapEffect.m_startMoveSettings" : "SwapEffect.m_endMoveSettings")
     {

@@ -26,7 +26,8 @@ public sealed class MiscTests : SceneTest
     [InlineData(3_599, false, 3_600)]
     [InlineData(90_000, true, 86_400)]
     [InlineData(90_000, false, 90_000)]
-    public void Times_are_rounded_the_more_the_longer_they_are(int seconds, bool byDays, int rounded) => Assert.Equal(rounded, Misc.RoundTime(seconds, byDays));
+    public void Times_are_rounded_the_more_the_longer_they_are(int seconds, bool byDays, int rounded) =>
+        Assert.Equal(rounded, Misc.RoundTime(seconds, byDays));
 
     [Theory]
     [InlineData(59, "00:59", "00:59", "59s", "59 s")]

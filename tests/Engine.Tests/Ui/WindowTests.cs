@@ -121,7 +121,9 @@ public sealed class WindowTests : SceneTest
         Assert.True(IsSceneOpen());
     }
 
-    /// <summary>Windows that open and close each other from all their callbacks, are destroyed in the middle, and a game that stands still now and then.</summary>
+    /// <summary>
+    /// Windows that open and close each other from all their callbacks, are destroyed in the middle, and a game that stands still now and then.
+    /// </summary>
     [Theory]
     [InlineData(1), InlineData(2), InlineData(3), InlineData(4), InlineData(5), InlineData(6)]
     public void After_any_sequence_nothing_is_locked_and_each_opening_was_followed_by_a_closing(ulong seed)

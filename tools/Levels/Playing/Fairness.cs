@@ -44,6 +44,7 @@ static class Fairness
         return Sorted(Json.Parse(File.ReadAllText(file)), "quest")
             .Select(puzzle => Sorted(puzzle, "quests").SelectMany(quest => Sorted(quest, "levels")).Select(level => level.GetText("id")).ToArray());
 
-        static IEnumerable<Table> Sorted(object? table, string key) => ((List<object?>)((Table)table!)[key]!).Cast<Table>().OrderBy(entry => entry.GetInt("sortNumber"));
+        static IEnumerable<Table> Sorted(object? table, string key) =>
+            ((List<object?>)((Table)table!)[key]!).Cast<Table>().OrderBy(entry => entry.GetInt("sortNumber"));
     }
 }

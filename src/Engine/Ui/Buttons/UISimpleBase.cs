@@ -17,7 +17,9 @@ public abstract class UISimpleBase : Component
     /// <summary>What it does to a window; with none it leaves them alone.</summary>
     public Operation? WindowOperation { get; set; }
 
-    /// <summary>The window; without one, that of the name is taken at the first click. <see cref="Operation.Parent"/> takes the one around it.</summary>
+    /// <summary>
+    /// The window; without one, that of the name is taken at the first click. <see cref="Operation.Parent"/> takes the one around it.
+    /// </summary>
     public WindowAnimationController? Fsm { get; set; }
 
     public string WindowName { get; set; } = "";

@@ -1,6 +1,8 @@
 namespace SparkVale.Engine;
 
-/// <summary>What a press does: green goes on or buys, amber opens, closes or changes something, rose gives something up, grey is the lesser choice.</summary>
+/// <summary>
+/// What a press does: green goes on or buys, amber opens, closes or changes something, rose gives something up, grey is the lesser choice.
+/// </summary>
 public enum Tone : byte { Green, Amber, Rose, Grey }
 
 /// <summary>Glazed keys. What stands on one sinks with it.</summary>
@@ -25,7 +27,8 @@ public static class Keys
 
     /// <summary>A small key with a price: the icon and the number stand in its middle together.</summary>
     /// <param name="tone">Grey for what is too dear just now.</param>
-    public static UISimpleButton PriceKey(this Node on, float x, float y, float width, string icon, Words price, Action? action = null, Tone tone = Tone.Green)
+    public static UISimpleButton PriceKey(this Node on, float x, float y, float width, string icon,
+        Words price, Action? action = null, Tone tone = Tone.Green)
     {
         var key = on.Bar(x, y, width, tone, isSmall: true, action, out var cap);
         var sign = cap.Put($"icon/{icon}-40", 0, 0, 0.9f);
@@ -64,7 +67,8 @@ public static class Keys
     }
 
     /// <summary>Keys that stand together have letters of one size: that of the longest words.</summary>
-    public static void SameLetters(params UISimpleButton[] keys) => keys[0].Node.Add(new SameSize([.. keys.Select(key => key.Node.Find("cap/words")!.Get<Label>()!)]));
+    public static void SameLetters(params UISimpleButton[] keys) =>
+        keys[0].Node.Add(new SameSize([.. keys.Select(key => key.Node.Find("cap/words")!.Get<Label>()!)]));
 
     sealed class SameSize(Label[] labels) : Component, ILayout
     {

@@ -1,10 +1,13 @@
 namespace SparkVale.Engine;
 
-/// <summary>What screens are put together from. Each piece becomes a thing of its own, with its place in its middle, so that it can be moved.</summary>
+/// <summary>
+/// What screens are put together from. Each piece becomes a thing of its own, with its place in its middle, so that it can be moved.
+/// </summary>
 public static class Kit
 {
     /// <summary>Dark words on parchment, brown headings, and the edges of white words.</summary>
-    public static readonly SKColor Dark = Engine.Ink.Dark.Color, Heading = new(0x8A, 0x4A, 0x3A), Plum = Engine.Ink.Light.Edge!.Value, DarkRose = new(0x6E, 0x1C, 0x3A);
+    public static readonly SKColor Dark = Engine.Ink.Dark.Color, Heading = new(0x8A, 0x4A, 0x3A),
+        Plum = Engine.Ink.Light.Edge!.Value, DarkRose = new(0x6E, 0x1C, 0x3A);
 
     public static Sprite Put(this Node on, string picture, float x, float y, float size = 1) =>
         on.Add(new Node(picture, x, y) { Scale = new(size, size) }).Add(new Sprite(picture));
@@ -22,7 +25,8 @@ public static class Kit
         SKColor? color = null, int lines = 1) => on.Write(words, x, y, size, new Ink(color ?? Dark), room, align, lines);
 
     /// <summary>White words with a dark edge, for pictures and keys.</summary>
-    public static Label Edged(this Node on, Words words, float x, float y, float size, float room, SKColor edge, SKTextAlign align = SKTextAlign.Center)
+    public static Label Edged(this Node on, Words words, float x, float y, float size, float room,
+        SKColor edge, SKTextAlign align = SKTextAlign.Center)
     {
         var label = on.Write(words, x, y, size, new Ink(SKColors.White, edge), room, align, 1);
         label.Weight = Weight.Black; // also when a disabled key takes the edge away

@@ -2,7 +2,9 @@ using SparkVale.Foundation;
 
 namespace SparkVale.Engine;
 
-/// <summary>What stands on a control: a term, in the player's language; something without letters, such as "3"; or what somebody tells in each frame.</summary>
+/// <summary>
+/// What stands on a control: a term, in the player's language; something without letters, such as "3"; or what somebody tells in each frame.
+/// </summary>
 public readonly struct Words
 {
     readonly string plain = "";
@@ -26,5 +28,6 @@ public readonly struct Words
         return IsTerm ? new Label("", style).Say(plain, values) : new(plain, style);
     }
 
-    internal float Width(float size) => Lettering.Width(live?.Invoke() ?? (IsTerm ? Context.Current.Find<Terms>()?.Translate(plain, values) ?? plain : plain), size);
+    internal float Width(float size) =>
+        Lettering.Width(live?.Invoke() ?? (IsTerm ? Context.Current.Find<Terms>()?.Translate(plain, values) ?? plain : plain), size);
 }

@@ -25,7 +25,8 @@ public sealed class BoardTouch : TouchArea, IFrame
     float tapTimer;
 
     /// <param name="find">The thing that is seen in a cell.</param>
-    public BoardTouch(GameController game, Func<CellView, Node?> find) : base(SKRect.Create(GameFieldController.Columns * Grid.Pitch, GameFieldController.Rows * Grid.Pitch))
+    public BoardTouch(GameController game, Func<CellView, Node?> find)
+        : base(SKRect.Create(GameFieldController.Columns * Grid.Pitch, GameFieldController.Rows * Grid.Pitch))
     {
         (this.game, this.find) = (game, find);
         Pressed = Press;

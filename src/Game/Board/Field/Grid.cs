@@ -14,6 +14,8 @@ public static class Grid
 
     public static Vector2 Of(CellView cell) => new(X(cell.Column), Y(cell.Row));
 
+    public static bool Has(int row, int column) => row is >= 0 and < GameFieldController.Rows && column is >= 0 and < GameFieldController.Columns;
+
     /// <summary>The row and column at a point; they may lie outside the board.</summary>
     public static (int Row, int Column) At(Vector2 point) =>
         (GameFieldController.Rows - 1 - (int)MathF.Floor(point.Y / Pitch), (int)MathF.Floor(point.X / Pitch));

@@ -8,7 +8,8 @@ namespace SparkVale.Game.Board;
 public sealed class Looks(IReadOnlyDictionary<Color, int> skins, GameFieldDescription level)
 {
     /// <summary>Flowers of all colours count for the same goal: it shows one that grows here.</summary>
-    readonly Color flower = level.m_Elements!.Where(element => element.m_type == ElementType.Flower).Select(element => element.m_colour).FirstOrDefault(Color.Red);
+    readonly Color flower =
+        level.m_Elements!.Where(element => element.m_type == ElementType.Flower).Select(element => element.m_colour).FirstOrDefault(Color.Red);
 
     /// <summary>Where a gift has its middle, and the five things on its lid, from the middle of its main cell.</summary>
     const float Middle = Grid.Pitch / 2;

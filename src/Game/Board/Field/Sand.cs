@@ -23,7 +23,7 @@ sealed class SandHeap : Component, ILayout
         const float Whole = 0.95f; // what runs away leaves a gap at once
         Array.Clear(isSand);
         foreach (var sand in sands)
-            if (sand.IsAwake && sand.Node.Presence > Whole && sand.Cell is var (row, column) && row is >= 0 and < GameFieldController.Rows && column is >= 0 and < GameFieldController.Columns)
+            if (sand.IsAwake && sand.Node.Presence > Whole && sand.Cell is var (row, column) && Grid.Has(row, column))
                 isSand[row * GameFieldController.Columns + column] = true;
     }
 }

@@ -45,7 +45,7 @@ public sealed class Tray(Func<int, int, bool> isCell) : Component, IDrawn
     /// <param name="row">Of the cell above right of the corner.</param>
     public static int Around(Func<int, int, bool> isCell, int row, int column)
     {
-        int Is(int row, int column) => row is >= 0 and < GameFieldController.Rows && column is >= 0 and < GameFieldController.Columns && isCell(row, column) ? 1 : 0;
+        int Is(int row, int column) => Grid.Has(row, column) && isCell(row, column) ? 1 : 0;
         return Is(row, column - 1) | Is(row, column) << 1 | Is(row - 1, column - 1) << 2 | Is(row - 1, column) << 3;
     }
 }

@@ -12,7 +12,8 @@ public sealed class MovesCounter(GameController game) : Component, IFrame
     /// <summary>Seconds for two beats of the heart.</summary>
     const float Beating = 2.4f;
 
-    readonly GainCounter counter = new(new(60, new Ink(Kit.Dark)) { Weight = Weight.Black, Width = 120 }, game.TurnLeftView, "m_TurnPointEffect", gap: 0.05f);
+    readonly GainCounter counter =
+        new(new(60, new Ink(Kit.Dark)) { Weight = Weight.Black, Width = 120 }, game.TurnLeftView, "m_TurnPointEffect", gap: 0.05f);
     bool isToldFew;
 
     protected override void OnCreated()

@@ -34,7 +34,8 @@ sealed class Match3IntroBonuses
         shown.Add(new Appearing());
         var place = slot.Node.WorldPosition;
         shown.Put("ui/pointer", place.X, place.Y - 58).Node.Add(new Sway(-System.Numerics.Vector2.UnitY));
-        SpeechBox.Say(shown, new() { m_LocalizationId = lessons.GetStartingBonusTutorialTerm(slot.BonusType.Activity()) ?? "", m_PercentX = 0.5f, m_PercentY = 0.09f });
+        string term = lessons.GetStartingBonusTutorialTerm(slot.BonusType.Activity()) ?? "";
+        SpeechBox.Say(shown, new() { m_LocalizationId = term, m_PercentX = 0.5f, m_PercentY = 0.09f });
     }
 
     /// <summary>Any booster was clicked, or the window has done its work.</summary>

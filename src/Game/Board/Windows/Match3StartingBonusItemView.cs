@@ -93,5 +93,6 @@ public sealed class Match3StartingBonusItemView(Match3StartingBonusType type, Ma
 static class StartingBonuses
 {
     /// <summary>How the level's settings name a starting booster.</summary>
-    public static BonusActivityModel.BonusType Activity(this Match3StartingBonusType type) => BonusActivityModel.BonusType.FirstInroductoryBonus + (int)type;
+    public static BonusActivityModel.BonusType Activity(this Match3StartingBonusType type) =>
+        BonusActivityModel.BonusType.FirstInroductoryBonus + (int)type;
 }

@@ -96,7 +96,8 @@ public sealed class MapCellsController(MapPlan plan, Func<int> openLocation)
                 if (plan.LocationOf(x, y) != location) continue;
                 float right = x + (kind.Columns - 1) / 2f - nearX, up = y + (kind.Rows - 1) / 2f - nearY, distance = right * right + up * up;
                 if (distance >= least || !Fits(x, y)) continue;
-                if (Array.Exists(kind.Footprint, step => IsHidden(x + step.X, y + step.Y))) distance += plan.Columns * plan.Columns + plan.Rows * plan.Rows;
+                if (Array.Exists(kind.Footprint, step => IsHidden(x + step.X, y + step.Y)))
+                    distance += plan.Columns * plan.Columns + plan.Rows * plan.Rows;
                 if (distance < least) (best, least) = ((x, y), distance);
             }
         return best;

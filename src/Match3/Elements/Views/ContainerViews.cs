@@ -50,7 +50,8 @@ public sealed class GameElementIceView(GameControllerBase game, IceModel model, 
 }
 
 /// <summary>Lies over an element, or over an empty cell. Sand that gives birth to sand cannot be cleared.</summary>
-public sealed class GameElementSandView(GameControllerBase game, GameElementSand model, GameElementBaseView? covered) : LayeredElementView(game, model)
+public sealed class GameElementSandView(GameControllerBase game, GameElementSand model, GameElementBaseView? covered)
+    : LayeredElementView(game, model)
 {
     public override GameElementBaseView? Inner => covered;
     public override Look Look => new(Kind: (int)model.Type);

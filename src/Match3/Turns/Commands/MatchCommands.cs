@@ -22,7 +22,8 @@ public sealed class CreateSuperByElementsCommand(GameControllerBase game, MatchR
     public override IEnumerator<Step> Play()
     {
         if (match.SuperSellReward == SuperElementType.None) yield break;
-        var cell = cellForReward is { ElementView: null } && !game.BlockerController.IsCellUnderBlocker(cellForReward) ? cellForReward : GetRewardCell();
+        var cell = cellForReward is { ElementView: null } && !game.BlockerController.IsCellUnderBlocker(cellForReward)
+            ? cellForReward : GetRewardCell();
         if (cell != null) BasePartLogic.CreateSuperCell(game, cell, match.SuperSellReward, TakeRemoved());
     }
 

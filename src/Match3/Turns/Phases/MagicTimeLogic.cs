@@ -22,7 +22,8 @@ public sealed class MagicTimeLogic(GameControllerBase game) : BasePartLogic(game
     {
         var free = game.GameFieldController.Cells.Where(cell => !cell.IsCellEmpty && !game.BlockerController.IsCellUnderBlocker(cell)).ToList();
         var stars = free.FindAll(cell => cell.Element is GameElementBonusStar);
-        var colors = game.GameFieldController.Cells.Select(cell => cell.Element?.GetColorForMatch() ?? Color.None).Where(color => color != Color.None).Distinct().ToList();
+        var colors = game.GameFieldController.Cells.Select(cell => cell.Element?.GetColorForMatch() ?? Color.None)
+            .Where(color => color != Color.None).Distinct().ToList();
         if (stars.Count > 0 && colors.Count > 0)
         {
             foreach (var star in stars)
