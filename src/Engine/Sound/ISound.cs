@@ -16,7 +16,13 @@ public interface ISound
     bool IsMusicMuted { get; set; }
     bool AreEffectsMuted { get; set; }
 
-    /// <summary>Of all effects together.</summary>
+    /// <summary>How loud the player likes it, from 0 to 1.</summary>
+    float MusicLevel { get; set; }
+
+    /// <inheritdoc cref="MusicLevel"/>
+    float EffectsLevel { get; set; }
+
+    /// <summary>Of all effects together, for moments that are to be quiet.</summary>
     float EffectsVolume { get; set; }
 
     bool Has(string effect);

@@ -9,6 +9,8 @@ public sealed class SilentSound : ISound
     public string? Music { get; private set; }
     public bool IsMusicMuted { get; set; }
     public bool AreEffectsMuted { get; set; }
+    public float MusicLevel { get; set; } = 1;
+    public float EffectsLevel { get; set; } = 1;
     public float EffectsVolume { get; set; } = 1;
 
     public IPlaying? Play(string effect, float volume = 1, float pitch = 1, int step = 0)

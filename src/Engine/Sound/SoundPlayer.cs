@@ -16,9 +16,13 @@ public sealed class SoundPlayer(string folder, TimeProvider time) : ISound
 
     public bool IsMusicMuted { get; set { field = value; SetVolumes(); } }
     public bool AreEffectsMuted { get; set { field = value; SetVolumes(); } }
+    public float MusicLevel { get; set { field = value; SetVolumes(); } } = 1;
+    public float EffectsLevel { get; set { field = value; SetVolumes(); } } = 1;
     public float EffectsVolume { get; set { field = value; SetVolumes(); } } = 1;
 
-    void SetVolumes() => mixer.SetVolumes(AreEffectsMuted ? 0 : EffectsVolume, IsMusicMuted ? 0 : 1);
+    /// <summary>Ears hear the square of a level as half as loud in the middle of the way.</summary>
+    void SetVolumes() => mixer.SetVolumes(
+        AreEffectsMuted ? 0 : EffectsVolume * EffectsLevel * EffectsLevel, IsMusicMuted ? 0 : MusicLevel * MusicLevel);
 
     public bool Has(string effect) => index.Value.Effects.ContainsKey(effect);
     public float Length(string effect) => index.Value.Effects.GetValueOrDefault(effect)?.Seconds ?? 0;

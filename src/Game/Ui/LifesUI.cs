@@ -14,10 +14,14 @@ public sealed class LifesUI : Component, IFrame
     static bool IsComplete => Lives.IsEnergyFull || Lives.IsEnergyInfinity;
     static int Price => Lives.ToMaxEnergyLeft * GameConfig.m_oneRestoringEnergyCost;
 
+    /// <summary>The time to the next life, or how long they are unlimited; nothing when there is nothing to wait for.</summary>
+    public static string Countdown() => Lives.IsEnergyInfinity ? Lives.InfinitySecond : Lives.IsEnergyFull ? "" : Misc.LeftTimeToString(Lives.TimeLeftToZero());
+
     public static void Show()
     {
         if (!Templates.Has(Path)) Templates.Add(Path, Build);
-        DialogsManager.GetWindowFSMUI(WindowName).Show();
+        if (IsComplete) HealthCompleteWindow.Show();
+        else DialogsManager.GetWindowFSMUI(WindowName).Show();
     }
 
     static Node Build()

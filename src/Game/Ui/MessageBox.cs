@@ -92,11 +92,11 @@ public sealed class MessageBox : Component
         Dusk.Over(page, message.HasFade && DialogsManager.IsAnyWindowActive() ? Dusk.Full : 0);
         var box = SKRect.Create(X - Width / 2, Y - (int)message.Size / 2f, Width, (int)message.Size);
         window.Frame(box, message.Title, message.HasExit);
-        var text = new SKRect(box.Left + 60, box.Top + 56, box.Right - 60, box.Bottom - 132);
+        var text = new SKRect(box.Left + 60, box.Top + 68, box.Right - 60, box.Bottom - 140);
         if (message.HasCitizen)
         {
-            page.Portrait(SKRect.Create(text.Left - 8, text.Top, 156, text.Height), Citizen);
-            text.Left += 172;
+            page.Portrait(SKRect.Create(text.Left - 14, text.Top, 152, text.Height), Citizen);
+            text.Left += 160;
         }
         page.Ink(message.Text, text.MidX, text.MidY, 24, text.Width, lines: 5);
         for (int i = 0; i < message.Buttons.Length; i++)

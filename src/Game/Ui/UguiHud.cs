@@ -15,7 +15,8 @@ public sealed class UguiHud
     {
         node = scene.Get(Layer.Hud).Add(new Node("Hud") { IsActive = false });
         node.Purse();
-        node.Add(new Node("Panel", 640, 640)).Add(new BottomPanelController(town));
+        var panel = node.Add(new Node("Panel", 640, 640)).Add(new BottomPanelController(town));
+        node.RoundKey(1232, 46, "gear", SettingsWindow.Show).Node.Add(new Shortcut(Key.Escape, panel.PutBack));
         StoreKey = node.ThingKey(48, 672, "bag", DecorationsWindow.Show);
         PlayKey = node.PlayKey(1150, 604, new(() => string.Format(Pieces.Term("level_x"), State.Player.Level)), play);
     }

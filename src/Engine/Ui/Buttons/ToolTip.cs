@@ -1,11 +1,15 @@
 namespace SparkVale.Engine;
 
-/// <summary>The hint that appears beside what the pointer rests on. There is one for all.</summary>
+/// <summary>The hint that appears beside what the pointer rests on, or tells about what was pressed. There is one for all.</summary>
 public sealed class ToolTip : MonoSingleton<ToolTip>
 {
-    const float Height = 40, Gap = 10;
+    const float Widest = 360, Gap = 10;
+
+    /// <summary>Seconds in which a told hint is read.</summary>
+    const float Told = 4;
 
     Node? bubble, owner;
+    bool isTold;
 
     public bool IsVisible => bubble != null;
 
@@ -14,22 +18,34 @@ public sealed class ToolTip : MonoSingleton<ToolTip>
     {
         Hide();
         owner = beside;
+        bubble = Scene.Get(Layer.Tools).Add(new Node("tooltip") { TakesTouches = false });
+        var paper = bubble.Fill("ui/tooltip", default);
+        var words = bubble.Ink(text, 0, 0, 17, Widest, color: SKColors.White, lines: 3).Layout.Size;
+        paper.Box = Kit.Around(words.Width + 32, words.Height + 18);
+
         var area = beside.Get<TouchArea>()?.Area ?? default;
-        float width = text.Width(17) + 32;
         var view = Scene.View;
-        var at = beside.ToWorld(new(area.MidX, area.Top));
-        float y = at.Y - Gap - Height / 2;
-        if (y < view.Top + Height) y = beside.ToWorld(new(area.MidX, area.Bottom)).Y + Gap + Height / 2;
-        bubble = Scene.Get(Layer.Tools).Add(new Node("tooltip", Math.Clamp(at.X, view.Left + width / 2 + 8, view.Right - width / 2 - 8), y) { TakesTouches = false });
-        bubble.Fill("ui/tooltip", Kit.Around(width, Height));
-        bubble.Ink(text, 0, 0, 17, width, color: SKColors.White);
+        float x = beside.ToWorld(new(area.MidX, area.Top)).X, edge = paper.Box.Width / 2 + 8, height = paper.Box.Height;
+        float y = beside.ToWorld(new(area.MidX, area.Top)).Y - Gap - height / 2;
+        if (y < view.Top + height / 2 + Gap) y = beside.ToWorld(new(area.MidX, area.Bottom)).Y + Gap + height / 2;
+        bubble.Position = new(Math.Clamp(x, view.Left + edge, view.Right - edge), y);
+    }
+
+    /// <summary>The answer to a press: it stays for as long as it takes to read, even when the hand has gone.</summary>
+    public void Tell(Node beside, Words text)
+    {
+        Show(beside, text);
+        isTold = true;
+        Tween.Delay(Told, () => Hide()).Target(bubble!).RealTime.Start();
     }
 
     /// <param name="beside">Whose hint it is: that of another stays.</param>
     public void Hide(Node? beside = null)
     {
-        if (beside != null && beside != owner) return;
+        if (beside != null && (beside != owner || isTold && beside.IsActiveInScene)) return;
+        if (bubble != null) Tween.Stop(bubble);
         bubble?.Destroy();
         bubble = owner = null;
+        isTold = false;
     }
 }

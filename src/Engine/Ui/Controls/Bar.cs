@@ -6,10 +6,13 @@ public sealed class Bar(Func<float> part, Panel fill, SKRect groove) : Component
     /// <summary>The shortest fill that keeps its round ends.</summary>
     const float Shortest = 32;
 
-    /// <summary>How much of the way is left after a second, on the scale of the exponential function.</summary>
-    const float Speed = 8;
-
     float shown = -1;
+
+    /// <summary>How much of the way is left after a second, on the scale of the exponential function.</summary>
+    public float Speed { get; set; } = 8;
+
+    /// <summary>How far it is filled now.</summary>
+    public float Shown => Math.Max(0, shown);
 
     public void OnFrame(float seconds)
     {

@@ -34,6 +34,7 @@ public sealed class LevelHud
         if (game.TutorialController.IsCalculatePoints) Dust(node, game.ScoreController);
 
         PauseKey = node.RoundKey(Right, 58, "pause", pause);
+        PauseKey.Node.Add(new Shortcut(Key.Escape));
         node.Tag(new("level_x", game.MatchParams.Number), Right, 122, 160);
         float y = 212;
         foreach (BonusBase booster in (BonusBase[])[game.BonusController.BombBonus, game.BonusController.SwapBonus])

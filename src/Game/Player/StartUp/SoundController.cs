@@ -3,7 +3,7 @@ using SparkVale.Foundation;
 
 namespace SparkVale.Game.Player;
 
-/// <summary>Which music plays where, and what the player has switched off.</summary>
+/// <summary>Which music plays where, how loud everything is, and what the player has switched off.</summary>
 public static class SoundController
 {
     const string Music = "isMusicMuted", Effects = "isSoundMuted";
@@ -25,8 +25,34 @@ public static class SoundController
         Apply();
     }
 
+    /// <summary>From 0 to 1.</summary>
+    public static float MusicLevel
+    {
+        get => Prefs.Defaults.Get("musicLevel", 1f);
+        set
+        {
+            Prefs.Defaults.Set("musicLevel", value);
+            Apply();
+        }
+    }
+
+    /// <inheritdoc cref="MusicLevel"/>
+    public static float EffectsLevel
+    {
+        get => Prefs.Defaults.Get("soundLevel", 1f);
+        set
+        {
+            Prefs.Defaults.Set("soundLevel", value);
+            Apply();
+        }
+    }
+
     /// <summary>As the player has left it.</summary>
-    public static void Apply() => (Sound.IsMusicMuted, Sound.AreEffectsMuted) = (isMusicMuted, isSfxMuted);
+    public static void Apply()
+    {
+        (Sound.IsMusicMuted, Sound.AreEffectsMuted) = (isMusicMuted, isSfxMuted);
+        (Sound.MusicLevel, Sound.EffectsLevel) = (MusicLevel, EffectsLevel);
+    }
 
     public static void SwitchSoundEnvirounmentToTown() => Sound.PlayMusic("Map", 4);
     public static void SwitchSoundEnvirounmentToMatch3() => Sound.PlayMusic("Puzzle");

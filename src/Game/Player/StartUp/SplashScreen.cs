@@ -25,7 +25,9 @@ public sealed class SplashScreen
         node.Put(Title(Context.Current.Get<Terms>()), titlePlace.X, titlePlace.Y);
         int tip = new RandomSource((ulong)DateTime.UnixEpoch.Subtract(scene.Clock.UtcNow).Ticks).Next(Tips);
         node.Edged($"splash_screen_tip_{tip}", 640, 632, 21, 1100, Kit.Plum);
-        node.Bar(SKRect.Create(440, 660, 400, 28), () => progress, "amber", new(() => $"{MathF.Round(progress * 100)} %"));
+        Bar bar = null!;
+        bar = node.Bar(SKRect.Create(440, 660, 400, 28), () => progress, "amber", new(() => $"{MathF.Round(bar.Shown * 100)} %"));
+        bar.Speed = 25;
     }
 
     /// <summary>The same picture for the moment in which there is no game yet.</summary>
@@ -39,8 +41,8 @@ public sealed class SplashScreen
 
     static string Title(Terms terms) => $"scene/title-{terms.Language[..2]}";
 
-    /// <summary>From 0 to 1.</summary>
-    public float Progress { set => progress = Math.Clamp(value, 0, 1); }
+    /// <summary>From 0 to 1. It never goes back.</summary>
+    public float Progress { set => progress = Math.Clamp(value, progress, 1); }
 
     public void SelfDelete() => node.Destroy();
 }

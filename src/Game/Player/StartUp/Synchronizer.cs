@@ -34,6 +34,8 @@ public sealed class Synchronizer(Node town, Node board, ITownFlight flight, Atla
     /// <summary>The profile is being fetched and the town is not ready.</summary>
     public bool IsSynchronizing { get; private set; }
 
+    public bool IsInTown => town.IsActive;
+
     /// <summary>On the way between town and board.</summary>
     public bool IsSynchronizeStarted => travels != null;
 
@@ -52,9 +54,9 @@ public sealed class Synchronizer(Node town, Node board, ITownFlight flight, Atla
     /// <summary>What the town needs is read while the first picture is looked at.</summary>
     IEnumerable<Wait> Begin()
     {
-        for (double end = Scene.Clock.Now + FirstLook; Scene.Clock.Now < end;)
+        for (double start = Scene.Clock.Now, part = 0; part < 1; part = (Scene.Clock.Now - start) / FirstLook)
         {
-            _ = atlases.Town;
+            splash!.Progress = 0.7f * Math.Min(atlases.Town, (float)part);
             yield return Wait.Frame;
         }
         Synchronize();
@@ -95,7 +97,6 @@ public sealed class Synchronizer(Node town, Node board, ITownFlight flight, Atla
         using (TouchLocker.Lock("synchronisation"))
         {
             Log.Guard(TownLeft);
-            if (splash != null) splash.Progress = 0.1f;
             if (cloudsTransition != null) yield return Answer(cloudsTransition.CloudsIn);
             town.IsActive = false;
             if (replace is { } change)
@@ -109,7 +110,7 @@ public sealed class Synchronizer(Node town, Node board, ITownFlight flight, Atla
             yield return Wait.Until(() =>
             {
                 float ready = atlases.Town;
-                if (splash != null) splash.Progress = 0.1f + 0.6f * ready;
+                if (splash != null) splash.Progress = 0.7f * ready;
                 return ready == 1;
             });
             if (splash != null)

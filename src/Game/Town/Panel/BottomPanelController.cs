@@ -29,7 +29,6 @@ public sealed class BottomPanelController(Town town) : Component
         Map.Happened += On;
         town.Darkness.Changed += Fill;
         Map.BuildingProcess.MoneyIsMissing += PurchaseManager.Lacks;
-        Scene.Input.KeyPressed += OnKey;
     }
 
     protected override void OnDisabled()
@@ -37,7 +36,6 @@ public sealed class BottomPanelController(Town town) : Component
         Map.Happened -= On;
         town.Darkness.Changed -= Fill;
         Map.BuildingProcess.MoneyIsMissing -= PurchaseManager.Lacks;
-        Scene.Input.KeyPressed -= OnKey;
         Hide();
     }
 
@@ -47,10 +45,14 @@ public sealed class BottomPanelController(Town town) : Component
         if (news == TownNews.UpgradeOrdered) PanelActions.ReportUpgrade(thing);
     }
 
-    /// <summary>Escape puts everything back.</summary>
-    void OnKey(Key key)
+    /// <summary>Puts back what is in the player's hand, and looks at nothing any more.</summary>
+    /// <returns>Whether there was anything.</returns>
+    public bool PutBack()
     {
-        if (key == Key.Escape && TouchLocker.IsOpen) Map.Objects.CancelMovingAndSelection();
+        if (Map.Objects is { SelectedObject: null, MovingObject: null } && town.Darkness.SelectedLocation == null) return false;
+        Map.Objects.CancelMovingAndSelection();
+        town.Darkness.UnselectLocation();
+        return true;
     }
 
     void Hide()

@@ -63,11 +63,13 @@ public sealed class PanelActions(Town town)
         if (Process.SpeedUp(thing)) Context.Current.Get<ISound>().Play("map_coins_use");
     }
 
-    /// <summary>What the town is proud of does not go by a slip of the hand.</summary>
+    /// <summary>Nothing goes by a slip of the hand, and nobody pays without having read the price.</summary>
     void Demolish(MapObject thing)
     {
-        if (thing.Prestige == 0) ClearAway();
-        else MessageBox.Show(new(() => Pieces.Term(thing.NameTerm)), "ui_panel_remove_text", "ui_no", "ui_panel_remove", null, ClearAway);
+        var cost = thing.CurrentLevel.DestroyCost;
+        string question = thing.Kind.Road ? "road" : thing.Kind.Reconstructable ? "asleep" : cost.Amount > 0 ? "wild" : "text";
+        if (town.Owner.GetBalance(cost.Currency) < cost.Amount) ClearAway(); // tells what is missing
+        else MessageBox.Show(thing.NameTerm, new("ui_panel_remove_" + question, cost.Amount), "ui_no", "ui_panel_remove", null, ClearAway);
 
         void ClearAway()
         {

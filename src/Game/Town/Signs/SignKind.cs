@@ -54,12 +54,6 @@ sealed record SignKind(string Name, float Height, Func<MapObject, bool> IsWanted
     }
 }
 
-/// <summary>Keeps something up to date in each frame.</summary>
-sealed class Watch(Action look) : Component, IFrame
-{
-    public void OnFrame(float seconds) => look();
-}
-
 static class WorkBar
 {
     /// <summary>How far a work is, and how long it still takes.</summary>

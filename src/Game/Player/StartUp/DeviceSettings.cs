@@ -1,0 +1,25 @@
+using SparkVale.Engine;
+using SparkVale.Foundation;
+
+namespace SparkVale.Game.Player;
+
+/// <summary>What the player has chosen for this computer, beside the sounds.</summary>
+public static class DeviceSettings
+{
+    /// <summary>Empty until the player chooses one: then it is that of the system.</summary>
+    public static string Language
+    {
+        get => Prefs.Defaults.Get("language", "");
+        set
+        {
+            Prefs.Defaults.Set("language", value);
+            Context.Current.Get<Terms>().Language = value;
+        }
+    }
+
+    public static bool IsFullScreen
+    {
+        get => Prefs.Defaults.Get("isFullScreen", false);
+        set => Prefs.Defaults.Set("isFullScreen", value);
+    }
+}

@@ -1,0 +1,55 @@
+using SparkVale.Engine;
+using SparkVale.Foundation;
+using SparkVale.Game.Player;
+
+namespace SparkVale.Game.Tests.Ui;
+
+/// <summary>The ways of a desktop player: the escape key, and what stays as it was chosen.</summary>
+public sealed class SettingsTests : PlayedGame
+{
+    [Fact]
+    public void Escape_puts_back_then_opens_the_settings_and_in_a_level_the_pause()
+    {
+        Start();
+        var things = Game.Town.Map.Objects;
+        things.MapObjects.First(thing => thing.Kind.Selectable && !thing.IsInClosedLocation).Select.Select();
+        Escape();
+        Assert.Null(things.SelectedObject);
+        Assert.False(DialogsManager.IsAnyWindowActive());
+        Escape();
+        Assert.True(DialogsManager.IsWindowActive("SettingsWindow"));
+        Escape();
+        Assert.False(DialogsManager.IsAnyWindowActive());
+
+        Click(Game.Hud.PlayKey.Node.WorldPosition);
+        Press("ui_play");
+        WaitUntil(() => Levels.Level!.Game.IsReady && TouchLocker.IsOpen);
+        Escape();
+        Assert.True(DialogsManager.IsWindowActive("ExitWindow"));
+        Escape();
+        Assert.False(DialogsManager.IsAnyWindowActive());
+    }
+
+    void Escape()
+    {
+        Hands.Type(Key.Escape);
+        Game.Advance(Frame);
+        for (int frame = 0; frame < 60; frame++) Game.Advance(Frame);
+    }
+
+    [Fact]
+    public void Language_and_volume_hold_at_once_and_after_the_next_start()
+    {
+        Start();
+        Escape();
+        Press("ui_language_en");
+        Press("ui_language_ru");
+        Assert.Equal("ru-RU", Context.Current.Get<Terms>().Language);
+        SoundController.MusicLevel = 0.5f;
+        Game.Quit();
+
+        Start();
+        Assert.Equal("ru-RU", DeviceSettings.Language);
+        Assert.Equal(0.5f, Context.Current.Get<ISound>().MusicLevel);
+    }
+}
