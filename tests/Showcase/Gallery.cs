@@ -20,9 +20,9 @@ public static class Gallery
         Context.Current.Add(sound);
         var scene = Context.Current.Add(new Scene(() => DateTime.UtcNow));
         Context.Current.Add(scene.Root.Add(new Motions(MotionBook.Load(Path.Combine(data, "motion"))) { Sound = (name, step) => sound.Play(name, step: step) }));
-        Templates.Add("Windows/UUI/" + Controls, BuildControls);
-        Templates.Add("Windows/UUI/" + List, BuildList);
-        Templates.Add("Windows/UUI/" + Words, BuildWords);
+        DialogsManager.Register(Controls, BuildControls);
+        DialogsManager.Register(List, BuildList);
+        DialogsManager.Register(Words, BuildWords);
 
         scene.Get(Layer.World).Put("scene/evening", 0, 0);
         var hud = scene.Get(Layer.Hud);
@@ -57,8 +57,8 @@ public static class Gallery
     static void AddDoors(Node on)
     {
         var coins = on.Add(new Node("coins")).Add(new Coins());
-        coins.Label = on.Sign(720, 34, 160, "coin", new(() => coins.Text), () => coins.Has += 1234).Find("words");
-        on.Sign(920, 34, 110, "heart", "5");
+        coins.Label = on.Counter(720, 160, "coin", () => coins.CurrentValue, () => coins.Has += 1234).Number.Node;
+        on.Counter(920, 110, "heart", () => 5);
 
         (string, Tone, Action)[] doors =
         [
@@ -69,7 +69,7 @@ public static class Gallery
             ("win_cancel_desire_title", Tone.Rose, () => MessageBox.Show("win_cancel_desire_title", "win_cancel_desire_description",
                 "okey", "win_cancel_desire_button", null, null, showExitButton: true)),
         ];
-        SameLetters([.. doors.Select((door, i) => on.Key(960, 130 + i * 96, 220, door.Item1, door.Item3, door.Item2))]);
+        for (int i = 0; i < doors.Length; i++) on.Key(960, 130 + i * 96, 220, doors[i].Item1, doors[i].Item3, doors[i].Item2);
 
         var motions = Context.Current.Get<Motions>();
         on.Key(960, 620, 280, "ui_play", () => motions.Play("Firework", [new System.Numerics.Vector2(1150, 250)], colour: "yellow"));
@@ -99,7 +99,7 @@ public static class Gallery
         page.Key(737, 324, 306, new(() => Terms.Translate("ui_language_" + Terms.Language[..2])), NextLanguage, Tone.Amber, isSmall: true);
         page.Field(640, 398, 500, "Spark Vale", mostLetters: 20);
         page.Bar(new(390, 442, 890, 470), () => 0.6f, "violet", "60 %");
-        page.Ring(450, 540, () => 0.68f, "icon/star", 0.62f);
+        page.Add(new Node("ring", 450, 540)).Add(new Ring(() => 0.68f));
         page.Key(700, 560, 240, "ui_play", window.Hide);
         return window.Node;
     }

@@ -45,12 +45,8 @@ public sealed class Painter(Pictures pictures) : IDisposable
     /// <summary>Indices have 16 bits.</summary>
     const int MostQuads = 1 << 14;
 
-    /// <summary>Clocks and counters make new words for ever: after so many, all are forgotten.</summary>
-    const int MostWritten = 500;
-
     readonly Quads quads = new();
     readonly List<Batch> open = [], spare = [];
-    readonly Dictionary<(string Text, float Size, Ink Ink), TextLayout> written = [];
     readonly List<(IPainted What, Matrix3x2 Place, float Alpha, SKRect Box)> late = [];
     SKCanvas canvas = null!;
     int together;
@@ -70,7 +66,6 @@ public sealed class Painter(Pictures pictures) : IDisposable
     public void Draw(SKCanvas canvas, Action<Painter> frame)
     {
         this.canvas = canvas;
-        if (written.Count > MostWritten) ForgetWritten();
         frame(this);
         Flush();
     }
@@ -136,12 +131,6 @@ public sealed class Painter(Pictures pictures) : IDisposable
     }
 
     /// <summary>Words around the origin.</summary>
-    public void Write(string text, float size, Ink ink)
-    {
-        if (!written.TryGetValue((text, size, ink), out var layout)) written[(text, size, ink)] = layout = new(text, new(size, ink));
-        Write(layout);
-    }
-
     public void Write(TextLayout layout)
     {
         var place = Place;
@@ -156,12 +145,6 @@ public sealed class Painter(Pictures pictures) : IDisposable
         }
         Place = place;
         Paint(layout);
-    }
-
-    void ForgetWritten()
-    {
-        foreach (var layout in written.Values) layout.Dispose();
-        written.Clear();
     }
 
     public void Paint(IPainted what)
@@ -257,9 +240,5 @@ public sealed class Painter(Pictures pictures) : IDisposable
         late.Clear();
     }
 
-    public void Dispose()
-    {
-        ForgetWritten();
-        pictures.Dispose();
-    }
+    public void Dispose() => pictures.Dispose();
 }

@@ -21,9 +21,6 @@ public static class Markup
         ["blue"] = SKColors.Blue, ["yellow"] = SKColors.Yellow, ["orange"] = SKColors.Orange, ["grey"] = SKColors.Gray,
     };
 
-    /// <summary>Makes sure that no mark is seen in a text from outside, such as a player's name.</summary>
-    public static string Escape(string text) => text.Replace("<", "<\u2060"); // invisible, yet no mark begins so
-
     /// <summary>The characters that are shown, and how each looks.</summary>
     internal static (string Shown, Mark[] Marks) Read(string text)
     {

@@ -1,4 +1,6 @@
 using SparkVale.Foundation;
+using SparkVale.Game.Player;
+using SparkVale.Quests;
 
 namespace SparkVale.Game.Social;
 
@@ -11,6 +13,9 @@ public enum CityEventCategory : byte
 
 public static class Analytics
 {
+    /// <summary>At which the player is.</summary>
+    public static string Quest => Context.Current.Get<GameQuestsConfig>().QuestAt(State.Player.Level);
+
     public static void SendCityAnalytic(CityEventCategory categoryName, Table eventData) =>
         Context.Current.Get<IAnalytics>().TagEvent("CityEvent", categoryName.ToString(), eventData);
 }

@@ -6,13 +6,13 @@ namespace SparkVale.Game.Ui;
 /// <summary>No life is missing, or none is taken for a while: then it tells for how long.</summary>
 public static class HealthCompleteWindow
 {
-    const string Name = "HealthCompleteWindow", Path = "Windows/UUI/" + Name;
+    const string Name = "HealthCompleteWindow";
 
     static EnergyState Lives => State.Player.EnergyState;
 
     public static void Show()
     {
-        if (!Templates.Has(Path)) Templates.Add(Path, Build);
+        DialogsManager.Register(Name, Build);
         DialogsManager.GetWindowFSMUI(Name).Show();
     }
 

@@ -7,8 +7,6 @@ namespace SparkVale.Game.Ui;
 /// <summary>The pieces of the heads-up display.</summary>
 public static class HudPieces
 {
-    static readonly SKColor ribbon = new(0x6E, 0x1C, 0x3A);
-
     /// <summary>A number on a sign of parchment, with the icon of what is counted.</summary>
     public sealed record Sign(Node Node, Node Icon, Label Number);
 
@@ -60,7 +58,7 @@ public static class HudPieces
             cap.Position = new(0, state == ButtonState.Pressed ? 4 : 0);
         });
         cap.Fill("ui/ribbon", -80, 28, 160, 72);
-        cap.Edged(level, 0, 49, 24, 140, ribbon);
+        cap.Edged(level, 0, 49, 24, 140, Kit.DarkRose);
         var button = node.Add(new UISimpleButton { NotFsmAction = play });
         on.Add(node);
         return button;

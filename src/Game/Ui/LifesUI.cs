@@ -8,7 +8,7 @@ namespace SparkVale.Game.Ui;
 /// <summary>Some lives are missing: when the next one comes, and what all of them cost. The window goes when there is nothing to wait for.</summary>
 public sealed class LifesUI : Component, IFrame
 {
-    const string WindowName = "HealthInProgressWindow", Path = "Windows/UUI/" + WindowName;
+    const string WindowName = "HealthInProgressWindow";
 
     static EnergyState Lives => State.Player.EnergyState;
     static bool IsComplete => Lives.IsEnergyFull || Lives.IsEnergyInfinity;
@@ -19,7 +19,7 @@ public sealed class LifesUI : Component, IFrame
 
     public static void Show()
     {
-        if (!Templates.Has(Path)) Templates.Add(Path, Build);
+        DialogsManager.Register(WindowName, Build);
         if (IsComplete) HealthCompleteWindow.Show();
         else DialogsManager.GetWindowFSMUI(WindowName).Show();
     }

@@ -68,7 +68,7 @@ public sealed class MessageBox : Component
 
     static void ShowFirst()
     {
-        Templates.Add("Windows/UUI/" + WindowName, Build);
+        DialogsManager.Register(WindowName, Build);
         var messages = Messages.Current;
         messages.IsAnswered = false;
         DialogsManager.GetWindowReference<MessageBox>(WindowName)!.Lay(messages.Peek());

@@ -7,7 +7,7 @@ namespace SparkVale.Game.Ui;
 /// <summary>Sounds, language, and how the game stands on the desktop. What is changed holds at once.</summary>
 public static class SettingsWindow
 {
-    const string Name = "SettingsWindow", LanguageName = "LanguageWindow", Folder = "Windows/UUI/";
+    const string Name = "SettingsWindow", LanguageName = "LanguageWindow";
 
     /// <summary>Seconds after which a hand that has set the volume hears it.</summary>
     const float Echo = 0.2f;
@@ -18,11 +18,8 @@ public static class SettingsWindow
 
     public static void Show()
     {
-        if (!Templates.Has(Folder + Name))
-        {
-            Templates.Add(Folder + Name, Build);
-            Templates.Add(Folder + LanguageName, BuildLanguages);
-        }
+        DialogsManager.Register(Name, Build);
+        DialogsManager.Register(LanguageName, BuildLanguages);
         DialogsManager.GetWindowFSMUI(Name).Show();
     }
 

@@ -45,11 +45,7 @@ public sealed class TextLayoutTests : SceneTest
     [InlineData("<color=white><size=30><material=x><b>key</color></size></material></b>", "key")]
     [InlineData("3 < 5 and <unknown> and </b>", "3 < 5 and <unknown> and </b>")]
     [InlineData("<color=nocolour>a <size=big>", "<color=nocolour>a <size=big>")]
-    public void What_is_no_mark_is_shown(string text, string shown)
-    {
-        Assert.Equal(shown, Markup.Read(text).Shown);
-        Assert.Equal(text, Markup.Read(Markup.Escape(text)).Shown.Replace("\u2060", ""));
-    }
+    public void What_is_no_mark_is_shown(string text, string shown) => Assert.Equal(shown, Markup.Read(text).Shown);
 
     [Fact]
     public void A_label_is_laid_out_only_when_it_changes()

@@ -44,15 +44,14 @@ public sealed class ControlTests : SceneTest
     }
 
     [Fact]
-    public void A_click_opens_its_window_silences_the_others_and_acts_last()
+    public void A_click_opens_its_window_and_acts_last()
     {
         List<string> told = [];
-        Templates.Add("Windows/UUI/MailWindow", () => Frames.Window("MailWindow", new(300, 100, 900, 600), "Mail").Node);
-        UISimpleBase.onSomethingClicked += () => told.Add(DialogsManager.IsWindowActive("MailWindow") ? "clicked, window open" : "clicked");
+        DialogsManager.Register("MailWindow", () => Frames.Window("MailWindow", new(300, 100, 900, 600), "Mail").Node);
         var key = AddKey();
         key.WindowName = "MailWindow";
         key.WindowOperation = UISimpleBase.Operation.Show;
-        key.NotFsmAction += () => told.Add("acted");
+        key.NotFsmAction += () => told.Add(DialogsManager.IsWindowActive("MailWindow") ? "acted, window open" : "acted");
         for (int time = 0; time < 2; time++)
         {
             Scene.Input.Click(OnKey);
@@ -60,13 +59,13 @@ public sealed class ControlTests : SceneTest
             DialogsManager.DestroyAllWindows(); // the key must find the next one
             Advance(1);
         }
-        Assert.Equal(["clicked, window open", "acted", "clicked, window open", "acted"], told);
+        Assert.Equal(["acted, window open", "acted, window open"], told);
     }
 
     [Fact]
     public void A_double_click_does_not_go_on_into_the_window_that_it_opened()
     {
-        Templates.Add("Windows/UUI/ShopWindow", () =>
+        DialogsManager.Register("ShopWindow", () =>
         {
             var shop = Frames.Window("ShopWindow", new(0, 0, 600, 400), "Shop");
             shop.Page.Key(OnKey.X, OnKey.Y, 200, "Buy", () => clicks++);
@@ -87,7 +86,7 @@ public sealed class ControlTests : SceneTest
     {
         foreach (string name in new[] { "A", "B" })
         {
-            Templates.Add("Windows/UUI/" + name, () => Frames.Window(name, new(300, 100, 900, 600), name).Node);
+            DialogsManager.Register(name, () => Frames.Window(name, new(300, 100, 900, 600), name).Node);
             DialogsManager.GetWindowFSMUI(name).Show();
             Advance(1);
         }

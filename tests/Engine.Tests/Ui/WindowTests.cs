@@ -10,8 +10,8 @@ public sealed class WindowTests : SceneTest
 
     public WindowTests()
     {
-        foreach (string name in Names) Templates.Add("Windows/UUI/" + name, () => Build(name));
-        Templates.Add("Windows/UUI/Match3/M3GameTaskWindow", () => Build("M3GameTaskWindow"));
+        foreach (string name in Names) DialogsManager.Register(name, () => Build(name));
+        DialogsManager.Register("M3GameTaskWindow", () => Build("M3GameTaskWindow"), "Match3/");
         DialogsManager.onSomeWindowOpened += name => told.Add(name + " opened");
         DialogsManager.onSomeWindowClosed += name => told.Add(name + " closed");
     }

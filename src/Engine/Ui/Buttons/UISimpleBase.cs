@@ -31,19 +31,6 @@ public abstract class UISimpleBase : Component
 
     public float ToolTipDelay { get; set; } = 2;
 
-    /// <summary>Told of each click, before its action: for those who fall silent then.</summary>
-    public static event Action? onSomethingClicked
-    {
-        add => Listeners.Current.Clicked += value;
-        remove => Listeners.Current.Clicked -= value;
-    }
-
-    sealed class Listeners
-    {
-        public Action? Clicked;
-        public static Listeners Current => Context.Current.Get(static () => new Listeners());
-    }
-
     public void StartEvents()
     {
         if (SoundOnClick != "") Moves.Sound(SoundOnClick);
@@ -53,7 +40,6 @@ public abstract class UISimpleBase : Component
             return;
         }
         if (WindowOperation is { } operation) Operate(operation);
-        Log.Guard(Listeners.Current.Clicked);
         NotFsmAction?.Invoke();
     }
 

@@ -56,32 +56,10 @@ public static class Controls
         return bar.Add(new Bar(part, fill, groove));
     }
 
-    /// <summary>A round progress, 92 wide, with a picture in its middle.</summary>
-    public static Ring Ring(this Node on, float x, float y, Func<float> part, string picture, float size)
-    {
-        var ring = on.Add(new Node("ring", x, y));
-        var made = ring.Add(new Ring(part));
-        ring.Put(picture, 0, 0, size);
-        return made;
-    }
-
     /// <summary>A line to write in, 48 high.</summary>
     public static TextField Field(this Node on, float x, float y, float width, string text, int mostLetters)
     {
         var node = on.Add(new Node("field", x, y));
         return node.Add(new TextField(node, width, text, mostLetters));
-    }
-
-    /// <summary>A sign with an icon and a number, 40 high, as they hang from the upper edge of the screen.</summary>
-    /// <param name="x">Of its left end.</param>
-    /// <param name="buy">What its green plus does; without it there is none.</param>
-    public static Node Sign(this Node on, float x, float y, float width, string icon, Words value, Action? buy = null)
-    {
-        var sign = on.Add(new Node("sign", x, y));
-        sign.Fill("ui/counter", 0, -20, width, 40);
-        sign.Put($"icon/{icon}-40", 8, 0, 1.15f);
-        sign.Ink(value, (width + (buy == null ? 26 : 12)) / 2, 0.5f, 22, width - (buy == null ? 44 : 64)).Weight = Weight.Black;
-        if (buy != null) sign.DotKey(width - 4, -1, "plus", buy, Tone.Green);
-        return sign;
     }
 }

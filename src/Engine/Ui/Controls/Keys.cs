@@ -66,29 +66,6 @@ public static class Keys
         return key;
     }
 
-    /// <summary>Keys that stand together have letters of one size: that of the longest words.</summary>
-    public static void SameLetters(params UISimpleButton[] keys) =>
-        keys[0].Node.Add(new SameSize([.. keys.Select(key => key.Node.Find("cap/words")!.Get<Label>()!)]));
-
-    sealed class SameSize(Label[] labels) : Component, ILayout
-    {
-        readonly float size = labels.Min(label => label.Size);
-        readonly string[] texts = new string[labels.Length];
-
-        public void OnLayout()
-        {
-            bool isSame = true;
-            for (int i = 0; i < labels.Length; i++)
-            {
-                isSame &= texts[i] == labels[i].Text;
-                texts[i] = labels[i].Text;
-            }
-            if (isSame) return;
-            float fitting = labels.Min(label => Math.Min(size, size * label.Width / Lettering.Width(label.Text, size, Weight.Black)));
-            foreach (var label in labels) label.Size = fitting;
-        }
-    }
-
     /// <summary>The edge of white words on a key.</summary>
     public static SKColor Edge(Tone tone) => edges[(int)tone];
 

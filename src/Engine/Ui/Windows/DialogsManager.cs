@@ -32,6 +32,10 @@ public static class DialogsManager
         remove => Current.Closed -= value;
     }
 
+    /// <summary>How a window is built when somebody first asks for it. Whoever says it again is not heard.</summary>
+    public static void Register(string windowName, Func<Node> build, string additionalPath = "") =>
+        Templates.Add($"Windows/UUI/{additionalPath}{windowName}", build);
+
     /// <param name="additionalPath">The folder of its template, such as "Match3/"; matters only when it is built.</param>
     public static WindowAnimationController GetWindowFSMUI(string windowName, string additionalPath = "")
     {

@@ -20,13 +20,13 @@ public sealed class DialogAdapter(LevelScreen level) : IDialogAdapter
 
     T Get<T>(string name, string folder = "Match3/") where T : LevelWindow, new()
     {
-        Templates.Add($"Windows/UUI/{folder}{name}", () =>
+        DialogsManager.Register(name, () =>
         {
             var window = new T();
             var root = window.Build(name).Node;
             root.Add(window);
             return root;
-        });
+        }, folder);
         var found = DialogsManager.GetWindowFSMUI(name, folder).Node.Get<T>()!;
         found.Dialogs = this;
         return found;

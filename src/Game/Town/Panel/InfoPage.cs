@@ -8,7 +8,7 @@ namespace SparkVale.TownMap.Panels;
 static class InfoPage
 {
     /// <param name="lay">Called for each opening; false when there is nothing to tell about.</param>
-    public static void Register(string name, Func<WindowAnimationController, bool> lay) => Templates.Add("Windows/UUI/" + name, () =>
+    public static void Register(string name, Func<WindowAnimationController, bool> lay) => DialogsManager.Register(name, () =>
     {
         var window = Frames.Bare(name, 640, 360);
         window.OnStartShowWindow = () =>

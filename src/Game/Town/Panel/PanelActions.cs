@@ -3,7 +3,6 @@ using SparkVale.Foundation;
 using SparkVale.Game.Player;
 using SparkVale.Game.Social;
 using SparkVale.Game.Ui;
-using SparkVale.Quests;
 using SparkVale.TownMap.Shop;
 
 namespace SparkVale.TownMap.Panels;
@@ -77,13 +76,11 @@ public sealed class PanelActions(Town town)
         }
     }
 
-    static string Quest => Context.Current.Get<GameQuestsConfig>().QuestAt(State.Player.Level);
-
     static void Report(CityEventCategory category, MapObject thing, string currency, int balance) =>
-        Analytics.SendCityAnalytic(category, new() { ["Object"] = thing.Identifier, ["Quest"] = Quest, [currency] = balance });
+        Analytics.SendCityAnalytic(category, new() { ["Object"] = thing.Identifier, ["Quest"] = Analytics.Quest, [currency] = balance });
 
     public static void ReportUpgrade(MapObject thing) => Analytics.SendCityAnalytic(CityEventCategory.UpdateBuilding,
-        new() { [thing.Identifier] = thing.CurrentLevel.Level, ["gameCoin"] = State.Current.GameCurrency, ["Quest"] = Quest });
+        new() { [thing.Identifier] = thing.CurrentLevel.Level, ["gameCoin"] = State.Current.GameCurrency, ["Quest"] = Analytics.Quest });
 
     // What a thing can be made into
 

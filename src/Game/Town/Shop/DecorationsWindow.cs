@@ -3,7 +3,6 @@ using SparkVale.Foundation;
 using SparkVale.Game.Player;
 using SparkVale.Game.Social;
 using SparkVale.Game.Ui;
-using SparkVale.Quests;
 using SparkVale.TownMap.Signs;
 
 namespace SparkVale.TownMap.Shop;
@@ -14,9 +13,7 @@ public sealed class DecorationsWindow(Town town, ScrollList list) : Component
     const string Name = "DecorShopWindow";
     const float Step = 197, Width = 187, Height = 300;
 
-    static string Quest => Context.Current.Get<GameQuestsConfig>().QuestAt(State.Player.Level);
-
-    public static void Register(Town town) => Templates.Add("Windows/UUI/" + Name, () => Build(town));
+    public static void Register(Town town) => DialogsManager.Register(Name, () => Build(town));
 
     public static void Show() => DialogsManager.GetWindowFSMUI(Name).Show();
 
@@ -46,7 +43,7 @@ public sealed class DecorationsWindow(Town town, ScrollList list) : Component
     }
 
     static void Tell(string action) =>
-        Analytics.SendCityAnalytic(CityEventCategory.Button, new() { ["Decoration"] = new Table { [Quest] = action } });
+        Analytics.SendCityAnalytic(CityEventCategory.Button, new() { ["Decoration"] = new Table { [Analytics.Quest] = action } });
 
     /// <summary>Prices, counts and locks as they are today.</summary>
     void Fill()
@@ -93,7 +90,7 @@ public sealed class DecorationsWindow(Town town, ScrollList list) : Component
     {
         Analytics.SendCityAnalytic(CityEventCategory.BuyDecoration, new()
         {
-            ["Name"] = good.Kind.Identifier, ["Quest"] = Quest, ["gameCoin"] = State.Current.GameCurrency,
+            ["Name"] = good.Kind.Identifier, ["Quest"] = Analytics.Quest, ["gameCoin"] = State.Current.GameCurrency,
             ["Status"] = good.IsAffordable ? "Success" : "Fail",
         });
         if (!good.IsAffordable)
