@@ -12,6 +12,9 @@ public sealed class GameBot : PlayedGame
     readonly RandomSource random;
     readonly DateTime birthday;
 
+    /// <summary>What the player must have, once back in the town.</summary>
+    int dust, stars;
+
     public Diary Diary { get; } = new();
 
     /// <param name="seed">The same number plays the same game.</param>
@@ -39,7 +42,7 @@ public sealed class GameBot : PlayedGame
 
     void LeaveTown(int level)
     {
-        State.Player.Level = level;
+        (State.Player.Level, dust, stars) = (level, State.Player.GameCurrency, State.Player.QuestStars);
         if (State.Player.EnergyState.IsEnergyOver())
         {
             if (FindKey(Scene, "ui_lives_refill") == null) Click(Game.Hud.PlayKey.Node.WorldPosition);
@@ -53,7 +56,9 @@ public sealed class GameBot : PlayedGame
 
     void TakeReward()
     {
-        int next = Screen!.Game.MatchParams.Number + 1;
+        dust += Math.Max(0, Screen!.Game.GetGameCurrencyCount());
+        stars++;
+        int next = Screen.Game.MatchParams.Number + 1;
         bool goesOn = next <= ShippedLevels.Count && random.Next(2) == 0;
         if (goesOn) Press("ui_m3_next_level", next);
         else Press("ui_m3_to_town");
@@ -83,8 +88,13 @@ public sealed class GameBot : PlayedGame
     }
 
     /// <param name="flight">Seconds in which the reward has flown to its counters before.</param>
-    void AwaitTown(double flight = 0) =>
+    void AwaitTown(double flight = 0)
+    {
         Wait(Deed.GoToTown, flight, () => Screen == null && (TouchLocker.IsOpen || DialogsManager.IsAnyWindowActive()));
+        var (paidDust, paidStars) = (State.Player.GameCurrency, State.Player.QuestStars);
+        if ((paidDust, paidStars) != (dust, stars))
+            throw new InvalidOperationException($"Won levels have brought {paidDust} dust and {paidStars} stars, not {dust} and {stars}");
+    }
 
     void AwaitGoals(Deed way, double flight = 0)
     {

@@ -53,13 +53,12 @@ public abstract class PlayedScene : IDisposable
         Advance();
     }
 
-    /// <summary>Clicks on the key of a window with these words, as soon as there is one. Returns how long that took.</summary>
-    public double Press(string term, params object[] values)
+    /// <summary>Clicks on the key of a window with these words, as soon as there is one.</summary>
+    public void Press(string term, params object[] values)
     {
         UISimpleButton? key = null;
-        double seconds = WaitUntil(() => (key = FindKey(Scene, term, values)) != null);
+        WaitUntil(() => (key = FindKey(Scene, term, values)) != null);
         Click(key!.Node.ToWorld(default));
-        return seconds;
     }
 
     /// <summary>The key of a window with these words, if there is one to click on.</summary>

@@ -16,8 +16,8 @@ namespace SparkVale.Game.Tests.Board;
 /// </summary>
 public sealed class BoardBot
 {
-    /// <summary>One in so many moves is a stroke of the hammer. The swap is only lent, so nobody saves it.</summary>
-    const int Hammering = 12, Swapping = 1;
+    /// <summary>One in so many moves is a stroke of the hammer.</summary>
+    const int Hammering = 12;
 
     /// <summary>Coins with which every booster can be bought, and more moves twice.</summary>
     const int Rich = 1000;
@@ -29,6 +29,8 @@ public sealed class BoardBot
     readonly Diary diary;
     readonly RandomSource random;
     readonly Levels.Player player;
+    readonly BombBonus hammer;
+    readonly SwapBonus swap;
     Twin twin = null!;
 
     /// <param name="hands">They have the window with the goals of this level before them, or soon will.</param>
@@ -37,6 +39,7 @@ public sealed class BoardBot
         (this.hands, this.level, this.diary) = (hands, level, diary);
         screen = hands.Screen!;
         game = screen.Game;
+        (hammer, swap) = (game.BonusController.BombBonus, game.BonusController.SwapBonus);
         random = new(Convert.ToUInt64(game.LevelSessionID, 16));
         player = Levels.Player.All[1 + random.Next(2)]; // one that often wins, or one that often does not
     }
@@ -101,13 +104,17 @@ public sealed class BoardBot
             hands.Click(new(640, 690));
             twin.Do(same => same.TutorialController.OnFadeClick());
         }
-        else if (Wants(game.BonusController.BombBonus, Part.BombBonus, Hammering)) UseHammer();
-        else if (game.BonusController.SwapBonus.Count > 0 && Wants(game.BonusController.SwapBonus, Part.SwapBonus, Swapping)) UseSwap();
+        else if (Wants(hammer, Part.BombBonus, random.Next(Hammering) == 0)) UseHammer();
+        else if (swap.Count > 0 && Wants(swap, Part.SwapBonus, true)) // it is only lent, so nobody saves it
+        {
+            var first = Any(IsChip);
+            Use(swap, Part.SwapBonus, Deed.UseSwap, first, Any(cell => IsChip(cell) && cell != first));
+        }
         else Move();
 
-        // A lesson may want its booster to be used, else it is only a whim.
-        bool Wants(BonusBase booster, Part part, int seldom) => booster.IsOffered
-            && (step == null ? random.Next(seldom) == 0 : step.m_HighlightedObjects?.Contains(part) == true);
+        // A lesson may ask for its booster.
+        bool Wants(BonusBase booster, Part key, bool isInMood) =>
+            booster.IsOffered && (step == null ? isInMood : step.m_HighlightedObjects?.Contains(key) == true);
     }
 
     void Move()
@@ -149,7 +156,6 @@ public sealed class BoardBot
 
     void UseHammer()
     {
-        var hammer = game.BonusController.BombBonus;
         if (hammer.Count == 0)
         {
             Press(Part.BombBonus);
@@ -157,24 +163,20 @@ public sealed class BoardBot
             diary.Note(Deed.BuyHammers);
             hands.WaitUntil(() => TouchLocker.IsOpen);
         }
-        Press(Part.BombBonus);
-        twin.Do(same => same.BonusController.BombBonus.Activate());
-        Tap(Any(hammer.CanHit));
-        diary.Note(Deed.UseHammer);
-        Settle("the hammer");
+        Use(hammer, Part.BombBonus, Deed.UseHammer, Any(hammer.CanHit));
     }
 
-    void UseSwap()
+    void Use(BonusBase booster, Part key, Deed deed, params CellView[] cells)
     {
-        Press(Part.SwapBonus);
-        twin.Do(same => same.BonusController.SwapBonus.Activate());
-        var first = Any(IsChip);
-        Tap(first, Any(cell => IsChip(cell) && cell != first));
-        diary.Note(Deed.UseSwap);
-        Settle("the swap");
-
-        bool IsChip(CellView cell) => cell.Element is GameElementColor && !game.BlockerController.IsCellUnderBlocker(cell);
+        Press(key);
+        twin.Do(same => (booster == swap ? (BonusBase)same.BonusController.SwapBonus : same.BonusController.BombBonus).Activate());
+        Tap(cells);
+        if (booster.IsActive) throw new InvalidOperationException($"{deed} has done nothing to {string.Join<CellView>(" and ", cells)}");
+        diary.Note(deed);
+        Settle($"{deed}");
     }
+
+    bool IsChip(CellView cell) => cell.Element is GameElementColor && !game.BlockerController.IsCellUnderBlocker(cell);
 
     void Press(Part booster)
     {

@@ -43,7 +43,7 @@ public sealed class Diary
     public override string ToString()
     {
         double[] waits = [.. moves.Order()];
-        return $"{string.Join(", ", deeds.OrderBy(pair => pair.Key).Select(pair => $"{pair.Value} x {pair.Key}"))}\n" + (waits.Length == 0 ? "no moves" :
-            $"{waits.Length} moves; from move to move median {MedianWait:0.00} s, 90 % under {waits[waits.Length * 9 / 10]:0.00} s, most {waits[^1]:0.0} s");
+        return $"{string.Join(", ", deeds.OrderBy(pair => pair.Key).Select(pair => $"{pair.Value} x {pair.Key}"))}\n{waits.Length} moves; "
+            + $"from one to the next median {MedianWait:0.00} s, 90 % under {waits.ElementAtOrDefault(waits.Length * 9 / 10):0.00} s, most {waits.LastOrDefault():0.0} s";
     }
 }
