@@ -12,6 +12,8 @@ public sealed class Motions : Component, ILateFrame
     const float Hurry = 4;
 
     readonly List<Pose> poses = [];
+    readonly Stack<Pose> idle = new();
+    readonly Predicate<Pose> retire;
     readonly List<(Pose Pose, (Vector2, Change) Before)> blends = [];
     readonly HashSet<string> sounded = [];
     readonly Particles particles;
@@ -20,7 +22,7 @@ public sealed class Motions : Component, ILateFrame
 
     public Motions(MotionBook book)
     {
-        (Book, particles, act) = (book, new(book.Rules.Particles), Do);
+        (Book, particles, act, retire) = (book, new(book.Rules.Particles), Do, Retire);
     }
 
     public MotionBook Book { get; }
@@ -73,8 +75,15 @@ public sealed class Motions : Component, ILateFrame
         Real.Advance(Scene.Clock.RealDelta, act);
         Game.Advance(seconds, act);
         foreach (var pose in poses) pose.Compose();
-        poses.RemoveAll(static pose => pose.IsDone());
+        poses.RemoveAll(retire);
         particles.Advance();
+    }
+
+    bool Retire(Pose pose)
+    {
+        if (!pose.IsDone()) return false;
+        idle.Push(pose);
+        return true;
     }
 
     void Do(Due due, double time)
@@ -144,11 +153,15 @@ public sealed class Motions : Component, ILateFrame
     {
         var spot = playing.Item(part, item);
         if (spot.Thing is not { IsAlive: true } thing) return;
-        if (thing.Pose == null) poses.Add(thing.Pose = new(thing));
-        if (playing.Motion.Group != null) CutRivals(thing.Pose, playing);
+        if (thing.Pose is not { } pose)
+        {
+            poses.Add(pose = idle.TryPop(out var rested) ? rested : new());
+            pose.Take(thing);
+        }
+        if (playing.Motion.Group != null) CutRivals(pose, playing);
         var move = new Act(playing, part, spot, start, Seed(playing, part, item), GlazeOf(playing, spot));
         move.Aim(item, thing.Parent);
-        thing.Pose.Add(move);
+        pose.Add(move);
     }
 
     void CutRivals(Pose pose, Playing begun)

@@ -2,18 +2,29 @@ using System.Numerics;
 
 namespace SparkVale.Engine;
 
-/// <summary>What motions lay over a thing's own place and looks. The thing itself stays where its owner has put it.</summary>
-sealed class Pose(Node node)
+/// <summary>
+/// What motions lay over a thing's own place and looks. The thing itself stays where its owner has put it. When all is over, it may
+/// serve another thing.
+/// </summary>
+sealed class Pose
 {
     readonly List<Act> acts = [];
-    Vector2 place = node.Position;
-    Change change = new();
+    Node node = null!;
+    Vector2 place;
+    Change change;
 
     // What an act that was cut off differed by, and how long that takes to fade.
     (Vector2 Place, Change Change) left;
     double blendEnd;
     float blend;
     MotionClock? blendClock;
+
+    public void Take(Node thing)
+    {
+        (node, place, change, blendClock) = (thing, thing.Position, new(), null);
+        acts.Clear();
+        thing.Pose = this;
+    }
 
     /// <summary>In points of the parent.</summary>
     public Vector2 Position => place + change.Shift;

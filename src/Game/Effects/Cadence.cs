@@ -23,7 +23,7 @@ sealed class Cadence(Motions motions)
 
     public float Speed => rules.CascadeSpeed[Math.Min(Step, rules.CascadeSpeed.Length - 1)];
 
-    public void Hear(Cue cue, Motion motion)
+    public void Hear(Cue cue, bool rises)
     {
         if (cue.Preset == "SwapEffect")
         {
@@ -31,7 +31,7 @@ sealed class Cadence(Motions motions)
             if (cue.Value == 1) origin = cue.To;
         }
         else if (cue.Preset == "MoveObjectByLineTask") (hasFallen, origin) = (true, null);
-        else if (motion.Cascade && hasFallen) (Step, hasFallen) = (Step + 1, false);
+        else if (rises && hasFallen) (Step, hasFallen) = (Step + 1, false);
     }
 
     /// <summary>Seconds by which a cue waits for those that began at the same time.</summary>

@@ -40,7 +40,7 @@ sealed class EffectsManager(BoardStage stage, Motions motions, EffectPresets pre
             return;
         }
         var motion = motions.Book[name];
-        cadence.Hear(cue, motion);
+        cadence.Hear(cue, motion.Cascade);
         float delay = cue.Delay + cadence.Delay(cue, preset);
         if (cue.Reveals == cue.View && cue.View != null)
         {
@@ -86,17 +86,15 @@ sealed class EffectsManager(BoardStage stage, Motions motions, EffectPresets pre
         }
     }
 
-    /// <summary>Nothing is played as often: a fall does without all that other wishes may want.</summary>
     void PlayFall(Cue cue)
     {
-        var motion = motions.Book[Fall];
-        cadence.Hear(cue, motion);
+        cadence.Hear(cue, rises: false);
         Reveal(cue);
         Prepare(cue, fall);
         if (cue.From == null) ComeOut(cue);
         else gone[cue.From] = (cue.View!, motions.Now);
-        Role things = cue.View is GameElementBaseView { Inner: not null } ? Things(WithInner(cue.View)) : stage.Find(cue.View!)!;
-        playing[cue] = motions.Play(Fall, [things, At(cue.To!)], cue.Delay).Sounding(cue.Sound).OnReport(() => Finish(cue));
+        for (var view = cue.View; view != null; view = InnerOf(view)) stage.Find(view)?.Get<ElementMove>()!.Fall(stage.Place(cue.To!), cue.Seconds);
+        Wait(cue);
     }
 
     /// <summary>Out of a generator, and close behind what leaves its cell at the same time.</summary>
@@ -105,7 +103,7 @@ sealed class EffectsManager(BoardStage stage, Motions motions, EffectPresets pre
         var gap = new Vector2(0, -motions.Book.Rules.Cell);
         var (before, time) = gone.GetValueOrDefault(cue.To!);
         var ahead = time == motions.Now ? stage.Find(before)?.Get<ElementMove>() : null;
-        foreach (var view in WithInner(cue.View!))
+        for (var view = cue.View; view != null; view = InnerOf(view))
         {
             if (stage.Find(view) is not { } thing) continue;
             thing.Position = stage.Place(cue.To!) + gap;
@@ -144,7 +142,7 @@ sealed class EffectsManager(BoardStage stage, Motions motions, EffectPresets pre
         playing.Clear();
     }
 
-    /// <summary>Nothing on the board shows it.</summary>
+    /// <summary>No motion shows it.</summary>
     void Wait(Cue cue)
     {
         if (cue.Preset == "NoPossibilityOfSwap") stage.Find(cue.View)?.Get<ElementMove>()?.ImpossibleSwap((Direction)cue.Value);

@@ -25,6 +25,7 @@ public sealed class ElementMove(Node picture) : Component, ILateFrame
     float untilStep = Step;
     bool isFollowing, isMoving;
     (ElementMove Move, Vector2 Gap)? ahead;
+    (Vector2 From, Vector2 To, double Start, float Seconds)? fall;
 
     /// <summary>How far the picture is pulled from its element; let go, it springs back.</summary>
     public Vector2 Pull { get; set; }
@@ -34,7 +35,7 @@ public sealed class ElementMove(Node picture) : Component, ILateFrame
     /// <summary>From where the element stands, at rest.</summary>
     public void StartMove()
     {
-        (isFollowing, isMoving, speed, spring, ahead) = (true, false, default, soft, null);
+        (isFollowing, isMoving, speed, spring, ahead, fall) = (true, false, default, soft, null, null);
         before = at = Motions.Place(Node);
         Put(at);
     }
@@ -48,10 +49,13 @@ public sealed class ElementMove(Node picture) : Component, ILateFrame
         Put(other.at + gap);
     }
 
+    /// <summary>The element goes a cell on, straight and evenly. Nothing on the board happens as often, so this does without a motion.</summary>
+    public void Fall(Vector2 to, float seconds) => fall = (Node.Position, to, Context.Current.Get<Motions>().Now, seconds);
+
     /// <summary>The picture stands on its element and goes wherever it is taken.</summary>
     public void ForceStop()
     {
-        isFollowing = false;
+        (isFollowing, fall) = (false, null);
         (picture.Position, picture.Scale) = (home, size);
     }
 
@@ -73,6 +77,7 @@ public sealed class ElementMove(Node picture) : Component, ILateFrame
     public void OnLateFrame(float seconds)
     {
         if (!isFollowing) return;
+        if (fall != null) Node.Position = Root();
         if (ahead is var (other, gap))
         {
             // That one has been moved already in this frame.
@@ -81,9 +86,15 @@ public sealed class ElementMove(Node picture) : Component, ILateFrame
             Put(at);
         }
         else
-            for (untilStep -= seconds; untilStep <= 0; untilStep += Step) Follow(Motions.Place(Node, -untilStep));
+            for (untilStep -= seconds; untilStep <= 0; untilStep += Step) Follow(Root(-untilStep));
+        if (fall is var (_, to, _, _) && to == Node.Position) fall = null;
         if (isMoving) Put(Vector2.Lerp(at, before, untilStep / Step));
     }
+
+    /// <summary>Where the element was so many seconds ago.</summary>
+    Vector2 Root(float ago = 0) => fall is var (from, to, start, seconds)
+        ? Vector2.Lerp(from, to, Math.Clamp((float)(Context.Current.Get<Motions>().Now - ago - start) / seconds, 0, 1))
+        : Motions.Place(Node, ago);
 
     void Follow(Vector2 root)
     {

@@ -25,7 +25,10 @@ public sealed class GoalCounter(TargetBase goal, SKColor? ink = null) : Componen
         goal.OnTargetComplete -= Complete;
     }
 
-    void Count() => Context.Current.Get<Motions>().Play("Counter-Change", [number]);
+    void Count()
+    {
+        if (IsAwake) Context.Current.Get<Motions>().Play("Counter-Change", [number]);
+    }
 
     void Complete()
     {
