@@ -6,22 +6,22 @@ namespace SparkVale.Bench.Board;
 sealed class SameOnScreen : Measurement
 {
     public override string Name => "screen-same";
-    public override string About => "plays all levels on the real screen and looks whether any timing changes them [FIRST SEED] [SEEDS]";
+    public override string About => "plays all levels on the real screen and looks whether any timing changes them [FIRST ROUND] [ROUNDS]";
 
     public override int Run(string[] arguments)
     {
-        ulong first = arguments.Length > 0 ? ulong.Parse(arguments[0]) : 1, seeds = arguments.Length > 1 ? ulong.Parse(arguments[1]) : 1;
+        int first = arguments.Length > 0 ? int.Parse(arguments[0]) : 1, rounds = arguments.Length > 1 ? int.Parse(arguments[1]) : 1;
         var diary = new Diary();
         int faults = 0;
-        for (ulong seed = first; seed < first + seeds; seed++)
+        for (int round = first; round < first + rounds; round++)
             for (int number = 1; number <= ShippedLevels.Count; number++)
-                if (Play(number, seed, diary) is { } fault)
+                if (Play(number, seed: (ulong)(round * ShippedLevels.Count + number), diary) is { } fault)
                 {
                     faults++;
-                    Console.WriteLine($"level {number}, seed {seed}: {fault}");
+                    Console.WriteLine($"level {number}, round {round}: {fault}");
                 }
         Console.WriteLine($"{diary}\n{faults} faults");
-        return faults;
+        return faults == 0 ? 0 : 1;
     }
 
     static string? Play(int number, ulong seed, Diary diary)
