@@ -35,7 +35,8 @@ public sealed class LevelSounds : Component
             isVictory = true;
             return;
         }
-        while (playing.TryPeek(out var oldest) && (!oldest.IsPlaying || playing.Count >= Most)) playing.Dequeue().Stop(Fade);
-        if (sound.Play(name, step: step) is { } started) playing.Enqueue(started);
+        if (sound.Play(name, step: step) is not { } started) return;
+        playing.Enqueue(started);
+        while (playing.TryPeek(out var oldest) && (!oldest.IsPlaying || playing.Count > Most)) playing.Dequeue().Stop(Fade);
     }
 }

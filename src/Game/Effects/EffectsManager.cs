@@ -260,7 +260,8 @@ sealed class EffectsManager(BoardStage stage, Motions motions, EffectPresets pre
     {
         "View" when made != null => made,
         "View" when cue.View == null => Standing(cue.To ?? cue.From!),
-        "View" => Things(cue.Moves ? WithInner(cue.View!) : [cue.View!]),
+        "View" when cue.Moves && InnerOf(cue.View!) != null => Things(WithInner(cue.View!)),
+        "View" => stage.Find(cue.View) is { } thing ? thing : Things([]),
         "Picture" => stage.FindPicture(cue.View!)!,
         "Flying" => Things(cue.Flying),
         "To" => Standing(cue.To!),

@@ -10,7 +10,7 @@ public sealed class MoveObjectByLineTask(GameControllerBase game, GameElementBas
 
     protected internal override void Run() => Show(new(this, "MoveObjectByLineTask")
     {
-        Sound = "CellFall", View = view, From = from, To = to, Moves = true, Seconds = SecondsPerCell, Reveals = from == null ? view : null,
+        View = view, From = from, To = to, Moves = true, Seconds = SecondsPerCell, Reveals = from == null ? view : null,
     });
 }
 
