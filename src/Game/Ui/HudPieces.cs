@@ -27,6 +27,7 @@ public static class HudPieces
     /// <summary>What the player owns, along the upper edge of the screen.</summary>
     public static void Purse(this Node on)
     {
+        on = on.Along(0, 0);
         var lives = on.Counter(36, 124, "heart", () => State.Current.EnergyState.GetCurrentEnergy(), LifesUI.Show).Node;
         lives.Edged(new(LifesUI.Countdown), 12, 33, 17, 100, Kit.Plum);
         on.Counter(212, 144, "coin", () => State.Current.PremiumCurrency);

@@ -15,10 +15,10 @@ public sealed class UguiHud
     {
         node = scene.Get(Layer.Hud).Add(new Node("Hud") { IsActive = false });
         node.Purse();
-        var panel = node.Add(new Node("Panel", 640, 640)).Add(new BottomPanelController(town));
-        node.RoundKey(1232, 46, "gear", SettingsWindow.Show).Node.Add(new Shortcut(Key.Escape, panel.PutBack));
-        StoreKey = node.ThingKey(48, 672, "bag", DecorationsWindow.Show);
-        PlayKey = node.PlayKey(1150, 604, new(() => string.Format(Pieces.Term("level_x"), State.Player.Level)), play);
+        var panel = node.Along(0.5f, 1).Add(new Node("Panel", 640, 640)).Add(new BottomPanelController(town));
+        node.Along(1, 0).RoundKey(1232, 46, "gear", SettingsWindow.Show).Node.Add(new Shortcut(Key.Escape, panel.PutBack));
+        StoreKey = node.Along(0, 1).ThingKey(48, 672, "bag", DecorationsWindow.Show);
+        PlayKey = node.Along(1, 1).PlayKey(1150, 604, new(() => string.Format(Pieces.Term("level_x"), State.Player.Level)), play);
     }
 
     public UISimpleButton PlayKey { get; }

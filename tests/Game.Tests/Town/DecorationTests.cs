@@ -28,7 +28,7 @@ public sealed class DecorationTests : PlayerTest
 
     [Theory]
     [InlineData("flowerbed1", "", 1, null)]
-    [InlineData("d_talkCorner", "", 1, "Levels 23–25")]
+    [InlineData("d_talkCorner", "", 1, "After level 25")]
     [InlineData("d_talkCorner", "loc02q01", 1, null)]
     [InlineData("d_sheep", "", 1, "Night rounds")]
     [InlineData("d_rankFlag", "", 1, "Rank II")]

@@ -3,6 +3,7 @@ using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Player;
 using SparkVale.TownMap;
+using SparkVale.TownMap.Panels;
 
 namespace SparkVale.Game.Tests.Town;
 
@@ -132,7 +133,7 @@ public sealed class TendedTownTests : PlayedGame
     void PressInPanel(MapObject thing, string key)
     {
         Tap(thing);
-        var found = KeyIn(Game.Scene.Root.Find($"Hud/Hud/Panel/{key}")!);
+        var found = KeyIn(Game.Scene.Root.GetInChildren<BottomPanelController>().Single().Node.Find(key)!);
         WaitUntil(() => found!.AttachedButton.IsReachable);
         Click(found!.Node.WorldPosition);
     }

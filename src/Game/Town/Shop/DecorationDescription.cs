@@ -39,13 +39,16 @@ public sealed class DecorationDescription(Town town, MapObjectKind kind)
     bool LacksQuest => Cost.RequiredQuestId != "" && !town.Owner.HasFinished(Cost.RequiredQuestId);
     bool LacksRank => State.Current.PrestigeRank < Cost.RequiredPrestigeRank;
 
-    /// <summary>What it waits for, on a key.</summary>
-    public string ShortLock => !LacksQuest
-        ? Pieces.Term("decorations_item_locked_by_prestige_rank", Misc.GetPrestigeRankRomanNumber(Cost.RequiredPrestigeRank))
-        : Misc.IsQuestFinisher(Cost.RequiredQuestId) ? Pieces.Term("decorations_item_locked_by_finisher") : Levels("_short");
+    bool WaitsForFinisher => LacksQuest && Misc.IsQuestFinisher(Cost.RequiredQuestId);
+    string Rank => Misc.GetPrestigeRankRomanNumber(Cost.RequiredPrestigeRank);
 
-    /// <summary>The same as a sentence.</summary>
-    public string Lock => LacksQuest && !Misc.IsQuestFinisher(Cost.RequiredQuestId) ? Levels("") : ShortLock;
+    /// <summary>What it waits for, on a key.</summary>
+    public string ShortLock => WaitsForFinisher ? Pieces.Term("decorations_item_locked_by_finisher")
+        : LacksQuest ? Levels("_short") : Pieces.Term("decorations_item_locked_by_prestige_rank", Rank);
+
+    /// <summary>The same as a sentence that says what to do.</summary>
+    public string Lock => WaitsForFinisher ? Pieces.Term("alert_decoration_required_finisher")
+        : LacksQuest ? Levels("") : Pieces.Term("alert_decoration_required_rank", Rank);
 
     string Levels(string form)
     {

@@ -79,7 +79,8 @@ public sealed class DecorationsWindow(Town town, ScrollList list) : Component
         }
         if (good.Cost.Prestige is > 0 and var prestige)
         {
-            on.Put("ui/seal", 26, 212, 0.6f);
+            var seal = on.Put("ui/seal", 26, 212, 0.6f).Node;
+            seal.Add(new TouchArea(new(-34, -34, 80, 34)) { Entered = _ => ToolTip.Instance.Show(seal, "hud_renown_hint"), Left = _ => ToolTip.Instance.Hide(seal) });
             on.Ink($"{prestige}", 46, 212, 18, 30, SKTextAlign.Left, Kit.Heading);
         }
         if (good.Count is > 0 and var left) on.Ink(new(() => Pieces.Term("ui_decor_left", left)), 78, 212, 16, 70, SKTextAlign.Left, Kit.Heading);

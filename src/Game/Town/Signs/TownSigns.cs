@@ -12,9 +12,12 @@ namespace SparkVale.TownMap.Signs;
 public sealed class TownSigns(Town town) : Component, IFrame, ILayout
 {
     /// <summary>Nothing that the player must reach hides behind the keys along the edges of the screen.</summary>
-    static readonly SKRect reachable = new(180, 70, 1060, 560);
+    SKRect Reachable => Scene.View is var view ? new(view.Left + 180, view.Top + 70, view.Right - 220, view.Bottom - 160) : default;
 
     const float Gap = 8, Largest = 1.3f, AppearTime = 0.14f;
+
+    /// <summary>Points of the land that the arrows around a thing in the player's hand take.</summary>
+    const float Arrows = 70;
 
     /// <summary>The signs of one thing, by the place of their kind.</summary>
     sealed record Pile(Node Node, Node?[] Signs)
@@ -102,11 +105,15 @@ public sealed class TownSigns(Town town) : Component, IFrame, ILayout
     public void OnLayout()
     {
         float near = 4.7f / town.Camera.GetPinch();
+        var reachable = Reachable;
         foreach (var (thing, pile) in piles)
         {
             float size = Math.Clamp(MathF.Sqrt(near), 1, Largest);
             pile.Node.Scale = new(size);
             var at = town.Land.ToWorld(TopOf(thing));
+            // Keys that find no room above what waits for its place hang below it.
+            if (thing.NewCreated && at.Y - pile.Height * size < reachable.Top)
+                at = town.Land.ToWorld(FootOf(thing) + new Vector2(0, Arrows)) + new Vector2(0, pile.Height * size);
             pile.Node.Position = thing.NewCreated || thing.Select.Selected
                 ? new(Math.Clamp(at.X, reachable.Left, reachable.Right), Math.Clamp(at.Y, reachable.Top + pile.Height * size, reachable.Bottom))
                 : at;
@@ -116,9 +123,10 @@ public sealed class TownSigns(Town town) : Component, IFrame, ILayout
     /// <summary>In points of the land: over the middle of its ground, above its picture and the arrows around it.</summary>
     Vector2 TopOf(MapObject thing)
     {
-        const float arrows = 70, air = 20;
-        var foot = town.Things.Find(thing)?.Thing.Node.Position ?? Ground.OfCell(thing.X, thing.Y);
+        const float air = 20;
         var across = Ground.OfCell(thing.Kind.Columns, thing.Kind.Rows) - Ground.OfCell(0, 0);
-        return foot + new Vector2(across.X / 2, Math.Min(-town.Picture.HeightOf(thing), across.Y - arrows) - air);
+        return FootOf(thing) + new Vector2(across.X / 2, Math.Min(-town.Picture.HeightOf(thing), across.Y - Arrows) - air);
     }
+
+    Vector2 FootOf(MapObject thing) => town.Things.Find(thing)?.Thing.Node.Position ?? Ground.OfCell(thing.X, thing.Y);
 }

@@ -20,6 +20,7 @@ public sealed class MapPanZoom : Component, IStep, ILayout
     Vector2 focus;
     Tween.Base? flight;
     Func<Vector2>? followed;
+    SKRect fitted;
 
     public float PinchMin { get; } = 0.4f;
     public float PinchMax { get; } = 9;
@@ -173,6 +174,12 @@ public sealed class MapPanZoom : Component, IStep, ILayout
 
     public void OnStep()
     {
+        if (fitted != Scene.View) // the window has changed its shape
+        {
+            FitBounds();
+            x.Jump(x.Current);
+            y.Jump(y.Current);
+        }
         float before = pinch.Current;
         if (hands.Count == 2)
         {
@@ -220,7 +227,7 @@ public sealed class MapPanZoom : Component, IStep, ILayout
     void FitBounds()
     {
         // A wide window shows more at the sides: its edges must not pass those of the land either.
-        var view = Scene.View;
+        var view = fitted = Scene.View;
         var (low, high) = (Offset(new(view.Left, view.Bottom)), Offset(new(view.Right, view.Top)));
         x.SetBounds(panBounds.Left - low.X, panBounds.Right - high.X, PanBeyond);
         y.SetBounds(panBounds.Top - low.Y, panBounds.Bottom - high.Y, PanBeyond);

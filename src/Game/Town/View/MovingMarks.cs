@@ -8,8 +8,8 @@ sealed class MovingMarks(MapObjectsController objects)
 {
     const float ArrowTime = 0.1f, CellTime = 0.25f;
 
-    /// <summary>Through the cells the ground is seen, and even more so what lies flat on it.</summary>
-    const float CellAlpha = 0.7f, FlatAlpha = 0.35f;
+    /// <summary>Through the cells the ground is seen. What lies flat below them must keep its colours, where it may stay.</summary>
+    const float CellAlpha = 0.7f, FlatAlpha = 0.1f;
 
     static readonly string[] marks = ["arrow_left", "arrow_right", "arrow_up", "arrow_down", "cell"];
     static readonly string[] green = [.. marks.Select(mark => mark + "-green")], red = [.. marks.Select(mark => mark + "-red")];
@@ -31,7 +31,8 @@ sealed class MovingMarks(MapObjectsController objects)
         if (marked is not { IsAlive: true } thing) return;
         var (kind, x, y, world) = (thing.Kind, thing.Move.X, thing.Move.Y, painter.Place);
         string[] names = thing.Move.Placeable ? green : red;
-        foreach (var step in kind.Footprint) Put(4, x + step.X, y + step.Y, cells * (kind.IsFlat ? FlatAlpha : CellAlpha), 1);
+        float cell = cells * (kind.IsFlat && thing.Move.Placeable ? FlatAlpha : CellAlpha);
+        foreach (var step in kind.Footprint) Put(4, x + step.X, y + step.Y, cell, 1);
         float breath = 1.06f - 0.06f * MathF.Cos(time * 5.2f), middleX = x + (kind.Columns - 1) / 2f, middleY = y + (kind.Rows - 1) / 2f;
         Put(0, x - 1, middleY, arrows, breath);
         Put(1, x + kind.Columns, middleY, arrows, breath);

@@ -21,7 +21,7 @@ public sealed class TownPicture(Map map, TownThings things, TownVeil veil) : Com
 
     readonly record struct Piece(Picture Picture, Vector2 At, SKRect Box, float Depth, MapObject? Thing, float Size, float Sway, bool IsMirrored);
 
-    readonly List<Piece> land = [], flat = [], shadows = [], standing = [];
+    readonly List<Piece> land = [], flat = [], shadows = [], standing = [], carried = [];
     readonly Dictionary<MapObject, float> heights = [];
     readonly List<(float Depth, Node Node)> walking = [];
     readonly TownWater water = new();
@@ -87,9 +87,10 @@ public sealed class TownPicture(Map map, TownThings things, TownVeil veil) : Com
             else Put(painter, piece, world, seen);
         }
         for (; next < walking.Count; next++) painter.Put(walking[next].Node);
+        foreach (ref readonly var piece in CollectionsMarshal.AsSpan(carried)) Put(painter, piece, world, seen);
         painter.Place = world;
         marks.Draw(painter, time);
-        if (map.Objects.MovingObject is { Move.Moving: true } carried && things.Find(carried) is { } lifted) painter.Put(lifted.Thing.Node);
+        if (map.Objects.MovingObject is { Move.Moving: true } held && things.Find(held) is { } lifted) painter.Put(lifted.Thing.Node);
     }
 
     void Put(Painter painter, in Piece piece, in Matrix3x2 world, SKRect seen)
@@ -115,6 +116,7 @@ public sealed class TownPicture(Map map, TownThings things, TownVeil veil) : Com
         flat.Clear();
         shadows.Clear();
         standing.Clear();
+        carried.Clear();
         heights.Clear();
         for (int column = 0; column < 6; column++)
             for (int row = 0; row < 3; row++) Add(land, $"land/{column}-{row}", default);
@@ -122,9 +124,12 @@ public sealed class TownPicture(Map map, TownThings things, TownVeil veil) : Com
         var all = map.Objects.MapObjects;
         foreach (var thing in all)
             if (thing.CurrentLevel.Frames is [var look, ..] && look.EndsWith(":cursed") && !small.Contains(thing.Identifier)) Wither(thing);
-        foreach (var thing in all)
-            if (thing.Kind.Road && (thing.Move.Moving ? (thing.Move.X, thing.Move.Y) : (thing.X, thing.Y)) is var (x, y))
-                Lay(Buildings.Road.PictureAt(map, x, y), Ground.OfCell(x, y));
+        foreach (var thing in all.Where(thing => thing.Kind.Road))
+        {
+            // In the player's hand it lies on everything, even on the shadows.
+            var (x, y) = thing.Move.Moving ? (thing.Move.X, thing.Move.Y) : (thing.X, thing.Y);
+            Add(thing.Move.Moving ? carried : flat, Buildings.Road.PictureAt(map, x, y), Ground.OfCell(x, y));
+        }
         Lay("mosaic", Ground.OfCell(43, 55));
         Lay("bridge", Ground.OfCell(4, 49));
 
