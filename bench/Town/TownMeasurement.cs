@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using System.Numerics;
 using SkiaSharp;
 using SparkVale.Engine;
 using SparkVale.Foundation;

@@ -1,4 +1,3 @@
-using System.Numerics;
 using SparkVale.Foundation;
 
 namespace SparkVale.Engine;

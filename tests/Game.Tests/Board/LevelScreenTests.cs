@@ -1,7 +1,5 @@
-using SparkVale.Engine;
 using SparkVale.Game.Board;
 using SparkVale.Levels;
-using SparkVale.MatchGame;
 
 namespace SparkVale.Game.Tests.Board;
 

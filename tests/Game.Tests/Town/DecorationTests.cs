@@ -2,7 +2,6 @@ using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Tests.Player;
 using SparkVale.Quests;
-using SparkVale.TownMap;
 using SparkVale.TownMap.Shop;
 
 namespace SparkVale.Game.Tests.Town;

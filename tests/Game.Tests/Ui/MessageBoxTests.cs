@@ -1,7 +1,6 @@
 using System.Numerics;
 using SparkVale.Engine;
 using SparkVale.Engine.Tests;
-using SparkVale.Foundation;
 using SparkVale.Game.Ui;
 
 namespace SparkVale.Game.Tests.Ui;

@@ -1,5 +1,4 @@
 using static Sounds.Effects.Blocks;
-using static Sounds.Kit.Tone;
 
 namespace Sounds.Effects;
 

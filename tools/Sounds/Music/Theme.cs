@@ -1,5 +1,3 @@
-using static Sounds.Music.Notation;
-
 namespace Sounds.Music;
 
 /// <summary>

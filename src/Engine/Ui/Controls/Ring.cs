@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace SparkVale.Engine;
 
 /// <summary>A round progress, filled clockwise from its top: a fan cut out of the picture of the full ring.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace SparkVale.Engine;
 
 /// <summary>A value from 0 to 1, set by a knob in a groove. A press anywhere in the groove brings the knob there.</summary>

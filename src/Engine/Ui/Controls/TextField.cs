@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace SparkVale.Engine;
 
 /// <summary>A line to write in. It listens to the keyboard from a click on it until one elsewhere.</summary>

@@ -1,5 +1,3 @@
-using SparkVale.Foundation;
-
 namespace SparkVale.Engine;
 
 /// <summary>

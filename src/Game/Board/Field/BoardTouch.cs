@@ -1,4 +1,3 @@
-using System.Numerics;
 using SparkVale.Engine;
 using SparkVale.Game.Effects;
 using SparkVale.MatchGame;

@@ -1,5 +1,4 @@
 using SparkVale.Engine;
-using SparkVale.Game.Ui;
 using SparkVale.MatchGame;
 
 namespace SparkVale.Game.Board;

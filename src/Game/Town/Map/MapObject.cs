@@ -1,5 +1,4 @@
 using SparkVale.Foundation;
-using SparkVale.Game.Player;
 using SparkVale.TownMap.MapObjectBehaviours;
 
 namespace SparkVale.TownMap;

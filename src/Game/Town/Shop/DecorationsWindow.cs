@@ -3,7 +3,6 @@ using SparkVale.Foundation;
 using SparkVale.Game.Player;
 using SparkVale.Game.Social;
 using SparkVale.Game.Ui;
-using SparkVale.TownMap.Signs;
 
 namespace SparkVale.TownMap.Shop;
 

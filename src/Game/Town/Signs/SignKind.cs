@@ -1,7 +1,6 @@
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Ui;
-using SparkVale.TownMap.MapObjectBehaviours;
 
 namespace SparkVale.TownMap.Signs;
 

@@ -1,4 +1,3 @@
-using System.Numerics;
 using SparkVale.Engine;
 
 namespace SparkVale.TownMap;
