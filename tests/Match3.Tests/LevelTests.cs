@@ -15,6 +15,8 @@ public sealed class LevelTests
         public readonly List<Table> Events = [];
         public Action? OnOK;
 
+        readonly HashSet<string> learnt = [];
+
         public AnalyticsAdapter Analytics { get; }
 
         public Player() => Analytics = new((level, data) => Events.Add(data));
@@ -32,6 +34,8 @@ public sealed class LevelTests
         public int GetGameLife() => 5;
         public void ChangeGameLife(int amount) => Log.Add($"life {-amount}");
         public void SetStartingBonusCount(Match3StartingBonusType type, int count) => Log.Add($"{type} {count}");
+        public bool HasLearnt(string term) => learnt.Contains(term);
+        public void Learn(string term) => learnt.Add(term);
         public void SendLevelResult(LevelResult result, QuestType questType, int usedLives, string eventId) =>
             Log.Add($"result {result.Result}, stars {result.StarCount}, lives {usedLives}");
         public void BackToTown() => Log.Add("town");
@@ -163,6 +167,7 @@ public sealed class LevelTests
         Swipe(game, "d2", 0, -1);
         Assert.Equal(1, game.CurrentTurn);
         Assert.Null(game.TutorialController.CurrentStep);
+        Assert.Null(Start(Board.Replace("board:", "lesson 0: swap_these\n  swap d2 c2\nboard:")).TutorialController.CurrentStep); // seen once is enough
 
         game = Start(Board.Replace("board:", "lesson 0: nothing_works_here\n  touch a3 b3\nboard:"));
         Swipe(game, "d2", 0, -1);

@@ -18,12 +18,14 @@ public sealed class GameQuestsManager(LevelRoot levels, Synchronizer synchronize
     /// <summary>In the profile: the result that is paid, until its store is gone.</summary>
     const string Paid = "paidMatch3Result";
 
-    bool hasPlayed;
+    bool hasPlayed, hasQuitLevel;
 
     static Game.Player.GameState Player => State.Player;
 
     protected override void OnCreated() => synchronizer.TownShown += () =>
     {
+        if (hasQuitLevel) AlertMessage.Show(Pieces.Term("ui_level_quit"));
+        hasQuitLevel = false;
         if (hasPlayed && !State.Current.IsAlien && Player.EnergyState.IsEnergyOver()) LifesUI.Show();
     };
 
@@ -45,7 +47,7 @@ public sealed class GameQuestsManager(LevelRoot levels, Synchronizer synchronize
     /// <summary>The play key: the next level, or what there is to do without a life.</summary>
     public void StartFirstPossibleMatch3Level()
     {
-        if (Player.EnergyState.IsEnergyOver()) LifesUI.Show();
+        if (Player.EnergyState.IsEnergyOver()) LifesUI.Show(bought: StartFirstPossibleMatch3Level);
         else if (FindFirstPossibleMatch3Level() is { } level)
         {
             hasPlayed = true;
@@ -85,9 +87,11 @@ public sealed class GameQuestsManager(LevelRoot levels, Synchronizer synchronize
     /// Pays what was won, exactly once wherever the program may be killed. Money and the note of what was paid reach the disk in one
     /// piece, and only then the result is deleted; a result that is found once more is known by the note.
     /// </summary>
-    static void HandleMatch3Result()
+    void HandleMatch3Result()
     {
         var table = Prefs.Load(Match3ResultAdapter.Store).GetData();
+        // Nobody has played since the start, so the program was closed in the middle of a level.
+        hasQuitLevel = !hasPlayed && table.GetInt("UsedLives") > 0 && !Player.EnergyState.IsEnergyInfinity;
         if (table.Has("QuestType"))
         {
             string result = Json.Write(table);

@@ -28,7 +28,7 @@ public static class HudPieces
     public static void Purse(this Node on)
     {
         on = on.Along(0, 0);
-        var lives = on.Counter(36, 124, "heart", () => State.Current.EnergyState.GetCurrentEnergy(), LifesUI.Show).Node;
+        var lives = on.Counter(36, 124, "heart", () => State.Current.EnergyState.GetCurrentEnergy(), () => LifesUI.Show()).Node;
         lives.Edged(new(LifesUI.Countdown), 12, 33, 17, 100, Kit.Plum);
         on.Counter(212, 144, "coin", () => State.Current.PremiumCurrency);
         on.Counter(408, 136, "dust", () => State.Current.GameCurrency);

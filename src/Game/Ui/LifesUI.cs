@@ -14,14 +14,23 @@ public sealed class LifesUI : Component, IFrame
     static bool IsComplete => Lives.IsEnergyFull || Lives.IsEnergyInfinity;
     static int Price => Lives.ToMaxEnergyLeft * GameConfig.m_oneRestoringEnergyCost;
 
+    Action? bought;
+
     /// <summary>The time to the next life, or how long they are unlimited; nothing when there is nothing to wait for.</summary>
     public static string Countdown() => Lives.IsEnergyInfinity ? Lives.InfinitySecond : Lives.IsEnergyFull ? "" : Misc.LeftTimeToString(Lives.TimeLeftToZero());
 
-    public static void Show()
+    /// <param name="bought">What the player wanted lives for: it follows at once when they have been paid for.</param>
+    public static void Show(Action? bought = null)
     {
         DialogsManager.Register(WindowName, Build);
-        if (IsComplete) HealthCompleteWindow.Show();
-        else DialogsManager.GetWindowFSMUI(WindowName).Show();
+        if (IsComplete)
+        {
+            HealthCompleteWindow.Show();
+            return;
+        }
+        var window = DialogsManager.GetWindowFSMUI(WindowName);
+        window.Window.Get<LifesUI>()!.bought = bought;
+        window.Show();
     }
 
     static Node Build()
@@ -34,23 +43,26 @@ public sealed class LifesUI : Component, IFrame
             640, 324, 22, 400, lines: 2);
         page.Ink(new(() => $"{Pieces.Term("ui_lives_next")} {Misc.LeftTimeToString(Lives.TimeLeftToZero())}"), 640, 376, 22, 400, color: Kit.Heading);
         page.Bar(new(500, 394, 780, 422), () => 1 - (float)Lives.TimeLeftToZero() / GameConfig.LifeRestoreTime, "rose");
-        page.TaggedKey(640, 502, 260, "ui_lives_refill", () => Price, Refill);
-        window.Window.Add(new LifesUI());
+        page.TaggedKey(640, 502, 260, "ui_lives_refill", () => Price, window.Window.Add(new LifesUI()).Refill);
         return window.Node;
     }
 
-    static void Refill()
+    void Refill()
     {
         if (IsComplete) return;
         PurchaseManager.Buy(Price, () =>
         {
             Lives.ChangeEnergy(GameConfig.MaxLifeCount, forceDropTimer: false);
             Context.Current.Get<ISound>().Play("map_coins_use");
+            Close();
+            bought?.Invoke();
         });
     }
 
     public void OnFrame(float seconds)
     {
-        if (IsComplete) Node.GetInAncestors<WindowAnimationController>()!.Hide();
+        if (IsComplete) Close();
     }
+
+    void Close() => Node.GetInAncestors<WindowAnimationController>()!.Hide();
 }

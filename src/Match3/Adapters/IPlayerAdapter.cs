@@ -17,6 +17,10 @@ public interface IPlayerAdapter
     int BombBonusCount { get; set; }
     void SetStartingBonusCount(Match3StartingBonusType type, int count);
 
+    /// <summary>Whether the player has once been through this step of a lesson; it is known by its words. Bots learn nothing.</summary>
+    bool HasLearnt(string term) => false;
+    void Learn(string term) { }
+
     void SendLevelResult(LevelResult result, QuestType questType, int usedLives, string eventId);
     void BackToTown();
 

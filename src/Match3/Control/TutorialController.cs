@@ -10,6 +10,7 @@ public sealed class TutorialController(GameControllerBase game)
 {
     readonly Queue<TutorialStepDescription> steps = new();
     TutorialDescription description = new();
+    TutorialStepDescription[] lesson = [];
     List<StarMonitorSettingsDescription> monitors = [];
     int turn = -1;
 
@@ -21,7 +22,10 @@ public sealed class TutorialController(GameControllerBase game)
     public void Prepare(TutorialDescription? description)
     {
         this.description = description ?? new();
-        monitors = [.. this.description.m_Monitors ?? []];
+        monitors = [.. (this.description.m_Monitors ?? []).Where(monitor => !game.Player.HasLearnt(monitor.m_Dialog?.m_LocalizationId ?? ""))];
+        lesson = this.description.m_Steps ?? [];
+        // Its steps build on one another, so whoever has not seen the end begins anew.
+        if (lesson.Length > 0 && game.Player.HasLearnt(Term(lesson[^1]))) lesson = [];
     }
 
     /// <summary>A turn is over, or the level has just begun: the steps of the next one.</summary>
@@ -38,15 +42,25 @@ public sealed class TutorialController(GameControllerBase game)
         }
         if (turn == game.CurrentTurn) return; // the hammer ends no turn
         turn = game.CurrentTurn;
-        foreach (var step in description.m_Steps ?? [])
+        foreach (var step in lesson)
             if (step.m_GameStepId == turn.ToString()) steps.Enqueue(step);
-        if (steps.TryDequeue(out var first)) Show(first);
+        ShowNext();
+    }
+
+    /// <summary>What cannot be done, as the board has turned out, is left out.</summary>
+    void ShowNext()
+    {
+        TutorialStepDescription? next;
+        while (steps.TryDequeue(out next) && !CanBeDone(next)) { }
+        if (next != null || CurrentStep != null) Show(next);
     }
 
     /// <summary>The player has done something, or has read it.</summary>
     public void FinishTutorialStep()
     {
-        if (CurrentStep != null) Show(steps.TryDequeue(out var next) ? next : null);
+        if (CurrentStep == null) return;
+        game.Player.Learn(Term(CurrentStep));
+        ShowNext();
     }
 
     public void OnFadeClick()
@@ -54,12 +68,22 @@ public sealed class TutorialController(GameControllerBase game)
         if (CurrentStep is { m_PressToContinue: true }) FinishTutorialStep();
     }
 
-    /// <summary>While a step is shown, only its own cells take part, unless they leave nothing to do.</summary>
+    /// <summary>While a step is shown, only its own cells take part, unless it is about a booster: that may wait.</summary>
     public bool IsClickAllowedForCell(CellView cell) =>
-        CurrentStep is not { } step || !step.m_PressToContinue && (IsActive(step, cell) || !CanMoveWithin(step));
+        CurrentStep is not { } step || !step.m_PressToContinue && (IsActive(step, cell) || IsAboutPanel(step));
 
-    bool CanMoveWithin(TutorialStepDescription step) =>
-        game.PossibleMatchController.Moves().Exists(move => IsActive(step, move.From) && IsActive(step, move.To));
+    /// <summary>Whether the swap that it shows is one, or the super chip that it speaks of is there.</summary>
+    bool CanBeDone(TutorialStepDescription step)
+    {
+        if (step.m_PressToContinue || IsAboutPanel(step)) return true;
+        var moves = game.PossibleMatchController;
+        return step.m_DoubleArrows is { Length: > 0 } ? moves.Moves().Exists(move => IsActive(step, move.From) && IsActive(step, move.To))
+            : Array.Exists(game.GameFieldController.Cells, cell => IsActive(step, cell) && moves.CanBeSetOff(cell));
+    }
+
+    static bool IsAboutPanel(TutorialStepDescription step) => step.m_HighlightedObjects is { Length: > 0 };
+
+    static string Term(TutorialStepDescription step) => step.m_Dialog?.m_LocalizationId ?? "";
 
     static bool IsActive(TutorialStepDescription step, CellView cell) => Array.Exists(step.m_HighlightedCells ?? [],
         light => light.m_CellType == HighlightedCellType.Active && light.m_CellRow == cell.Row && light.m_CellColumn == cell.Column);

@@ -11,9 +11,12 @@ public sealed class PossibleMatchController(GameControllerBase game)
     public bool HasPossibleMatches()
     {
         foreach (var cell in game.GameFieldController.Cells)
-            if (cell.Element?.GetElementType() == ElementType.Super && !game.BlockerController.IsCellUnderBlocker(cell)) return true;
+            if (CanBeSetOff(cell)) return true;
         return Find(null);
     }
+
+    /// <summary>Whether a super chip stands there that needs no other.</summary>
+    public bool CanBeSetOff(CellView cell) => cell.Element?.GetElementType() == ElementType.Super && !game.BlockerController.IsCellUnderBlocker(cell);
 
     /// <summary>The best match that a swap makes; without one, what two bonus stars do, or one, or a super chip.</summary>
     public PossibleMatch? GetPossibleMatch()

@@ -99,6 +99,17 @@ public sealed class LevelWindowTests : PlayedGame
     }
 
     [Fact]
+    public void Who_buys_lives_to_play_plays()
+    {
+        Start();
+        State.Player.EnergyState.ChangeEnergy(0, false);
+        Click(Game.Hud.PlayKey.Node.WorldPosition);
+        Press("ui_lives_refill");
+        Press("ui_play");
+        WaitUntil(() => Rules.IsReady);
+    }
+
+    [Fact]
     public void A_chain_of_levels_is_given_up_only_on_the_second_word()
     {
         Lose(QuestType.GameEvent);

@@ -49,6 +49,9 @@ public sealed class PlayerAdapter : IPlayerAdapter
         }
     }
 
+    public bool HasLearnt(string term) => Player.GetFlagValues(term);
+    public void Learn(string term) => Player.SetFlagValue(true, term);
+
     public void SendLevelResult(LevelResult result, QuestType questType, int usedLives, string eventId) =>
         results.SendLevelResult(result, questType, usedLives, eventId);
 

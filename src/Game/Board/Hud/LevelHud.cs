@@ -74,7 +74,8 @@ public sealed class LevelHud
 
     void Dust(Node node, ScoreController score)
     {
-        node.Fill("ui/sign", places[Part.Points] = SKRect.Create(32, 496, 110, 40));
+        node.Fill("ui/sign", SKRect.Create(32, 496, 110, 40));
+        places[Part.Points] = new(12, 484, 154, 546);
         node.Put("icon/dust-40", 40, 514, 1.15f);
         var points = node.Add(new Node("Dust", 96, 516.5f)).Add(
             new GainCounter(new(22, new Ink(Kit.Dark)) { Weight = Weight.Black, Width = 60 }, score.Points, "m_dustPointEffect", gap: 0.2f));

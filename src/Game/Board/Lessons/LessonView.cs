@@ -63,18 +63,17 @@ public sealed class LessonView : TouchArea
             foreach (var place in places) PointAt(place, TutorialSingleArrowType.Top);
         else
             foreach (var panel in panels) PointAt(panel, panel.MidX < Scene.Size.Width / 2 ? TutorialSingleArrowType.Right : TutorialSingleArrowType.Left);
-        if (step.m_Dialog is { m_PreviewText: not "" } dialog) SpeechBox.Say(shown, dialog, places.Length == 0 ? default : places.Aggregate(SKRect.Union));
+        if (step.m_Dialog is { m_PreviewText: not "" } dialog) SpeechBox.Say(shown, dialog, [.. places, .. panels]);
         if (step.m_PressToContinue) shown.Edged("match3.tutorial.press_to_continue", 640, 694, 22, 600, Kit.Plum);
     }
 
-    /// <summary>Beside the two cells that change places, so that both can be seen.</summary>
+    /// <summary>On the edge between the two cells that change places, and small enough that both can be seen.</summary>
     void PointAcross(TutorialDoubleArrowDescription swap)
     {
-        const float Beside = 26;
         Vector2 first = Middle(swap.m_FirstElementY, swap.m_FirstElementX), second = Middle(swap.m_SecondElementY, swap.m_SecondElementX);
         bool isAcross = first.Y == second.Y;
-        float away = Grid.Pitch / 2 + Beside;
-        var pointer = Put("ui/pointer-across", (first + second) / 2 + (isAcross ? new Vector2(0, away) : new(away, 0)));
+        var pointer = Put("ui/pointer-across", (first + second) / 2);
+        pointer.Scale *= 0.6f;
         if (!isAcross) pointer.Turn = 90;
         pointer.Add(new Sway(isAcross ? Vector2.UnitX : Vector2.UnitY));
     }

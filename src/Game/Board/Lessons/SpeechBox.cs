@@ -1,5 +1,6 @@
 using System.Numerics;
 using SparkVale.Engine;
+using SparkVale.Foundation;
 using SparkVale.MatchGame;
 
 namespace SparkVale.Game.Board;
@@ -10,52 +11,61 @@ static class SpeechBox
     const string Speaker = "Characters/GirlAssistant";
     const float Width = 440, Height = 128, Margin = 16;
 
-    /// <summary>Her head reaches so far above the box.</summary>
-    const float Head = 64;
-
     /// <summary>Below this height of the screen there is room for her beside the box.</summary>
     const float Low = 470;
 
-    /// <param name="shown">What she speaks of, on the canvas: the box keeps clear of it. Empty when there is nothing.</param>
-    public static void Say(Node on, TutorialStepDialogDescription dialog, SKRect shown = default)
+    /// <summary>She takes so much of the screen beside the box, and so much of the box and of what is above it when she looks out.</summary>
+    const float Beside = 316, Within = 130, Head = 64;
+
+    /// <param name="shown">What she speaks of, on the canvas: neither she nor her words cover it if there is room anywhere else.</param>
+    public static void Say(Node on, TutorialStepDialogDescription dialog, params SKRect[] shown)
     {
+        bool isRight = dialog.m_flip || IsCovered(new(0, 410, Beside, Scene.Size.Height));
+        const float Half = (Width + Within) / 2;
+        float x = Math.Clamp(dialog.m_PercentX * Scene.Size.Width, Margin + Half, Scene.Size.Width - Margin - Half);
+        float y = FindFree((1 - dialog.m_PercentY) * Scene.Size.Height);
+        var place = Place(y);
         var box = on.Add(new Node("Speech"));
-        float x = dialog.m_PercentX * Scene.Size.Width, y = KeepClear((1 - dialog.m_PercentY) * Scene.Size.Height, shown);
-        if (y > Low) StandBeside(box, ref x, y, dialog.m_flip || shown.Bottom > Low && shown.Left < 280 && !shown.IsEmpty);
-        else LookOut(box, ref x, y);
+        if (y > Low) StandBeside(box, place, isRight);
+        else LookOut(box, place);
         string term = dialog.m_LocalizationId != "" ? dialog.m_LocalizationId : dialog.m_PreviewText;
-        box.Ink(term, x, y, 23, 390, lines: 3);
+        box.Ink(term, y > Low ? place.MidX : place.MidX + Within / 2, y, 23, 390, lines: 3);
+
+        // Of her words, with her head if that is above them.
+        SKRect Place(float y) => y > Low
+            ? SKRect.Create(isRight ? Scene.Size.Width - Beside - Width : Beside, y - Height / 2, Width, Height)
+            : SKRect.Create(x - Half, y - Height / 2 - Head, 2 * Half, Height + Head);
+
+        float FindFree(float wanted)
+        {
+            const float Step = 4, First = Margin + Head + Height / 2;
+            float last = Scene.Size.Height - Margin - Height / 2;
+            wanted = Math.Clamp(wanted, First, last);
+            for (float away = 0; away < last; away += Step)
+                foreach (float y in (ReadOnlySpan<float>)[wanted - away, wanted + away])
+                    if (y >= First && y <= last && !IsCovered(Place(y))) return y;
+            return wanted;
+        }
+
+        bool IsCovered(SKRect place) => Array.Exists(shown, place.IntersectsWith);
     }
 
-    /// <summary>Above or below what is shown, whichever is nearer to where the box should stand.</summary>
-    static float KeepClear(float y, SKRect shown)
+    static void StandBeside(Node box, SKRect place, bool isRight)
     {
-        float above = shown.Top - Margin - Height / 2, below = shown.Bottom + Margin + Head + Height / 2;
-        float first = Head + Margin + Height / 2, last = Scene.Size.Height - Margin - Height / 2;
-        y = Math.Clamp(y, first, last);
-        if (shown.IsEmpty || y <= above || y >= below) return y;
-        return above >= first && (below > last || y - above < below - y) ? above : Math.Min(below, last);
-    }
-
-    static void StandBeside(Node box, ref float x, float y, bool isRight)
-    {
-        const float Beside = 150, Nearest = 316;
+        const float Middle = 150, Waist = 156;
         int side = isRight ? -1 : 1;
-        float left = isRight ? Scene.Size.Width - Nearest - Width : Nearest;
-        box.Put(Speaker, isRight ? Scene.Size.Width - Beside : Beside, 560, 0.8f).Node.Scale *= new Vector2(side, 1);
-        box.Fill("ui/bubble", left, y - Height / 2, Width, Height);
-        box.Put("ui/bubble-tail", isRight ? left + Width : left, y + 12).Node.Turn = side * 90;
-        x = left + Width / 2;
+        float floor = Context.Current.Get<Scene>().View.Bottom;
+        box.Put(Speaker, isRight ? Scene.Size.Width - Middle : Middle, floor - Waist, 0.8f).Node.Scale *= new Vector2(side, 1);
+        box.Fill("ui/bubble", place.Left, place.Top, place.Width, place.Height);
+        box.Put("ui/bubble-tail", isRight ? place.Right : place.Left, place.MidY + 12).Node.Turn = side * 90;
     }
 
-    static void LookOut(Node box, ref float x, float y)
+    static void LookOut(Node box, SKRect place)
     {
-        const float Room = 130, Size = 0.47f, Rim = 5;
-        float width = Width + Room, bottom = y + Height / 2 - Rim;
-        x = Math.Clamp(x, Margin + width / 2, Scene.Size.Width - Margin - width / 2);
-        box.Fill("ui/bubble", x - width / 2, y - Height / 2, width, Height);
+        const float Size = 0.47f, Rim = 5;
+        float bottom = place.Bottom - Rim;
+        box.Fill("ui/bubble", place.Left, place.Top + Head, place.Width, place.Height - Head);
         var window = box.Add(new Node("window") { Clip = new(0, 0, Scene.Size.Width, bottom) });
-        window.Put(Speaker, x - width / 2 + Room / 2 + 14, bottom - 190 * Size, Size);
-        x += Room / 2;
+        window.Put(Speaker, place.Left + Within / 2 + 14, bottom - 190 * Size, Size);
     }
 }

@@ -6,7 +6,7 @@ namespace SparkVale.Game.Board;
 /// <summary>The pause: leave the level or begin it anew. Once a move was made, either costs the life that it has taken.</summary>
 public sealed class ExitWindow : LevelWindow
 {
-    Node replay = null!;
+    Node replay = null!, leave = null!;
     Label price = null!;
 
     /// <summary>Nothing is lost by leaving.</summary>
@@ -17,12 +17,12 @@ public sealed class ExitWindow : LevelWindow
 
     public override WindowAnimationController Build(string name)
     {
-        var window = Frames.Window(name, new(395, 150, 885, 590), "ui_exit_title");
+        var window = Frames.Window(name, new(395, 150, 885, 590), "ui_pause_title");
         var page = window.Page;
-        price = page.Ink("ui_exit_free", 640, 250, 24, 410, lines: 2);
-        page.Key(640, 340, 300, "ui_continue", window.Hide);
-        replay = page.Key(640, 436, 260, "ui_exit_replay", Replay, Tone.Amber, isSmall: true).Node;
-        page.Key(640, 510, 260, "ui_exit_leave", Leave, Tone.Rose, isSmall: true);
+        page.Key(640, 276, 320, "ui_continue", window.Hide);
+        replay = page.Key(640, 386, 260, "ui_exit_replay", Replay, Tone.Amber, isSmall: true).Node;
+        leave = page.Key(640, 460, 260, "ui_exit_leave", Leave, Tone.Rose, isSmall: true).Node;
+        price = page.Ink("ui_exit_free", 640, 532, 20, 410, color: Kit.Heading, lines: 2);
         return window;
     }
 
@@ -30,7 +30,8 @@ public sealed class ExitWindow : LevelWindow
     {
         bool isOver = Game.Player.GetGameLife() == 0;
         replay.IsActive = Game.IsZeroTurn || !IsInChain && (IsFree || !isOver);
-        price.Say(IsFree ? "ui_exit_free" : isOver ? "ui_lives_none" : "ui_exit_life");
+        leave.Position = new(640, replay.IsActive ? 460 : 423); // no gap where the other key would be
+        price.Say(IsInChain && !Game.IsZeroTurn ? "ui_m3_event_warning" : IsFree ? "ui_exit_free" : isOver ? "ui_exit_last" : "ui_exit_life");
         base.Show();
     }
 

@@ -21,6 +21,7 @@ public sealed class Match3GameLostWindow : LevelWindow
     static readonly SKColor missing = new(0xA3, 0x20, 0x3A);
 
     readonly Node goals = new("goals");
+    Label title = null!;
     Node warning = null!, ring = null!, star = null!;
     (int StepCost, bool First, bool Second) offer = offers[0];
 
@@ -31,7 +32,7 @@ public sealed class Match3GameLostWindow : LevelWindow
         var window = Frames.Window(name, new(375, 84, 905, 644), "ui_m3_out_of_moves");
         window.CloseKey!.NotFsmAction = GiveUp;
         var page = window.Page;
-        page.Ink("ui_m3_so_close", 640, 168, 28, 430);
+        title = page.Ink("ui_m3_so_close", 640, 168, 28, 430);
         page.Add(goals);
         warning = page.Ink("ui_m3_event_warning", 640, 350, 19, 430, color: Kit.Heading, lines: 2).Node;
         ring = page.Put("fire-ring", 640, 352, 0.9f).Node;
@@ -46,12 +47,16 @@ public sealed class Match3GameLostWindow : LevelWindow
     {
         offer = offers[Math.Min(Dialogs.AdditionalStepsBoughtTimes, offers.Length - 1)];
         GoalDish.Fill(goals, Dialogs.Level, missing);
+        title.Say(Game.TargetController.Targets.All(IsNearlyReached) ? "ui_m3_so_close" : "ui_m3_far_off");
         warning.IsActive = false;
         ring.IsActive = offer.First || offer.Second;
         ring.Position = new(offer.Second ? 604 : 640, 352);
         star.IsActive = offer.Second;
         base.Show();
     }
+
+    /// <summary>A few more moves could do it.</summary>
+    static bool IsNearlyReached(TargetBase goal) => (goal.Quantity - goal.CountView) * 4 <= goal.Quantity;
 
     void BuySteps() => PurchaseManager.Buy(Price, () =>
     {

@@ -8,7 +8,13 @@ namespace SparkVale.Game.Board;
 public sealed class Match3GameTaskWindow : LevelWindow
 {
     /// <summary>So often a visit to the board gives advice.</summary>
-    const int MostHints = 3, Hints = 5;
+    const int MostHints = 3;
+
+    /// <summary>For each piece of advice the first level in which it means something.</summary>
+    static readonly int[] hints = [1, 1, 3, 1, 3, 1, 3, 4, 11, 14];
+
+    /// <summary>In the profile: the advice that was given last, from 1.</summary>
+    const string LastHint = "lastM3Hint";
 
     readonly Node goals = new("goals"), boosters = new("boosters"), hint = new("hint");
     readonly Match3IntroBonuses lesson = new();
@@ -58,7 +64,17 @@ public sealed class Match3GameTaskWindow : LevelWindow
         hint.Position = new(640, boosters.IsActive ? 606 : 400);
         (advice.Size, advice.Lines) = boosters.IsActive ? (17, 1) : (24, 2);
         hint.IsActive = repeatInitialize <= MostHints && !lesson.IsRunning;
-        advice.Say($"m3_hint_{Misc.GetRandom(Enumerable.Range(1, Hints).ToArray())}");
+        if (hint.IsActive) advice.Say($"m3_hint_{NextHint()}");
+    }
+
+    /// <summary>One after another, so that none comes back before its time.</summary>
+    int NextHint()
+    {
+        int next = Player.State.Player.Get(LastHint, 0);
+        do next = next % hints.Length + 1;
+        while (hints[next - 1] > Math.Max(Game.MatchParams.Number, Player.State.Player.Level));
+        Player.State.Player.Set(LastHint, next);
+        return next;
     }
 
     /// <summary>Told of each click on a booster.</summary>

@@ -1,0 +1,41 @@
+using SparkVale.Adapters;
+using SparkVale.Levels;
+using SparkVale.MatchGame;
+
+namespace SparkVale.Match3.Tests;
+
+public sealed class LessonTests
+{
+    /// <summary>
+    /// Most chips around a lesson come by chance. They must not make something else of the swap that it shows, and the super chip that comes
+    /// of it has to stand where the next step says.
+    /// </summary>
+    [Fact]
+    public void A_lesson_keeps_its_promise_on_every_board()
+    {
+        const int Boards = 200, MostMissed = 1;
+        foreach (var level in LevelFolder.Read([], []).Where(level => (level.Level.m_Tutorial?.m_Steps ?? []).Any(step => step.m_DoubleArrows is { Length: > 0 })))
+        {
+            var promises = new HashSet<(SuperElementType Reward, int Size)>();
+            int missed = 0;
+            for (ulong seed = 1; seed <= Boards; seed++)
+            {
+                var player = new Unseen();
+                var game = new GameController(new(), level.Level, new InstantStage(), player, player, seed);
+                game.Open();
+                var swap = game.TutorialController.CurrentStep!.m_DoubleArrows![0];
+                var first = game.GameFieldController.GetCellView(swap.m_FirstElementY, swap.m_FirstElementX)!;
+                var second = game.GameFieldController.GetCellView(swap.m_SecondElementY, swap.m_SecondElementX)!;
+                game.Matcher.ReadColors();
+                foreach (var pattern in new[] { game.Matcher.FindPattern(first, second), game.Matcher.FindPattern(second, first) })
+                    if (pattern.Size > 0) promises.Add((pattern.Reward, pattern.Size));
+                game.SwapElementsController.DetectClick(first);
+                game.SwapElementsController.DetectClick(second);
+                Assert.Equal(1, game.CurrentTurn);
+                if (game.TutorialController.CurrentStep == null) missed++;
+            }
+            Assert.InRange(missed, 0, MostMissed);
+            Assert.True(promises.Count == 1, $"Level {level.Name} makes {string.Join(" or ", promises)}");
+        }
+    }
+}
