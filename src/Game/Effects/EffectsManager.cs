@@ -21,6 +21,8 @@ sealed class EffectsManager(BoardStage stage, Motions motions, EffectPresets pre
     /// <summary>What has fallen out of each cell last, and when.</summary>
     readonly Dictionary<CellView, (BoardView View, double Time)> gone = [];
 
+    Playing? swallowing;
+
     /// <summary>The middle of the blast whose wave is just reaching a cell.</summary>
     CellView? centre;
 
@@ -206,11 +208,19 @@ sealed class EffectsManager(BoardStage stage, Motions motions, EffectPresets pre
     void Arrive(Cue cue, EffectPreset preset, int thing)
     {
         if (cue.IsOver) return; // the first of a swarm has told it all
-        if (preset.Then != null) motions.Play(preset.Then, [stage.Pictures.Counter(cue)]).Sounding(cue.Sound);
+        if (preset.Then != null) Receive(cue, preset);
         if (cue.Flying.Count > 0) stage.Mark(cue, new(MarkKind.Arrived, thing));
         if (!preset.Answers || thing < cue.Flying.Count - 1) return;
         if (cue.Flying.Count > 0 && playing.TryGetValue(cue, out var played)) played.Clear();
         Finish(cue);
+    }
+
+    /// <summary>Goals answer each thing that arrives, the star meter a whole swarm at once.</summary>
+    void Receive(Cue cue, EffectPreset preset)
+    {
+        if (preset.Answers && swallowing is { IsOver: false }) return;
+        var received = motions.Play(preset.Then!, [stage.Pictures.Counter(cue)]).Sounding(cue.Sound);
+        if (preset.Answers) swallowing = received;
     }
 
     /// <summary>What it shows comes into sight, at its end at the latest.</summary>
