@@ -1,3 +1,4 @@
+using SparkVale.Engine;
 using SparkVale.Game.Board;
 using SparkVale.Levels;
 
@@ -156,6 +157,26 @@ public sealed class LevelScreenTests : IDisposable
         Assert.Contains("On purpose", Assert.Single(level.Errors));
         level.Errors.Clear();
         Assert.All(level.Game.GameFieldController.Cells, cell => Assert.Equal(cell.IsHole, cell.IsCellEmpty));
+    }
+
+    [Fact]
+    public void Whoever_has_been_glad_enough_clicks_the_victory_away_and_only_once()
+    {
+        const string Title = "M3GameCompleteWindow";
+        Open(Plain.Replace("4 blue", "3 green"));
+        int left = 0;
+        level.Screen.Began += cue => left += cue.Preset == "SpawnSuperCellOnEndTask" ? 1 : 0;
+        level.Drag(level["b4"], 0, 60);
+        level.LetGo();
+        level.WaitUntil(() => DialogsManager.IsWindowActive(Title));
+        level.Click(level["a1"]); // too early: it was meant for the board
+        level.Pass(1);
+        Assert.True(DialogsManager.IsWindowActive(Title));
+        level.Click(level["a1"]);
+        level.Click(level["a1"]);
+        Assert.InRange(level.WaitUntil(() => !DialogsManager.IsWindowActive(Title)), 0, 0.5);
+        level.Pass(3);
+        Assert.Equal(8, left);
     }
 
     [Fact]
