@@ -8,6 +8,9 @@ public sealed class Unseen : IDialogAdapter, IPlayerAdapter
     /// <summary>The last result that the level has handed over.</summary>
     public LevelResult? Result { get; private set; }
 
+    /// <summary>Which steps of lessons are left out.</summary>
+    public Func<string, bool> Knows { get; init; } = _ => false;
+
     public void ShowStartTargetsInfoDialog(Action onOK) => onOK();
     public void ShowWinGameDialog(Action onOK) => onOK();
     public void ShowLoseGameDialog() { }
@@ -21,6 +24,7 @@ public sealed class Unseen : IDialogAdapter, IPlayerAdapter
     public int GetGameLife() => 1;
     public void ChangeGameLife(int amount) { }
     public void SetStartingBonusCount(Match3StartingBonusType type, int count) { }
+    public bool HasLearnt(string term) => Knows(term);
     public void SendLevelResult(LevelResult result, QuestType questType, int usedLives, string eventId) => Result = result;
     public void BackToTown() { }
 }

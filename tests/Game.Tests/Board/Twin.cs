@@ -17,7 +17,7 @@ sealed class Twin
     public Twin(GameController seen, GameFieldDescription level, BonusSettings[] boosters)
     {
         this.seen = seen;
-        var owner = new Unseen { BombBonusCount = ManyHammers };
+        var owner = new Unseen { BombBonusCount = ManyHammers, Knows = seen.Player.HasLearnt };
         unseen = new(seen.MatchParams, level, new InstantStage(), owner, owner, seed: Convert.ToUInt64(seen.LevelSessionID, 16));
         unseen.IntroductoryBonusesController.SetBonuses(boosters);
         unseen.Open();
