@@ -42,6 +42,8 @@ public sealed class CloudsTransition : Transition
             (touches, windows) = (TouchLocker.Lock("clouds"), WindowsLocker.Lock("clouds", 0));
             IsVisible = isCovering;
             Node.IsActive = true;
+            Array.Reverse(left); // who came last goes first
+            Array.Reverse(right);
             float seconds = Scene.Root.Get<Motions>()!.Play(motion, [left, right]).Length;
             if (isCovering) town.Rise(seconds);
             else town.Land(seconds);
