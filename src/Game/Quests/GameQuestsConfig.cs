@@ -3,8 +3,8 @@ using SparkVale.Game.Player;
 
 namespace SparkVale.Quests;
 
-/// <summary>A quest of the story: the levels that have to be won for it.</summary>
-public sealed record PuzzleQuest(string Id, int FirstLevel, int LastLevel);
+/// <summary>A quest of the story: the levels that have to be won for it, and the building that it is about, if any.</summary>
+public sealed record PuzzleQuest(string Id, string Building, int FirstLevel, int LastLevel);
 
 /// <summary>The story as the configuration tells it.</summary>
 public sealed class GameQuestsConfig(Table data)
@@ -17,13 +17,13 @@ public sealed class GameQuestsConfig(Table data)
     /// <summary>Null for a quest that this story does not have.</summary>
     public PuzzleQuest? GetQuestById(string id) => quests.GetValueOrDefault(id);
 
-    /// <summary>The quest that a player is at who has come to this level, for reports.</summary>
-    public string QuestAt(int level) => quests.Values.FirstOrDefault(quest => level <= quest.LastLevel)?.Id ?? "endgame";
+    /// <summary>The quest that a player is at who has come to this level; null after the last one.</summary>
+    public PuzzleQuest? QuestAt(int level) => quests.Values.FirstOrDefault(quest => level <= quest.LastLevel);
 
     static PuzzleQuest Read(Table quest)
     {
         int[] levels = [.. quest.GetAll<Table>("levels").Select(level => Number(level.GetText("id")))];
-        return new(quest.GetText("id"), levels.FirstOrDefault(), levels.LastOrDefault());
+        return new(quest.GetText("id"), quest.GetText("initBuilding"), levels.FirstOrDefault(), levels.LastOrDefault());
     }
 
     /// <summary>The number that players know a level by.</summary>

@@ -1,3 +1,4 @@
+using System.Numerics;
 using SparkVale.Adapters;
 using SparkVale.Engine;
 using SparkVale.Foundation;
@@ -43,6 +44,13 @@ public sealed class GameQuestsManager(LevelRoot levels, Synchronizer synchronize
         Player.LastOpenLocationId = (byte)last.Id;
         town.Map.OnLocationsChanged();
     }
+
+    /// <summary>Null after the last one, and in somebody else's town.</summary>
+    public PuzzleQuest? CurrentQuest => State.Current.IsAlien ? null : Context.Current.Get<GameQuestsConfig>().QuestAt(Player.Level);
+
+    /// <summary>Where the building of the quest stands, in the town's plane.</summary>
+    public Vector2? GetCurrentQuestObjectPosition() =>
+        Node.Get<Town>()!.Map.Objects.FindExistingObject(CurrentQuest?.Building ?? "") is { } building ? Map.Cell2WorldPosition(building.X, building.Y) : null;
 
     /// <summary>The play key: the next level, or what there is to do without a life.</summary>
     public void StartFirstPossibleMatch3Level()

@@ -12,7 +12,7 @@ public sealed class TownFlight(Town town) : ITownFlight
     const float Delay = 0.1f, LandsEarly = 0.5f;
 
     /// <summary>What the player should look at first; the town's middle while there is nothing.</summary>
-    public Func<Vector2>? Target { get; set; }
+    public Func<Vector2?>? Target { get; set; }
 
     public void Rise(float seconds) => town.Camera.ZoomTo(town.Camera.PinchMax, Vector2.Zero, seconds, Delay);
 

@@ -1,6 +1,8 @@
 using SparkVale.Engine;
 using SparkVale.Foundation;
+using SparkVale.Game.Player;
 using SparkVale.Game.Ui;
+using SparkVale.Quests;
 
 namespace SparkVale.TownMap.Signs;
 
@@ -21,6 +23,7 @@ sealed record SignKind(string Name, float Height, Func<MapObject, bool> IsWanted
         new("Level", 22, thing => IsNamed(thing) && HasLevels(thing), Level),
         new("Info", 34, IsNamed, (sign, thing) => sign.Tag(new(() => Pieces.Term(thing.NameTerm)), 0, 0, 300)),
         new("InformerConnection", 66, LacksStreet, StreetBubble),
+        new("Quest", 118, thing => QuestOf(thing) != null, QuestBubble),
         new("Build", 68, thing => thing.NewCreated, PlacingKeys),
     ];
 
@@ -41,6 +44,22 @@ sealed record SignKind(string Name, float Height, Func<MapObject, bool> IsWanted
         var bubble = sign.Put("ui/quest", 0, 32, 0.66f).Node;
         var street = bubble.Put("r_0101", 0, -53, 0.62f).Node;
         Context.Current.Get<Motions>().Play("Popup.Idle", [bubble, street]);
+    }
+
+    /// <summary>The quest that the player is at, when it is about this building.</summary>
+    static PuzzleQuest? QuestOf(MapObject thing) => !thing.Select.Selected
+        && Context.Current.Find<GameQuestsManager>()?.CurrentQuest is { } quest && quest.Building == thing.Identifier ? quest : null;
+
+    /// <summary>A star, and how many of the quest's levels are won. It leads to the next one.</summary>
+    static void QuestBubble(Node sign, MapObject thing)
+    {
+        var quest = QuestOf(thing)!;
+        var bubble = sign.Put("ui/quest", 0, 56).Node;
+        var star = bubble.Put("icon/star", 0, -53, 0.7f).Node;
+        bubble.Badge($"{State.Player.Level - quest.FirstLevel}/{quest.LastLevel - quest.FirstLevel + 1}", 24, -82);
+        bubble.Add(new Button(new(-42, -96, 42, 0)));
+        bubble.Add(new UISimpleButton { NotFsmAction = Context.Current.Get<GameQuestsManager>().StartFirstPossibleMatch3Level });
+        Context.Current.Get<Motions>().Play("Popup.Idle", [bubble, star]);
     }
 
     /// <summary>Here it shall stand, or not at all.</summary>
