@@ -18,7 +18,12 @@ public sealed class GameQuestsConfig(Table data)
     public PuzzleQuest? GetQuestById(string id) => quests.GetValueOrDefault(id);
 
     /// <summary>The quest that a player is at who has come to this level; null after the last one.</summary>
-    public PuzzleQuest? QuestAt(int level) => quests.Values.FirstOrDefault(quest => level <= quest.LastLevel);
+    public PuzzleQuest? QuestAt(int level)
+    {
+        foreach (var quest in quests.Values)
+            if (level <= quest.LastLevel) return quest;
+        return null;
+    }
 
     static PuzzleQuest Read(Table quest)
     {

@@ -47,7 +47,7 @@ sealed record SignKind(string Name, float Height, Func<MapObject, bool> IsWanted
     }
 
     /// <summary>The quest that the player is at, when it is about this building.</summary>
-    static PuzzleQuest? QuestOf(MapObject thing) => !thing.Select.Selected
+    static PuzzleQuest? QuestOf(MapObject thing) => thing is { Kind.IsDecoration: false, Select.Selected: false }
         && Context.Current.Find<GameQuestsManager>()?.CurrentQuest is { } quest && quest.Building == thing.Identifier ? quest : null;
 
     /// <summary>A star, and how many of the quest's levels are won. It leads to the next one.</summary>
