@@ -13,7 +13,7 @@ static class ThreadTime
         get
         {
             if (OperatingSystem.IsWindows()) return Stopwatch.GetTimestamp() * 1000.0 / Stopwatch.Frequency;
-            clock_gettime(OperatingSystem.IsMacOS() ? 16 : 3, time);
+            _ = clock_gettime(OperatingSystem.IsMacOS() ? 16 : 3, time);
             return time[0] * 1e3 + time[1] / 1e6;
         }
     }

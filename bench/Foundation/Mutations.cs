@@ -68,8 +68,15 @@ public static class Mutations
         var toy = new Toy { Name = "top", Inside = new List<object?> { 1 } };
         var table = new Table
         {
-            ["text"] = "Vale", ["wide"] = "Долина", ["long"] = new string('x', 300), ["int"] = 70_000, ["double"] = 1.5, ["yes"] = true, ["date"] = DateTime.UnixEpoch,
-            ["bytes"] = new byte[] { 1, 2, 3 }, ["list"] = new List<object?> { 1, "Vale", new Table { ["text"] = new List<object?>(new object?[20]) } },
+            ["text"] = "Vale",
+            ["wide"] = "Долина",
+            ["long"] = new string('x', 300),
+            ["int"] = 70_000,
+            ["double"] = 1.5,
+            ["yes"] = true,
+            ["date"] = DateTime.UnixEpoch,
+            ["bytes"] = new byte[] { 1, 2, 3 },
+            ["list"] = new List<object?> { 1, "Vale", new Table { ["text"] = new List<object?>(new object?[20]) } },
         };
         if (isForPlist) return table;
         object?[] others =

@@ -24,7 +24,12 @@ public sealed class PlistTests
         var many = new List<object?>(Enumerable.Range(0, 300).Cast<object?>());
         var tree = new Table
         {
-            ["none"] = null, ["date"] = noon.AddMilliseconds(300), ["real"] = 0.1, ["data"] = new byte[] { 1, 2 }, ["yes"] = true, ["many"] = many,
+            ["none"] = null,
+            ["date"] = noon.AddMilliseconds(300),
+            ["real"] = 0.1,
+            ["data"] = new byte[] { 1, 2 },
+            ["yes"] = true,
+            ["many"] = many,
             ["in"] = new Table { ["date"] = "a lone half \ud83d of a pair" },
         };
         byte[] file = Plist.Encode(tree);

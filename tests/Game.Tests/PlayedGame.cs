@@ -20,11 +20,12 @@ public abstract class PlayedGame : PlayedScene
     /// <summary>Starts the game on what the last one left behind.</summary>
     protected void Start()
     {
-        Game = new Main(Files, new Terms(Path.Combine(AppContext.BaseDirectory, "terms")), new SilentSound(), load: _ => true, () => Wall);
-        Context.Current.Get<Log>().Written += (level, text) =>
+        var log = new Log();
+        log.Written += (level, text) =>
         {
             if (level == LogLevel.Error) throw new InvalidOperationException(text);
         };
+        Game = new Main(new Ports(Files, new Terms(Path.Combine(AppContext.BaseDirectory, "terms")), log, () => Wall), new GameSettings());
         WaitUntil(() => Game.Hud.IsShown && TouchLocker.IsOpen);
     }
 

@@ -71,8 +71,11 @@ public sealed class RandomLevel
                 int first = Pick(free), second = Pick(free);
                 return new ChainDescription
                 {
-                    m_Level = Any<ChainLevels>(1), m_FirstElementRow = first / Columns, m_FirstElementColumn = first % Columns,
-                    m_SecondElementRow = second / Columns, m_SecondElementColumn = second % Columns,
+                    m_Level = Any<ChainLevels>(1),
+                    m_FirstElementRow = first / Columns,
+                    m_FirstElementColumn = first % Columns,
+                    m_SecondElementRow = second / Columns,
+                    m_SecondElementColumn = second % Columns,
                 };
             }),
             m_Fences = Some(10, () =>
@@ -80,8 +83,11 @@ public sealed class RandomLevel
                 int row = random.Next(Rows - 1), column = random.Next(Columns - 1), up = random.Next(2);
                 return new FenceDescription
                 {
-                    m_Type = Any<FenceType>(1), m_FirstElementRow = row, m_FirstElementColumn = column,
-                    m_SecondElementRow = row + up, m_SecondElementColumn = column + 1 - up,
+                    m_Type = Any<FenceType>(1),
+                    m_FirstElementRow = row,
+                    m_FirstElementColumn = column,
+                    m_SecondElementRow = row + up,
+                    m_SecondElementColumn = column + 1 - up,
                 };
             }),
             m_Ice = Some(10, () => Pick(free) is var i ? new IceDescription { m_Level = Any<IceLevels>(1), m_row = i / Columns, m_column = i % Columns } : null!),
@@ -104,10 +110,13 @@ public sealed class RandomLevel
             },
             m_Tutorial = new()
             {
-                m_GlobalSettings = new() { m_BonusesActivity = [.. Enum.GetValues<BonusActivityModel.BonusType>().Select(type => new TutorialBonusActivityDescription
+                m_GlobalSettings = new()
+                {
+                    m_BonusesActivity = [.. Enum.GetValues<BonusActivityModel.BonusType>().Select(type => new TutorialBonusActivityDescription
                 {
                     m_BonusType = type, m_IsActive = isOpen || !Chance(10), m_RestoreEveryLaunch = true,
-                })] },
+                })]
+                },
             },
         };
     }
@@ -131,7 +140,8 @@ public sealed class RandomLevel
 
     GeneratorDescription Generator(int i, bool isOpen) => new()
     {
-        m_Row = i / Columns, m_Column = i % Columns,
+        m_Row = i / Columns,
+        m_Column = i % Columns,
         m_StepElements = [.. Enumerable.Range(0, isOpen ? 1 : random.Next(1, 3)).Select(step => new GeneratorStepElementDescription
         {
             m_Turn = step * 5,
@@ -148,9 +158,16 @@ public sealed class RandomLevel
         int period = random.Next(-1, 4);
         return new()
         {
-            m_Weight = random.Next(10), m_ElementType = Pick(Droppable), m_ElementColor = AnyColor(), m_ElementSuperType = AnySuper(),
-            m_chipLevel = Any<ChipMovesLevels>(), m_stoneLevel = Any<StoneLevels>(), m_flowerLevel = Any<FLowerGrade>(),
-            MinDropSteps = period, MaxDropSteps = period + random.Next(3), ForceOrderId = random.Next(20),
+            m_Weight = random.Next(10),
+            m_ElementType = Pick(Droppable),
+            m_ElementColor = AnyColor(),
+            m_ElementSuperType = AnySuper(),
+            m_chipLevel = Any<ChipMovesLevels>(),
+            m_stoneLevel = Any<StoneLevels>(),
+            m_flowerLevel = Any<FLowerGrade>(),
+            MinDropSteps = period,
+            MaxDropSteps = period + random.Next(3),
+            ForceOrderId = random.Next(20),
             ContainerDescription = Chance(10) ? new() { ContainerType = ElementType.SecretsBox, ContainerColor = AnyColor() } : null,
         };
     }
@@ -159,7 +176,11 @@ public sealed class RandomLevel
     {
         m_DropElements = Some(5, () => new GlobalGeneratorSlotSettingsElement
         {
-            m_type = Pick(Droppable), m_colour = AnyColor(), m_SuperType = AnySuper(), m_Max = random.Next(-1, 5), m_GameMaxDrop = random.Next(-1, 5),
+            m_type = Pick(Droppable),
+            m_colour = AnyColor(),
+            m_SuperType = AnySuper(),
+            m_Max = random.Next(-1, 5),
+            m_GameMaxDrop = random.Next(-1, 5),
         }),
     };
 
@@ -193,7 +214,10 @@ public sealed class RandomLevel
         var gift = new GiftDescription
         {
             Colors = [.. Enumerable.Range(0, 5).Select(_ => AnyColor())],
-            TopLeftCell = corners[0], TopRightCell = corners[1], BottomRightCell = corners[2], BottomLeftCell = corners[3],
+            TopLeftCell = corners[0],
+            TopRightCell = corners[1],
+            BottomRightCell = corners[2],
+            BottomLeftCell = corners[3],
         };
         foreach (int i in places) elements[i] = At(i, new() { m_type = ElementType.Gift, m_giftDescription = gift });
     }

@@ -2,7 +2,7 @@ using SkiaSharp;
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Ui;
-using static SparkVale.Engine.Keys;
+using static SparkVale.Engine.Buttons;
 
 namespace SparkVale.Showcase;
 

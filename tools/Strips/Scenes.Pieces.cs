@@ -20,7 +20,8 @@ static partial class Scenes
     {
         stand.Play(motion, 0.04f, thing);
         if (next != null) stand.Becomes(thing, next, when);
-    });
+    }
+    );
 
     /// <summary>The same for a thing that lies over or under a chip.</summary>
     static (string, Action<Node>) With(Stand stand, string chip, string picture, string layer, string motion, string? next = null, float when = 0) => (chip, thing =>
@@ -28,7 +29,8 @@ static partial class Scenes
         var other = stand.Put(picture, thing.Position.X, 0, layer);
         stand.Play(motion, 0.04f, other, thing);
         if (next != null) stand.Becomes(other, next, when);
-    });
+    }
+    );
 
     /// <summary>Lets something out when it breaks.</summary>
     static (string, Action<Node>) Box(Stand stand, string picture, string motion, string inside, float when) => (picture, thing =>
@@ -36,7 +38,8 @@ static partial class Scenes
         stand.Play(motion, 0.04f, thing);
         var freed = stand.Show(stand.Put(inside, thing.Position.X, 0), when);
         stand.Play("Released", when, freed);
-    });
+    }
+    );
 
     static void Pieces()
     {

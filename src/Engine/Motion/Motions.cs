@@ -185,7 +185,8 @@ public sealed class Motions : Component, ILateFrame
             if (part.ToRole >= 0) roles[1] = [playing.Goal(part, item)];
             Begin(new(this, inner, roles, playing, playing.Rate, playing.Power, glaze, Seed(playing, part, item))
             {
-                Number = playing.Number ?? item, Ghost = part.Stays ? null : ghost,
+                Number = playing.Number ?? item,
+                Ghost = part.Stays ? null : ghost,
             });
         }
         else if (layer != null && Scene.Clock.Scale <= Hurry)

@@ -52,8 +52,19 @@ sealed class Particles(int most)
             if (spray.Box is [var wide, var high]) start += box * new Vector2(wide, high);
             all[Count++] = new()
             {
-                Act = act, Spray = spray, Layer = layer, Birth = act.Start + born / act.Playing.Rate, Life = life, Speed = speed, Size = size,
-                Turn = -turn, Spin = -spin, Start = start, Direction = direction, Picture = picture, Tint = spray.Shades[shade].Of(act.Glaze),
+                Act = act,
+                Spray = spray,
+                Layer = layer,
+                Birth = act.Start + born / act.Playing.Rate,
+                Life = life,
+                Speed = speed,
+                Size = size,
+                Turn = -turn,
+                Spin = -spin,
+                Start = start,
+                Direction = direction,
+                Picture = picture,
+                Tint = spray.Shades[shade].Of(act.Glaze),
             };
         }
     }

@@ -102,8 +102,13 @@ sealed class Pose
         var old = before.Change;
         left = (before.Place - at, new()
         {
-            Shift = old.Shift - how.Shift, Wide = old.Wide - how.Wide, High = old.High - how.High, Turn = old.Turn - how.Turn,
-            Alpha = old.Alpha - how.Alpha, White = old.White - how.White, Dark = old.Dark - how.Dark,
+            Shift = old.Shift - how.Shift,
+            Wide = old.Wide - how.Wide,
+            High = old.High - how.High,
+            Turn = old.Turn - how.Turn,
+            Alpha = old.Alpha - how.Alpha,
+            White = old.White - how.White,
+            Dark = old.Dark - how.Dark,
         });
         (blendClock, blend, blendEnd) = (clock, seconds, clock.Now + seconds);
     }

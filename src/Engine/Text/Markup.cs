@@ -17,8 +17,14 @@ public static class Markup
 
     static readonly Dictionary<string, SKColor> Colors = new()
     {
-        ["white"] = SKColors.White, ["black"] = SKColors.Black, ["red"] = SKColors.Red, ["green"] = SKColors.Green,
-        ["blue"] = SKColors.Blue, ["yellow"] = SKColors.Yellow, ["orange"] = SKColors.Orange, ["grey"] = SKColors.Gray,
+        ["white"] = SKColors.White,
+        ["black"] = SKColors.Black,
+        ["red"] = SKColors.Red,
+        ["green"] = SKColors.Green,
+        ["blue"] = SKColors.Blue,
+        ["yellow"] = SKColors.Yellow,
+        ["orange"] = SKColors.Orange,
+        ["grey"] = SKColors.Gray,
     };
 
     /// <summary>The characters that are shown, and how each looks.</summary>

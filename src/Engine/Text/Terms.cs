@@ -36,6 +36,9 @@ public sealed class Terms(string folder)
     /// <summary>How the current language writes numbers: "N0" gives 1,840 or 1 840.</summary>
     public CultureInfo Culture => Tongues[current].Culture;
 
+    /// <summary>A term in the player's language, for texts that are put together.</summary>
+    public static string Text(string term, params ReadOnlySpan<object?> values) => Context.Current.Get<Terms>().Translate(term, values);
+
     public string? Find(string term) => (texts[current] ??= Read(Path.Combine(folder, Tongues[current].File))).GetValueOrDefault(term);
 
     public string Translate(string term, params ReadOnlySpan<object?> values)
@@ -92,5 +95,5 @@ public sealed class Terms(string folder)
 /// <summary>A term as a value of another: "Finished: {0}" with the name of a house stays right in every language.</summary>
 public readonly record struct Term(string Name)
 {
-    public override string ToString() => Context.Current.Get<Terms>().Translate(Name);
+    public override string ToString() => Terms.Text(Name);
 }

@@ -161,7 +161,10 @@ public sealed class TextLayout : IPainted, IDisposable
 
     SKPaint Outline(Look look) => new()
     {
-        IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeJoin = SKStrokeJoin.Round, StrokeWidth = 1.6f + look.Size * scale * 0.11f,
+        IsAntialias = true,
+        Style = SKPaintStyle.Stroke,
+        StrokeJoin = SKStrokeJoin.Round,
+        StrokeWidth = 1.6f + look.Size * scale * 0.11f,
     };
 
     public void Paint(SKCanvas canvas, float alpha)

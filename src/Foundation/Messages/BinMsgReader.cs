@@ -144,7 +144,7 @@ sealed class BinMsgReader(byte[] data, Type[] known)
         return numbers;
     }
 
-    object GetRectangular(int first, int ranks)
+    Array GetRectangular(int first, int ranks)
     {
         int[] lengths = new int[ranks];
         long all = lengths[0] = first;

@@ -252,7 +252,7 @@ sealed class EffectsManager(BoardStage stage, Motions motions, EffectPresets pre
     static float Distance(CellView a, CellView b) => MathF.Sqrt((a.Row - b.Row) * (a.Row - b.Row) + (a.Column - b.Column) * (a.Column - b.Column));
 
     /// <summary>What is under or inside a thing goes where it goes.</summary>
-    static BoardView? InnerOf(BoardView view) => (view as GameElementBaseView)?.Inner;
+    static GameElementBaseView? InnerOf(BoardView view) => (view as GameElementBaseView)?.Inner;
 
     static IEnumerable<BoardView> WithInner(BoardView view)
     {

@@ -158,7 +158,13 @@ public sealed class BonusesCrafting
 
         internal static Table New(int bonusType, int craftTime) => new()
         {
-            ["bonustype"] = bonusType, ["count"] = 1, ["started"] = false, ["starttime"] = 0.0, ["crafttime"] = craftTime, ["startPause"] = 0.0, ["pauseTime"] = 0.0,
+            ["bonustype"] = bonusType,
+            ["count"] = 1,
+            ["started"] = false,
+            ["starttime"] = 0.0,
+            ["crafttime"] = craftTime,
+            ["startPause"] = 0.0,
+            ["pauseTime"] = 0.0,
         };
 
         internal void Begin(double time) => (StartTime, StartPause, PauseTime) = (time, 0, 0);

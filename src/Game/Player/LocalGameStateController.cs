@@ -23,10 +23,17 @@ public static class LocalGameStateController
         var player = State.Player;
         string header = Json.Write(new Table
         {
-            ["id"] = State.GameID, ["deviceid"] = State.DeviceID, ["name"] = player.Name, ["level"] = Text(player.Level),
-            ["helpgiven"] = Text(player.HelpGiven), ["helpreceived"] = Text(player.HelpReceived),
+            ["id"] = State.GameID,
+            ["deviceid"] = State.DeviceID,
+            ["name"] = player.Name,
+            ["level"] = Text(player.Level),
+            ["helpgiven"] = Text(player.HelpGiven),
+            ["helpreceived"] = Text(player.HelpReceived),
             ["language"] = Context.Current.Find<Terms>()?.Language[..2] ?? "",
-            ["services"] = player.ConnectedServices, ["resources"] = "", ["guests"] = new List<object?>(), ["time"] = "1516183760",
+            ["services"] = player.ConnectedServices,
+            ["resources"] = "",
+            ["guests"] = new List<object?>(),
+            ["time"] = "1516183760",
         });
         if (Prefs.Platform.Get(Key, "") != header) Prefs.Platform.Set(Key, header);
 

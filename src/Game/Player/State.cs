@@ -2,6 +2,7 @@ using System.Security.Cryptography;
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Server;
+using SparkVale.Game.Shell;
 using SparkVale.Game.Ui;
 
 namespace SparkVale.Game.Player;

@@ -4,6 +4,8 @@ using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Board;
 using SparkVale.Game.Player;
+using SparkVale.Game.Shell;
+using SparkVale.Game.Shops;
 using SparkVale.Game.Ui;
 using SparkVale.MatchGame;
 using SparkVale.TownMap;
@@ -25,7 +27,7 @@ public sealed class GameQuestsManager(LevelRoot levels, Synchronizer synchronize
 
     protected override void OnCreated() => synchronizer.TownShown += () =>
     {
-        if (hasQuitLevel) AlertMessage.Show(Pieces.Term("ui_level_quit"));
+        if (hasQuitLevel) AlertMessage.Show(Terms.Text("ui_level_quit"));
         hasQuitLevel = false;
         if (hasPlayed && !State.Current.IsAlien && Player.EnergyState.IsEnergyOver()) LifesUI.Show();
     };
@@ -86,10 +88,14 @@ public sealed class GameQuestsManager(LevelRoot levels, Synchronizer synchronize
     /// <summary>The first of them that can be read, under the number that the player sees.</summary>
     static LoadMatch3Game? FindWhole(string[] names, int number) =>
         Array.Find(names, name => LevelSource.Load(name) != null) is not { } found ? null : new()
-    {
-        LevelPath = found, Number = number, Stars = 1, ShowExitToTownButton = true, ShowPlayNextLevelButton = true,
-        ElementLevels = Enum.GetValues<ItemLevel.ElementKey>().ToDictionary(key => Enum.Parse<Color>($"{key}"), Player.ElementLevels.GetLevelByKey),
-    };
+        {
+            LevelPath = found,
+            Number = number,
+            Stars = 1,
+            ShowExitToTownButton = true,
+            ShowPlayNextLevelButton = true,
+            ElementLevels = Enum.GetValues<ItemLevel.ElementKey>().ToDictionary(key => Enum.Parse<Color>($"{key}"), Player.ElementLevels.GetLevelByKey),
+        };
 
     /// <summary>
     /// Pays what was won, exactly once wherever the program may be killed. Money and the note of what was paid reach the disk in one

@@ -2,6 +2,7 @@ using System.Numerics;
 using SparkVale.Engine;
 using SparkVale.Game;
 using SparkVale.Game.Player;
+using SparkVale.Game.Shell;
 using SparkVale.TownMap.Panels;
 using SparkVale.TownMap.Signs;
 

@@ -1,5 +1,6 @@
 using System.Numerics;
 using SparkVale.Game.Player;
+using SparkVale.Game.Shell;
 
 namespace SparkVale.TownMap;
 

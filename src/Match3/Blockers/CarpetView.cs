@@ -23,7 +23,8 @@ public sealed class CarpetView(GameControllerBase game, CarpetLevels level) : Bo
             CarpetLevels.Level2 => "m_carpet2",
             CarpetLevels.Level1 => "m_carpet1",
             _ => "m_carpetKill",
-        }, "CarpetLevelDown") { IsGone = isGone, TargetKey = isGone ? key : null };
+        }, "CarpetLevelDown")
+        { IsGone = isGone, TargetKey = isGone ? key : null };
         game.TaskManager.AddTask(task);
         return task;
     }

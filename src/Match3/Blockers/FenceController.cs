@@ -71,7 +71,8 @@ public sealed class FenceController(GameControllerBase game)
         fences.Remove(fence);
         game.GameFieldControllerStats.AddDestroyStat("DestroyFence");
         var task = new DamageTask(game, fence, cell,
-            fence.IsHorizontal ? "m_fenceHorizontalExposion" : "m_fenceVertialExposion", "DestroyChain") { IsGone = true };
+            fence.IsHorizontal ? "m_fenceHorizontalExposion" : "m_fenceVertialExposion", "DestroyChain")
+        { IsGone = true };
         game.TaskManager.AddTask(task);
         return task;
     }

@@ -16,8 +16,13 @@ public sealed class GameObjectsFactory(GameControllerBase game)
     /// <summary>What a container lets out into its cell.</summary>
     public GameElementBaseView? CreateContents(ElementDescription container, CellView cell, bool isHidden = true) => CreateGameElement(container with
     {
-        m_Row = cell.Row, m_Column = cell.Column, m_type = container.m_storedType, m_storedType = ElementType.Empty,
-        m_BoxLevel = BoxLevels.None, m_sandType = SandType.None, m_containerColour = Color.None,
+        m_Row = cell.Row,
+        m_Column = cell.Column,
+        m_type = container.m_storedType,
+        m_storedType = ElementType.Empty,
+        m_BoxLevel = BoxLevels.None,
+        m_sandType = SandType.None,
+        m_containerColour = Color.None,
     }, isHidden);
 
     /// <summary>Simple sand that has grown over a cell.</summary>

@@ -56,14 +56,23 @@ public sealed class GeneratorController(GameControllerBase game)
     {
         var element = new ElementDescription
         {
-            m_Row = cell.Row, m_Column = cell.Column,
-            m_type = drop.m_ElementType, m_colour = drop.m_ElementColor, m_SuperType = drop.m_ElementSuperType, m_BoxLevel = drop.m_ElementBoxLevel,
-            m_levelChipMoves = drop.m_chipLevel, m_stoneLevel = drop.m_stoneLevel, m_flowerLevel = drop.m_flowerLevel,
+            m_Row = cell.Row,
+            m_Column = cell.Column,
+            m_type = drop.m_ElementType,
+            m_colour = drop.m_ElementColor,
+            m_SuperType = drop.m_ElementSuperType,
+            m_BoxLevel = drop.m_ElementBoxLevel,
+            m_levelChipMoves = drop.m_chipLevel,
+            m_stoneLevel = drop.m_stoneLevel,
+            m_flowerLevel = drop.m_flowerLevel,
         };
         if (drop.ContainerDescription is not { ContainerType: ElementType.SecretsBox } container) return element;
         var box = new ElementDescription
         {
-            m_Row = cell.Row, m_Column = cell.Column, m_type = ElementType.SecretsBox, m_containerColour = container.ContainerColor,
+            m_Row = cell.Row,
+            m_Column = cell.Column,
+            m_type = ElementType.SecretsBox,
+            m_containerColour = container.ContainerColor,
         };
         ElementDescription.SetElementToContainer(element, box);
         return box;

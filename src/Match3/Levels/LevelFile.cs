@@ -73,4 +73,4 @@ public static class LevelFile
 [JsonSourceGenerationOptions(IncludeFields = true, MaxDepth = 16, RespectNullableAnnotations = true,
     DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingDefault)]
 [JsonSerializable(typeof(GameFieldDescription))]
-partial class LevelJson : JsonSerializerContext;
+sealed partial class LevelJson : JsonSerializerContext;

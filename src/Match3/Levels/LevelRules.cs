@@ -195,8 +195,11 @@ public sealed class LevelRules
             path + ".m_ElementType", "cannot come out of a generator");
         CheckKind(path, drop.m_ElementType, new ElementDescription
         {
-            m_colour = drop.m_ElementColor, m_SuperType = drop.m_ElementSuperType, m_levelChipMoves = drop.m_chipLevel,
-            m_stoneLevel = drop.m_stoneLevel, m_flowerLevel = drop.m_flowerLevel,
+            m_colour = drop.m_ElementColor,
+            m_SuperType = drop.m_ElementSuperType,
+            m_levelChipMoves = drop.m_chipLevel,
+            m_stoneLevel = drop.m_stoneLevel,
+            m_flowerLevel = drop.m_flowerLevel,
         });
         Expect(drop.ContainerDescription?.ContainerType != ElementType.SecretsBox || IsColor(drop.ContainerDescription.ContainerColor),
             path + ".ContainerDescription.ContainerColor", "must be a colour, 1 to 6");

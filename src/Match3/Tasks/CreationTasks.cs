@@ -6,7 +6,11 @@ public sealed class CreateSuperCellTask(
 {
     protected internal override void Run() => Show(new(this, "CreateSuperChip")
     {
-        Sound = "CreateSuperCellSound", View = superElement, Reveals = superElement, To = cell, Flying = gathered,
+        Sound = "CreateSuperCellSound",
+        View = superElement,
+        Reveals = superElement,
+        To = cell,
+        Flying = gathered,
     });
 
     public override void OnDone(Cue cue)
@@ -25,7 +29,12 @@ public sealed class SpawnSuperCellOnEndTask(
 
     protected internal override void Run() => Show(new(this, "SpawnSuperCellOnEndTask")
     {
-        Sound = "VictoryCreateSuperCell", View = superElement, Reveals = superElement, To = cell, Flying = [replaced], Delay = delay,
+        Sound = "VictoryCreateSuperCell",
+        View = superElement,
+        Reveals = superElement,
+        To = cell,
+        Flying = [replaced],
+        Delay = delay,
     });
 
     public override void OnDone(Cue cue)

@@ -8,7 +8,9 @@ public sealed class KillGameElementTask(GameControllerBase game, GameElementBase
 
     protected internal override void Run() => Show(new(this, State == null ? view.DestroyPreset : "DestroyObjectEffect-Wave")
     {
-        Sound = view.DestroySound, View = view, To = cell,
+        Sound = view.DestroySound,
+        View = view,
+        To = cell,
     });
 
     public override void OnDone(Cue cue)

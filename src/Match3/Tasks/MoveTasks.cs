@@ -10,7 +10,12 @@ public sealed class MoveObjectByLineTask(GameControllerBase game, GameElementBas
 
     protected internal override void Run() => Show(new(this, "MoveObjectByLineTask")
     {
-        View = view, From = from, To = to, Moves = true, Seconds = SecondsPerCell, Reveals = from == null ? view : null,
+        View = view,
+        From = from,
+        To = to,
+        Moves = true,
+        Seconds = SecondsPerCell,
+        Reveals = from == null ? view : null,
     });
 }
 
@@ -19,7 +24,12 @@ public sealed class TeleportObjectTask(GameControllerBase game, GameElementBaseV
 {
     protected internal override void Run() => Show(new(this, "Teleport")
     {
-        Sound = "Teleport", View = view, From = entry, To = exit, Moves = true, Seconds = 2 * 0.029f,
+        Sound = "Teleport",
+        View = view,
+        From = entry,
+        To = exit,
+        Moves = true,
+        Seconds = 2 * 0.029f,
     });
 }
 
@@ -29,7 +39,12 @@ public sealed class SwapGameElementsTask(GameControllerBase game, GameElementBas
 {
     protected internal override void Run() => Show(new(this, "SwapEffect")
     {
-        Sound = isTop ? "SwapGameElementSound" : null, View = view, From = from, To = to, Moves = true, Value = isTop ? 1 : 0,
+        Sound = isTop ? "SwapGameElementSound" : null,
+        View = view,
+        From = from,
+        To = to,
+        Moves = true,
+        Value = isTop ? 1 : 0,
     });
 }
 
@@ -41,7 +56,9 @@ public sealed class ShakeGameElementsTask(GameControllerBase game, GameElementBa
 {
     protected internal override void Run() => Show(new(this, type == ShakeType.Default ? "SwapEffect.m_startMoveSettings" : "SwapEffect.m_endMoveSettings")
     {
-        View = view, From = from, To = to,
+        View = view,
+        From = from,
+        To = to,
     });
 }
 
@@ -54,7 +71,12 @@ public sealed class ShuffleElementTask(GameControllerBase game, CellView cell, f
 
     protected internal override void Run() => Show(new(this, "ShuffleElementTask")
     {
-        View = view, Reveals = view, To = cell, Moves = view != null, Delay = delay, Seconds = 2 * FadeSeconds,
+        View = view,
+        Reveals = view,
+        To = cell,
+        Moves = view != null,
+        Delay = delay,
+        Seconds = 2 * FadeSeconds,
     });
 }
 
@@ -63,7 +85,9 @@ public sealed class WaitTask(GameControllerBase game, float seconds, int shownTu
 {
     protected internal override void Run() => Show(new(this, "WaitTask")
     {
-        Sound = seconds > 0 ? "CreateSuperCellSound" : null, Seconds = seconds, Value = shownTurns,
+        Sound = seconds > 0 ? "CreateSuperCellSound" : null,
+        Seconds = seconds,
+        Value = shownTurns,
     });
 
     public override void OnDone(Cue cue)

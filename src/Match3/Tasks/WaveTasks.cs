@@ -55,7 +55,11 @@ public class BlowUpSuperCellTask(GameControllerBase game, IReadOnlyList<CellView
 
     protected internal override void Run() => Show(new(this, Effects[(int)type].Preset)
     {
-        Sound = Effects[(int)type].Sound, View = Shooter, Look = Shooter?.Look, To = Cells[0], Cells = Cells,
+        Sound = Effects[(int)type].Sound,
+        View = Shooter,
+        Look = Shooter?.Look,
+        To = Cells[0],
+        Cells = Cells,
     });
 }
 
@@ -80,7 +84,10 @@ public sealed class CombineAndBlowUpTwoBonusStarsTask(
 {
     protected internal override void Run() => Show(new(this, "SuperStarEffect")
     {
-        Sound = "ExplosionTwoBonusStars", To = Cells[0], Flying = [fromStar, toStar], Cells = Cells,
+        Sound = "ExplosionTwoBonusStars",
+        To = Cells[0],
+        Flying = [fromStar, toStar],
+        Cells = Cells,
     });
 
     public override void OnDone(Cue cue)
@@ -96,6 +103,10 @@ public sealed class PlaceStarBonusTask(GameControllerBase game, GameElementBaseV
 {
     protected internal override void Run() => Show(new(this, "FlyBonusEffect-Star")
     {
-        Sound = "DestroyElementStar", View = star, To = cell, Reveals = star, Cells = Cells,
+        Sound = "DestroyElementStar",
+        View = star,
+        To = cell,
+        Reveals = star,
+        Cells = Cells,
     });
 }

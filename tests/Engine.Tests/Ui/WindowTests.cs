@@ -92,7 +92,9 @@ public sealed class WindowTests : SceneTest
         List<string> felt = [];
         Scene.Get(Layer.World).Add(new Node()).Add(new TouchArea(new(0, 0, 99, 99))
         {
-            Dragged = _ => felt.Add("dragged"), DragEnded = _ => felt.Add("let go"), Clicked = _ => felt.Add("clicked"),
+            Dragged = _ => felt.Add("dragged"),
+            DragEnded = _ => felt.Add("let go"),
+            Clicked = _ => felt.Add("clicked"),
         });
         Scene.Input.Press(new(5, 5));
         Scene.Input.Move(new(50, 50));

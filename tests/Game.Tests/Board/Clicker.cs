@@ -4,6 +4,7 @@ using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Board;
 using SparkVale.Game.Player;
+using SparkVale.Game.Shell;
 using SparkVale.MatchGame;
 using SparkVale.TownMap;
 
@@ -36,7 +37,7 @@ public sealed class Clicker : IDisposable
         random = new(seed);
         files = new(home);
         string data = AppContext.BaseDirectory;
-        game = new Main(files, new Terms(Path.Combine(data, "terms")), new SilentSound(), load: _ => true, () => DateTime.UtcNow);
+        game = new Main(new Ports(files, new Terms(Path.Combine(data, "terms")), new Log(), () => DateTime.UtcNow), new GameSettings());
         Context.Current.Get<Log>().Written += (level, text) =>
         {
             if (level == LogLevel.Error) faults.Add(text);

@@ -20,7 +20,11 @@ public static class ShippedLevels
     {
         var seen = new HashSet<object>();
         for (int number = Count; number > 0; number--)
-            if (Families(Read(number)).Count(seen.Add) > 0) yield return number;
+        {
+            int known = seen.Count;
+            seen.UnionWith(Families(Read(number)));
+            if (seen.Count > known) yield return number;
+        }
     }
 
     static IEnumerable<object> Families(GameFieldDescription level)

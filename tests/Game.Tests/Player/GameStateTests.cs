@@ -40,11 +40,27 @@ public sealed class GameStateTests : PlayerTest
     {
         StartWith(new Table
         {
-            ["gameCurrencySafe"] = "many", ["gameCurrency"] = 50, ["premiumCurrencySafe"] = 7, ["level"] = "ten", ["lastOpenLocation"] = 70, ["name"] = "Ada",
-            ["map"] = "nowhere", ["times"] = 5, ["bonuses"] = 1.5, ["citizenTasks"] = new List<object?>(), ["usedGameAchivments"] = true, ["element_levels"] = 3,
+            ["gameCurrencySafe"] = "many",
+            ["gameCurrency"] = 50,
+            ["premiumCurrencySafe"] = 7,
+            ["level"] = "ten",
+            ["lastOpenLocation"] = 70,
+            ["name"] = "Ada",
+            ["map"] = "nowhere",
+            ["times"] = 5,
+            ["bonuses"] = 1.5,
+            ["citizenTasks"] = new List<object?>(),
+            ["usedGameAchivments"] = true,
+            ["element_levels"] = 3,
             ["bonuses-craftings-0"] = new List<object?> { 5, null, new Table { ["count"] = 1 }, new Table { ["count"] = 2, ["bonustype"] = 30, ["crafttime"] = "?" } },
-            ["user_game_message"] = "{\"Items\":[{\"Type\":99}, 7", ["energy"] = -3, ["life_energy_time"] = double.NaN, ["infinity_timer"] = -5, ["is_infinity_energy"] = true,
-            ["coins4action"] = "x", ["resources"] = new Table { ["a"] = "b" }, ["lastsavetime"] = "yesterday",
+            ["user_game_message"] = "{\"Items\":[{\"Type\":99}, 7",
+            ["energy"] = -3,
+            ["life_energy_time"] = double.NaN,
+            ["infinity_timer"] = -5,
+            ["is_infinity_energy"] = true,
+            ["coins4action"] = "x",
+            ["resources"] = new Table { ["a"] = "b" },
+            ["lastsavetime"] = "yesterday",
         });
         Assert.Equal((50, 300, 1, (byte)80, "Ada"), (Player.GameCurrency, Player.PremiumCurrency, Player.Level, Player.LastOpenLocationId, Player.Name));
         Assert.NotEmpty(Player.Map);

@@ -2,6 +2,7 @@ using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Player;
 using SparkVale.Game.Server;
+using SparkVale.Game.Shell;
 using SparkVale.Game.Tests.Board;
 using SparkVale.Game.Ui;
 

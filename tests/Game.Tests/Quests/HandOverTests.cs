@@ -4,6 +4,7 @@ using SparkVale.Foundation;
 using SparkVale.Game.Board;
 using SparkVale.Game.Player;
 using SparkVale.Game.Server;
+using SparkVale.Game.Shell;
 using SparkVale.MatchGame;
 using SparkVale.Quests;
 

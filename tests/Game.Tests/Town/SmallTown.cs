@@ -51,8 +51,16 @@ sealed class SmallTown : ITownOwner
     {
         static Table Cost(int dust = 0, int prestige = 0, int seconds = 0, int coins = 0, int bonus = 0, double second = 0) => new()
         {
-            ["rul"] = 1.0, ["bcl"] = new List<object?> { second, 1.0 }, ["dc"] = false, ["fct"] = 1.0, ["nuwe"] = true, ["ct"] = seconds, ["sucs"] = $"{coins}",
-            ["p"] = $"{prestige}", ["bc"] = $"{bonus}", ["currency"] = new Table { ["cost"] = $"{dust}", ["type"] = 0.0 },
+            ["rul"] = 1.0,
+            ["bcl"] = new List<object?> { second, 1.0 },
+            ["dc"] = false,
+            ["fct"] = 1.0,
+            ["nuwe"] = true,
+            ["ct"] = seconds,
+            ["sucs"] = $"{coins}",
+            ["p"] = $"{prestige}",
+            ["bc"] = $"{bonus}",
+            ["currency"] = new Table { ["cost"] = $"{dust}", ["type"] = 0.0 },
         };
         static Table For(string name, params double[] costs) => new() { ["name"] = name, ["desc"] = costs.Select(cost => (object?)cost).ToList() };
         return new()

@@ -39,15 +39,19 @@ public sealed partial class LevelText
                 chains.Add(new()
                 {
                     m_Level = (ChainLevels)(mark - '0'),
-                    m_FirstElementRow = first.Row, m_FirstElementColumn = first.Column,
-                    m_SecondElementRow = second.Row, m_SecondElementColumn = second.Column,
+                    m_FirstElementRow = first.Row,
+                    m_FirstElementColumn = first.Column,
+                    m_SecondElementRow = second.Row,
+                    m_SecondElementColumn = second.Column,
                 });
             else if (mark is '|' or '-' or ':' or '~')
                 fences.Add(new()
                 {
                     m_Type = mark is '|' or '-' ? FenceType.Indestructible : FenceType.Destructible,
-                    m_FirstElementRow = first.Row, m_FirstElementColumn = first.Column,
-                    m_SecondElementRow = second.Row, m_SecondElementColumn = second.Column,
+                    m_FirstElementRow = first.Row,
+                    m_FirstElementColumn = first.Column,
+                    m_SecondElementRow = second.Row,
+                    m_SecondElementColumn = second.Column,
                 });
             else throw new UnclearException($"cells stand at every second place; there is a {mark} between two of them");
         level.m_Fences = fences.Count > 0 ? [.. fences] : null;

@@ -28,8 +28,12 @@ public sealed partial class LevelText
         var element = Vocabulary.Element(words);
         var drop = new GeneratorDropElementDescription
         {
-            m_ElementType = element.m_type, m_ElementColor = element.m_colour, m_ElementSuperType = element.m_SuperType,
-            m_chipLevel = element.m_levelChipMoves, m_stoneLevel = element.m_stoneLevel, m_flowerLevel = element.m_flowerLevel,
+            m_ElementType = element.m_type,
+            m_ElementColor = element.m_colour,
+            m_ElementSuperType = element.m_SuperType,
+            m_chipLevel = element.m_levelChipMoves,
+            m_stoneLevel = element.m_stoneLevel,
+            m_flowerLevel = element.m_flowerLevel,
             m_Weight = words.NumberOr(1, "a weight", 0, 1000),
         };
         while (!words.IsOver)
@@ -87,8 +91,12 @@ public sealed partial class LevelText
         var element = Vocabulary.Element(words);
         var limit = new GlobalGeneratorSlotSettingsElement
         {
-            m_type = element.m_type, m_colour = element.m_colour, m_SuperType = element.m_SuperType, m_chipMovesLevel = element.m_levelChipMoves,
-            m_Max = -1, m_GameMaxDrop = -1,
+            m_type = element.m_type,
+            m_colour = element.m_colour,
+            m_SuperType = element.m_SuperType,
+            m_chipMovesLevel = element.m_levelChipMoves,
+            m_Max = -1,
+            m_GameMaxDrop = -1,
         };
         while (!words.IsOver)
             if (words.TryTake("board")) limit.m_Max = words.Number("a number", 0, 108);

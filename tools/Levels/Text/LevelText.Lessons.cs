@@ -49,7 +49,10 @@ public sealed partial class LevelText
                     var (first, second) = (Cell(hint.Take("a cell")), Cell(hint.Take("a cell")));
                     swaps.Add(new()
                     {
-                        m_FirstElementX = first.Column, m_FirstElementY = first.Row, m_SecondElementX = second.Column, m_SecondElementY = second.Row,
+                        m_FirstElementX = first.Column,
+                        m_FirstElementY = first.Row,
+                        m_SecondElementX = second.Column,
+                        m_SecondElementY = second.Row,
                     });
                     cells.Add(new() { m_CellRow = first.Row, m_CellColumn = first.Column });
                     cells.Add(new() { m_CellRow = second.Row, m_CellColumn = second.Column });

@@ -18,7 +18,9 @@ public sealed partial class LevelText
     /// <summary>Where the game's level has what the text says in one line.</summary>
     static readonly Dictionary<string, string> FieldsOfKeys = new()
     {
-        ["goals"] = "m_levelSettings.m_targets", ["colours"] = "m_RandomColors", ["bag"] = "m_RandomElements",
+        ["goals"] = "m_levelSettings.m_targets",
+        ["colours"] = "m_RandomColors",
+        ["bag"] = "m_RandomElements",
     };
 
     readonly string file;
@@ -92,7 +94,7 @@ public sealed partial class LevelText
             if (line.Contains('\t')) Report(i + 1, "line", "has a tab; use spaces");
             else if (line.StartsWith('#') || line == "") continue;
             else if (line[0] == ' ' && entries.Count > 0) entries[^1].Block.Add((i + 1, line));
-            else if (SettingLine().Match(line) is { Success: true } setting) 
+            else if (SettingLine().Match(line) is { Success: true } setting)
                 entries.Add(new(i + 1, setting.Groups["name"].Value, setting.Groups["value"].Value, []));
             else Report(i + 1, "line", $"\"{line}\" is neither \"name: value\" nor \"letter = element\"");
         }
@@ -147,7 +149,8 @@ public sealed partial class LevelText
                 string term = words.Take("a term");
                 monitors.Add(new()
                 {
-                    m_GameStepId = name.Number("a turn", 0, 100), m_CreateFade = true,
+                    m_GameStepId = name.Number("a turn", 0, 100),
+                    m_CreateFade = true,
                     m_Dialog = new() { m_LocalizationId = term, m_PreviewText = term },
                 });
                 break;

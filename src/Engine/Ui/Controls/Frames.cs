@@ -70,7 +70,7 @@ public static class Frames
     {
         var badge = on.Add(new Node("badge", x, y));
         var field = badge.Add(new Panel(isGreen ? "ui/badge-green" : "ui/badge", default));
-        var label = badge.Edged(words, 0, 0, 16, 60, isGreen ? Keys.Edge(Tone.Green) : Kit.DarkRose);
+        var label = badge.Edged(words, 0, 0, 16, 60, isGreen ? Buttons.Edge(Tone.Green) : Kit.DarkRose);
         badge.Add(new Fitting(() => field.Box = Kit.Around(Math.Max(28, label.Layout.Size.Width + 15), 28)));
         return badge;
     }

@@ -99,9 +99,10 @@ public sealed class ScrollList : TouchArea, IFrame, ILayout
     float Along(Pointer pointer) => pointer.On(Node) is var at && isAcross ? at.X : at.Y;
 
     /// <summary>In real time: it is the player's hand that moves it.</summary>
-    public void OnFrame(float _)
+    public void OnFrame(float seconds)
     {
-        float seconds = Scene.Clock.RealDelta, before = Position;
+        seconds = Scene.Clock.RealDelta;
+        float before = Position;
         if (seconds <= 0) return;
         if (hand != null)
         {

@@ -2,6 +2,7 @@ using SparkVale.Adapters;
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Player;
+using SparkVale.Game.Shell;
 using SparkVale.Game.Social;
 using SparkVale.MatchGame;
 

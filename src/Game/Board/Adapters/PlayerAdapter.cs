@@ -1,6 +1,7 @@
 using SparkVale.Adapters;
 using SparkVale.Foundation;
 using SparkVale.Game.Player;
+using SparkVale.Game.Shell;
 using SparkVale.Game.Social;
 using SparkVale.MatchGame;
 

@@ -1,6 +1,5 @@
 using SparkVale.Engine;
 using SparkVale.MatchGame;
-
 using Part = SparkVale.MatchGame.TutorialGameStepElementHighlightedObjectType;
 
 namespace SparkVale.Game.Board;

@@ -12,7 +12,8 @@ public sealed class Spotlight(IReadOnlyList<SKRect> lit) : Component, IDrawn, IP
 
     readonly SKPaint paint = new()
     {
-        Shader = SKShader.CreateRadialGradient(new(640, 340), 780, [plum.WithAlpha(115), plum.WithAlpha(214)], SKShaderTileMode.Clamp), IsAntialias = true,
+        Shader = SKShader.CreateRadialGradient(new(640, 340), 780, [plum.WithAlpha(115), plum.WithAlpha(214)], SKShaderTileMode.Clamp),
+        IsAntialias = true,
     };
     readonly SKPath night = Night(lit);
 

@@ -21,7 +21,7 @@ public sealed class LostLiveWindow : LevelWindow
         var page = window.Page;
         page.Put("icon/heart", 640, 244, 1.9f);
         page.Edged(new(() => Lives.GetCurrentEnergy().ToString()), 640, 242, 42, 60, Kit.DarkRose);
-        page.Ink(new(() => Pieces.Term(Lives.IsEnergyOver() ? "ui_lives_none" : "ui_m3_lost_text")), 640, 338, 22, 410, lines: 2);
+        page.Ink(new(() => Terms.Text(Lives.IsEnergyOver() ? "ui_lives_none" : "ui_m3_lost_text")), 640, 338, 22, 410, lines: 2);
         replay = page.Key(640, 430, 300, "ui_exit_replay", Replay).Node;
         page.Key(640, 524, 220, "ui_m3_to_town", window.CloseKey.NotFsmAction, Tone.Grey, isSmall: true);
         return window;

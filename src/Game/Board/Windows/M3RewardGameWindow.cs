@@ -45,7 +45,7 @@ public sealed class M3RewardGameWindow : LevelWindow
         page.Put("ui/glow", 640, 256, 1.6f);
         dust = Add("dust", 408, 136, State.Player.GameCurrency);
         star = Add("star", 596, 90, State.Player.QuestStars);
-        goOn = page.Key(640, 456, 300, new(() => next == null ? Pieces.Term("ui_m3_to_town") : Pieces.Term("ui_m3_next_level", next.Number)),
+        goOn = page.Key(640, 456, 300, new(() => next == null ? Terms.Text("ui_m3_to_town") : Terms.Text("ui_m3_next_level", next.Number)),
             () => Leave(next == null ? Game.OnBackToTownClick : RunNextLevel)).Node;
         toTown = page.Key(640, 554, 240, "ui_m3_to_town", () => Leave(Game.OnBackToTownClick), Tone.Amber, isSmall: true).Node;
         page.Put("ui/sprig-left", 396, 622);

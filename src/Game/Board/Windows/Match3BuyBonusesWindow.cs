@@ -12,13 +12,13 @@ public sealed class Match3BuyBonusesWindow : LevelWindow
 
     public override WindowAnimationController Build(string name)
     {
-        var window = Frames.Window(name, new(395, 128, 885, 592), new(() => Pieces.Term(item.Term + "_name")));
+        var window = Frames.Window(name, new(395, 128, 885, 592), new(() => Terms.Text(item.Term + "_name")));
         window.CloseKey!.NotFsmAction = Close;
         var page = window.Page;
         page.Put("ui/glow", 640, 268, 1.1f);
         icon = page.Put(item.Picture, 640, 268, 2);
         page.Ink(new(() => $"×{item.CountInPack}"), 740, 300, 40, 90).Weight = Weight.Black;
-        page.Ink(new(() => Pieces.Term(item.Term + "_description")), 640, 388, 22, 410, lines: 2);
+        page.Ink(new(() => Terms.Text(item.Term + "_description")), 640, 388, 22, 410, lines: 2);
         page.TaggedKey(640, 502, 260, "ui_buy", () => item.Price, Buy);
         window.AddTopPanel().CoinSign();
         return window;

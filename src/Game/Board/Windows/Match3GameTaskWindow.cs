@@ -28,7 +28,7 @@ public sealed class Match3GameTaskWindow : LevelWindow
 
     public override WindowAnimationController Build(string name)
     {
-        var window = Frames.Window(name, new(375, 84, 905, 644), new(() => Pieces.Term("level_x", Game.MatchParams.Number)));
+        var window = Frames.Window(name, new(375, 84, 905, 644), new(() => Terms.Text("level_x", Game.MatchParams.Number)));
         window.CloseKey!.NotFsmAction = Leaving(() => Game.OnBackToTownClick());
         var page = window.Page;
         page.Ink("ui_m3_goals", 640, 170, 24, 400, color: Kit.Heading);

@@ -16,12 +16,12 @@ public sealed class Match3UseIntroBonusOnReplayWindow : LevelWindow
 
     public override WindowAnimationController Build(string name)
     {
-        var window = Frames.Window(name, new(395, 128, 885, 592), new(() => Pieces.Term(Item.Term + "_name")));
+        var window = Frames.Window(name, new(395, 128, 885, 592), new(() => Terms.Text(Item.Term + "_name")));
         window.CloseKey!.NotFsmAction = Leaving(() => Dialogs.Restart());
         var page = window.Page;
         page.Put("ui/glow", 640, 268, 1.1f);
         icon = page.Put("booster_first", 640, 268, 2);
-        page.Ink(new(() => Pieces.Term(motivations[(int)Advised])), 640, 388, 22, 410, lines: 2);
+        page.Ink(new(() => Terms.Text(motivations[(int)Advised])), 640, 388, 22, 410, lines: 2);
         use = page.Key(640, 502, 260, "ui_take", Take).Node;
         buy = page.TaggedKey(640, 502, 260, "ui_take", () => Item.Price, () => Item.Buy(Game, Take)).Node;
         window.AddTopPanel().CoinSign();

@@ -64,8 +64,12 @@ public sealed class MapObject
 
     internal MapObjectRecord ToRecord() => new(Identifier, X, Y)
     {
-        Instance = Instance, Level = CurrentLevel.Level, CurrentSprite = CurrentSprite,
-        Upgrading = Upgrade.Work, Destroying = Destroy.Work, Unknown = Unknown,
+        Instance = Instance,
+        Level = CurrentLevel.Level,
+        CurrentSprite = CurrentSprite,
+        Upgrading = Upgrade.Work,
+        Destroying = Destroy.Work,
+        Unknown = Unknown,
     };
 
     internal void Place(int x, int y) => (X, Y, LocationId) = (x, y, Map.Cells.LocationOf(Kind, x, y));

@@ -55,7 +55,12 @@ public sealed record MapObjectRecord(string Identifier, int X, int Y)
             if (!known.Contains(key)) (unknown ??= [])[key] = value;
         return new(identifier, x, y)
         {
-            Instance = instance, Level = level, CurrentSprite = sprite, Upgrading = upgrading, Destroying = destroying, Unknown = unknown,
+            Instance = instance,
+            Level = level,
+            CurrentSprite = sprite,
+            Upgrading = upgrading,
+            Destroying = destroying,
+            Unknown = unknown,
         };
 
         int? Whole(string key, int otherwise) => table.Has(key) ? table[key] as int? : otherwise;

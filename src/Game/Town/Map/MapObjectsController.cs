@@ -41,7 +41,8 @@ public sealed class MapObjectsController(Map map)
         }
         var thing = new MapObject(map, kind, record.X, record.Y, record.Level, record.CurrentSprite)
         {
-            Instance = record.Instance, Unknown = record.Unknown,
+            Instance = record.Instance,
+            Unknown = record.Unknown,
         };
         if (thing.CurrentLevel.Level != record.Level) (thing.Unknown ??= [])["level"] = record.Level;
         if (record.Upgrading is { } upgrading) thing.Upgrade.Resume(upgrading);

@@ -14,12 +14,12 @@ static class BuildInformationUUI
         if (town.Map.Objects.SelectedObject is not { } thing) return false;
         bool isBuilt = thing.Upgrade.Upgrading;
         var shown = isBuilt ? thing.GetNextLevel() ?? thing.CurrentLevel : thing.CurrentLevel;
-        InfoPage.Lay(window, isBuilt ? 590 : 500, new(() => Pieces.Term(thing.NameTerm)), new(() => Pieces.Term(thing.DescriptionTerm)),
+        InfoPage.Lay(window, isBuilt ? 590 : 500, new(() => Terms.Text(thing.NameTerm)), new(() => Terms.Text(thing.DescriptionTerm)),
             new(thing.Kind, shown.Level, InfoPage.PictureBox));
         if (thing.CurrentLevel.Cost.Prestige is > 0 and var prestige)
         {
             window.Page.Put("ui/seal", 700, 430);
-            window.Page.Ink(new(() => $"{Pieces.Term("ui_building_info_prestige")}: {prestige}"), 730, 430, 21, 220, SKTextAlign.Left, Kit.Heading);
+            window.Page.Ink(new(() => $"{Terms.Text("ui_building_info_prestige")}: {prestige}"), 730, 430, 21, 220, SKTextAlign.Left, Kit.Heading);
         }
         if (isBuilt) TellOfWork(window.Page, thing, actions);
         return true;

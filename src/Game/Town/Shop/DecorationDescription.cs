@@ -43,19 +43,19 @@ public sealed class DecorationDescription(Town town, MapObjectKind kind)
     string Rank => Misc.GetPrestigeRankRomanNumber(Cost.RequiredPrestigeRank);
 
     /// <summary>What it waits for, on a key.</summary>
-    public string ShortLock => WaitsForFinisher ? Pieces.Term("decorations_item_locked_by_finisher")
-        : LacksQuest ? Levels("_short") : Pieces.Term("decorations_item_locked_by_prestige_rank", Rank);
+    public string ShortLock => WaitsForFinisher ? Terms.Text("decorations_item_locked_by_finisher")
+        : LacksQuest ? Levels("_short") : Terms.Text("decorations_item_locked_by_prestige_rank", Rank);
 
     /// <summary>The same as a sentence that says what to do.</summary>
-    public string Lock => WaitsForFinisher ? Pieces.Term("alert_decoration_required_finisher")
-        : LacksQuest ? Levels("") : Pieces.Term("alert_decoration_required_rank", Rank);
+    public string Lock => WaitsForFinisher ? Terms.Text("alert_decoration_required_finisher")
+        : LacksQuest ? Levels("") : Terms.Text("alert_decoration_required_rank", Rank);
 
     string Levels(string form)
     {
         if (Context.Current.Get<GameQuestsConfig>().GetQuestById(Cost.RequiredQuestId) is not { } quest)
-            return Pieces.Term("alert_decoration_required_levels_to_appear_soon");
+            return Terms.Text("alert_decoration_required_levels_to_appear_soon");
         return quest.FirstLevel == quest.LastLevel
-            ? Pieces.Term($"alert_decoration_required_levels_single{form}", quest.FirstLevel)
-            : Pieces.Term($"alert_decoration_required_levels_multiple{form}", quest.FirstLevel, quest.LastLevel);
+            ? Terms.Text($"alert_decoration_required_levels_single{form}", quest.FirstLevel)
+            : Terms.Text($"alert_decoration_required_levels_multiple{form}", quest.FirstLevel, quest.LastLevel);
     }
 }

@@ -1,6 +1,7 @@
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Player;
+using SparkVale.Game.Shops;
 using SparkVale.Game.Social;
 using SparkVale.Game.Ui;
 
@@ -82,7 +83,7 @@ public sealed class DecorationsWindow(Town town, ScrollList list) : Component
             seal.Add(new TouchArea(new(-34, -34, 80, 34)) { Entered = _ => ToolTip.Instance.Show(seal, "hud_renown_hint"), Left = _ => ToolTip.Instance.Hide(seal) });
             on.Ink($"{prestige}", 46, 212, 18, 30, SKTextAlign.Left, Kit.Heading);
         }
-        if (good.Count is > 0 and var left) on.Ink(new(() => Pieces.Term("ui_decor_left", left)), 78, 212, 16, 70, SKTextAlign.Left, Kit.Heading);
+        if (good.Count is > 0 and var left) on.Ink(new(() => Terms.Text("ui_decor_left", left)), 78, 212, 16, 70, SKTextAlign.Left, Kit.Heading);
         on.PriceKey(middle, 265, 163, good.Cost.Currency.Icon(), $"{good.Cost.Amount}", () => Buy(good), good.IsAffordable ? Tone.Green : Tone.Grey);
     }
 
@@ -90,7 +91,9 @@ public sealed class DecorationsWindow(Town town, ScrollList list) : Component
     {
         Analytics.SendCityAnalytic(CityEventCategory.BuyDecoration, new()
         {
-            ["Name"] = good.Kind.Identifier, ["Quest"] = Analytics.Quest, ["gameCoin"] = State.Current.GameCurrency,
+            ["Name"] = good.Kind.Identifier,
+            ["Quest"] = Analytics.Quest,
+            ["gameCoin"] = State.Current.GameCurrency,
             ["Status"] = good.IsAffordable ? "Success" : "Fail",
         });
         if (!good.IsAffordable)
@@ -101,6 +104,6 @@ public sealed class DecorationsWindow(Town town, ScrollList list) : Component
         Node.Get<WindowAnimationController>()!.Hide();
         town.Map.Objects.CancelMovingAndSelection();
         if (town.Map.BuildingProcess.StartPurchaseProcess(good.Kind) is { } thing) town.LookAt(thing);
-        else AlertMessage.Show(Pieces.Term("ui_decor_no_room"));
+        else AlertMessage.Show(Terms.Text("ui_decor_no_room"));
     }
 }

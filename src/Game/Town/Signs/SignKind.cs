@@ -21,7 +21,7 @@ sealed record SignKind(string Name, float Height, Func<MapObject, bool> IsWanted
         new("Destroy", 32, thing => thing.Destroy.Destroying,
             (sign, thing) => sign.Countdown(bar, () => thing.Destroy.Work, () => thing.Destroy.TimeLeft, "rose")),
         new("Level", 22, thing => IsNamed(thing) && HasLevels(thing), Level),
-        new("Info", 34, IsNamed, (sign, thing) => sign.Tag(new(() => Pieces.Term(thing.NameTerm)), 0, 0, 300)),
+        new("Info", 34, IsNamed, (sign, thing) => sign.Tag(new(() => Terms.Text(thing.NameTerm)), 0, 0, 300)),
         new("InformerConnection", 66, LacksStreet, StreetBubble),
         new("Quest", 118, thing => QuestOf(thing) != null, QuestBubble),
         new("Build", 68, thing => thing.NewCreated, PlacingKeys),
@@ -36,7 +36,7 @@ sealed record SignKind(string Name, float Height, Func<MapObject, bool> IsWanted
         && thing is { Connect.IsWork: false, Select.Selected: false, IsInClosedLocation: false };
 
     static void Level(Node sign, MapObject thing) =>
-        sign.Edged(new(() => Pieces.Term("level_x", thing.CurrentLevel.Level)), 0, 0, 19, 200, Kit.Plum);
+        sign.Edged(new(() => Terms.Text("level_x", thing.CurrentLevel.Level)), 0, 0, 19, 200, Kit.Plum);
 
     /// <summary>A bubble with the street that is missing.</summary>
     static void StreetBubble(Node sign, MapObject thing)

@@ -40,7 +40,7 @@ public sealed class TownSigns(Town town) : Component, IFrame, ILayout
     void On(TownNews news, MapObject thing)
     {
         hasNews = true;
-        if (news == TownNews.RoadIsMissing) AlertMessage.Show($"{Pieces.Term(thing.NameTerm)} {Pieces.Term("alert_required_road")}");
+        if (news == TownNews.RoadIsMissing) AlertMessage.Show($"{Terms.Text(thing.NameTerm)} {Terms.Text("alert_required_road")}");
     }
 
     public void OnFrame(float seconds)

@@ -30,6 +30,8 @@ public abstract class LayeredElementView(GameControllerBase game, GameElementBas
 
     protected virtual TaskBase CreateLastTask(CellView cell, string key) => new DamageTask(game, this, cell, Damage.Preset, Damage.Sound)
     {
-        IsGone = true, Reveals = cell.ElementView, TargetKey = key,
+        IsGone = true,
+        Reveals = cell.ElementView,
+        TargetKey = key,
     };
 }

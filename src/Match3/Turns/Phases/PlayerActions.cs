@@ -54,6 +54,10 @@ public sealed class SwapBonusTask(GameControllerBase game, CellView cell) : Task
 
     protected internal override void Run() => Show(new(this, "SwapBonusTask")
     {
-        Sound = "Teleport", View = cell.ElementView, To = cell, Moves = cell.ElementView != null, Seconds = 2 * FadeSeconds,
+        Sound = "Teleport",
+        View = cell.ElementView,
+        To = cell,
+        Moves = cell.ElementView != null,
+        Seconds = 2 * FadeSeconds,
     });
 }

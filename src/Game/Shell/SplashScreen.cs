@@ -1,9 +1,10 @@
 using System.Numerics;
 using SparkVale.Engine;
 using SparkVale.Foundation;
+using SparkVale.Game.Player;
 using SparkVale.Game.Ui;
 
-namespace SparkVale.Game.Player;
+namespace SparkVale.Game.Shell;
 
 /// <summary>The first picture, with a bar that fills up and a tip to read meanwhile. It goes once the town can be seen.</summary>
 public sealed class SplashScreen

@@ -6,7 +6,7 @@ namespace SparkVale.Engine;
 public enum Tone : byte { Green, Amber, Rose, Grey }
 
 /// <summary>Glazed keys. What stands on one sinks with it.</summary>
-public static class Keys
+public static class Buttons
 {
     /// <summary>Points by which the cap of a key sinks.</summary>
     const float LargeSinks = 5.5f, SmallSinks = 3.5f;
@@ -35,6 +35,17 @@ public static class Keys
         var label = cap.Edged(price, 18, 0, 24, width - 60, edges[(int)tone]);
         cap.Add(new Fitting(() => sign.Node.Position = new(-(label.Layout.Size.Width + 8) / 2, 0)));
         key.AttachedButton.AddLook(state => label.Ink = Word(tone, state));
+        return key;
+    }
+
+    /// <summary>A large key with words, and its price in coins on a tag.</summary>
+    public static UISimpleButton TaggedKey(this Node on, float x, float y, float width, Words words, Func<int> price, Action buy)
+    {
+        var key = on.Key(x, y, width, words, buy);
+        var tag = key.Node.Add(new Node("price", width / 2 + 13, 38));
+        tag.Fill("ui/price", -52, -22, 104, 44);
+        tag.Put("icon/coin-26", -14, 0);
+        tag.Ink(new(() => price().ToString()), 23, 0, 23, 46).Weight = Weight.Black;
         return key;
     }
 

@@ -1,9 +1,10 @@
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Player;
+using SparkVale.Game.Social;
 using SparkVale.Game.Ui;
 
-namespace SparkVale.Game.Social;
+namespace SparkVale.Game.Shops;
 
 /// <summary>Takes coins for what the player buys.</summary>
 public static class PurchaseManager
@@ -30,6 +31,6 @@ public static class PurchaseManager
     {
         Context.Current.Get<ISound>().Play("not_enought_resources");
         string kind = currency == CurrencyType.Premium ? "coins" : "dust";
-        MessageBox.Show($"ui_no_{kind}_title", new(() => Pieces.Term($"ui_no_{kind}_text", amount)), "ui_ok", null);
+        MessageBox.Show($"ui_no_{kind}_title", new(() => Terms.Text($"ui_no_{kind}_text", amount)), "ui_ok", null);
     }
 }

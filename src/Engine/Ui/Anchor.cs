@@ -1,6 +1,4 @@
-using SparkVale.Engine;
-
-namespace SparkVale.Game.Ui;
+namespace SparkVale.Engine;
 
 /// <summary>What stands along an edge of the canvas keeps to that edge of the window, whatever its shape.</summary>
 /// <param name="x">0 for the left edge, 1 for the right one, and the middle between them.</param>
@@ -16,7 +14,7 @@ public sealed class Anchor(float x, float y) : Component, ILayout
     }
 }
 
-static class Anchors
+public static class Anchors
 {
     /// <summary>For things at places of the canvas.</summary>
     public static Node Along(this Node on, float x, float y)

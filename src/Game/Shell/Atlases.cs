@@ -1,6 +1,7 @@
 using SparkVale.Engine;
+using SparkVale.Game.Player;
 
-namespace SparkVale.Game.Player;
+namespace SparkVale.Game.Shell;
 
 /// <summary>Which atlases are needed when. Reading them holds nobody up: they are asked for in each frame until they are there.</summary>
 /// <param name="load">Begins to load an atlas, and says whether it can be drawn from.</param>

@@ -1,6 +1,4 @@
-using SparkVale.Engine;
-
-namespace SparkVale.Game.Ui;
+namespace SparkVale.Engine;
 
 /// <summary>Keeps what is laid out on the canvas large enough to fill a window of any shape to its edges.</summary>
 public sealed class Cover : Component, ILayout

@@ -1,8 +1,9 @@
 using SparkVale.Engine;
 using SparkVale.Foundation;
+using SparkVale.Game.Player;
 using SparkVale.Game.Ui;
 
-namespace SparkVale.Game.Player;
+namespace SparkVale.Game.Shell;
 
 /// <summary>The clouds over a town that is not ready to be seen. They part when it is.</summary>
 public sealed class CloudsTransition : Transition

@@ -1,10 +1,12 @@
 using SparkVale.Engine;
 using SparkVale.Game.Player;
+using SparkVale.Game.Settings;
+using SparkVale.Game.Ui;
 using SparkVale.TownMap;
 using SparkVale.TownMap.Panels;
 using SparkVale.TownMap.Shop;
 
-namespace SparkVale.Game.Ui;
+namespace SparkVale.Game.Hud;
 
 /// <summary>What always stands over the town: what the player owns, and the way to the next level.</summary>
 public sealed class UguiHud
@@ -18,7 +20,7 @@ public sealed class UguiHud
         var panel = node.Along(0.5f, 1).Add(new Node("Panel", 640, 640)).Add(new BottomPanelController(town));
         node.Along(1, 0).RoundKey(1232, 46, "gear", SettingsWindow.Show).Node.Add(new Shortcut(Key.Escape, panel.PutBack));
         StoreKey = node.Along(0, 1).ThingKey(48, 672, "bag", DecorationsWindow.Show);
-        PlayKey = node.Along(1, 1).PlayKey(1150, 604, new(() => string.Format(Pieces.Term("level_x"), State.Player.Level)), play);
+        PlayKey = node.Along(1, 1).PlayKey(1150, 604, new(() => string.Format(Terms.Text("level_x"), State.Player.Level)), play);
     }
 
     public UISimpleButton PlayKey { get; }

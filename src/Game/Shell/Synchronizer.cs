@@ -1,9 +1,10 @@
 using SparkVale.Engine;
 using SparkVale.Foundation;
+using SparkVale.Game.Player;
 using SparkVale.Game.Server;
 using SparkVale.Game.Ui;
 
-namespace SparkVale.Game.Player;
+namespace SparkVale.Game.Shell;
 
 /// <summary>
 /// Brings the player to the town, from there to the board, and back. The scene always changes behind clouds or the suitcase, and
@@ -104,7 +105,7 @@ public sealed class Synchronizer(Node town, Node board, ITownFlight flight, Atla
                 replace = null;
                 yield return Answer(change);
             }
-            yield return Answer(done => State.Current.Synchronize(Pieces.Term("spark_vale"), done));
+            yield return Answer(done => State.Current.Synchronize(Terms.Text("spark_vale"), done));
             if (!State.Current.IsAlien) Context.Current.Get<IGameServer>().FetchGifts(State.Player.GameMails);
 
             yield return Wait.Until(() =>
@@ -157,7 +158,7 @@ public sealed class Synchronizer(Node town, Node board, ITownFlight flight, Atla
 
     void Arrive()
     {
-        if (!Prefs.Settle()) AlertMessage.Show(Pieces.Term("check_memory"));
+        if (!Prefs.Settle()) AlertMessage.Show(Terms.Text("check_memory"));
         Log.Guard(TownShown);
     }
 

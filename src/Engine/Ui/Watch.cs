@@ -1,9 +1,7 @@
-using SparkVale.Engine;
-
-namespace SparkVale.Game.Ui;
+namespace SparkVale.Engine;
 
 /// <summary>Keeps something up to date in each frame.</summary>
-sealed class Watch(Action look) : Component, IFrame
+public sealed class Watch(Action look) : Component, IFrame
 {
     public void OnFrame(float seconds) => look();
 }

@@ -1,7 +1,8 @@
 using SparkVale.Engine;
 using SparkVale.Foundation;
+using SparkVale.Game.Player;
 
-namespace SparkVale.Game.Player;
+namespace SparkVale.Game.Shell;
 
 /// <summary>Something that covers the scene while it is changed. Who asks while it moves is served afterwards: everybody gets an answer.</summary>
 public abstract class Transition : Component

@@ -1,4 +1,6 @@
-namespace SparkVale.Game.Player;
+using SparkVale.Game.Player;
+
+namespace SparkVale.Game.Shell;
 
 /// <summary>How the player comes to the town and leaves it: from above, through the clouds.</summary>
 public interface ITownFlight

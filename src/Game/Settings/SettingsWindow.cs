@@ -1,8 +1,10 @@
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Player;
+using SparkVale.Game.Shell;
+using SparkVale.Game.Ui;
 
-namespace SparkVale.Game.Ui;
+namespace SparkVale.Game.Settings;
 
 /// <summary>Sounds, language, and how the game stands on the desktop. What is changed holds at once.</summary>
 public static class SettingsWindow
@@ -51,7 +53,7 @@ public static class SettingsWindow
             // From a level the way leads through its own windows, which tell what that costs.
             window.OnStartShowWindow = () => quit.Node.IsActive = Context.Current.Get<Synchronizer>().IsInTown;
         }
-        page.Ink(new(() => $"{Pieces.Term("spark_vale")} {typeof(Main).Assembly.GetName().Version?.ToString(3)}"), 640, 582, 17, 400, color: Kit.Heading);
+        page.Ink(new(() => $"{Terms.Text("spark_vale")} {typeof(Main).Assembly.GetName().Version?.ToString(3)}"), 640, 582, 17, 400, color: Kit.Heading);
         return window.Node;
     }
 
@@ -76,7 +78,7 @@ public static class SettingsWindow
 
     // The language
 
-    static string NameOf(string language) => Pieces.Term($"ui_language_{language[..2]}");
+    static string NameOf(string language) => Terms.Text($"ui_language_{language[..2]}");
 
     static Node BuildLanguages()
     {

@@ -1,7 +1,8 @@
 using SparkVale.Engine;
+using SparkVale.Game.Player;
 using SparkVale.Game.Ui;
 
-namespace SparkVale.Game.Player;
+namespace SparkVale.Game.Shell;
 
 public enum CaseState { ShowIn, ShowOut, HideIn, HideOut, Visible, Hidden, RestartStart, RestartEnd, None }
 

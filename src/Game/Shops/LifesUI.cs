@@ -2,8 +2,9 @@ using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Player;
 using SparkVale.Game.Social;
+using SparkVale.Game.Ui;
 
-namespace SparkVale.Game.Ui;
+namespace SparkVale.Game.Shops;
 
 /// <summary>Some lives are missing: when the next one comes, and what all of them cost. The window goes when there is nothing to wait for.</summary>
 public sealed class LifesUI : Component, IFrame
@@ -39,9 +40,9 @@ public sealed class LifesUI : Component, IFrame
         var page = window.Page;
         page.Put("icon/heart", 640, 238, 1.9f);
         page.Edged(new(() => Lives.GetCurrentEnergy().ToString()), 640, 236, 42, 60, Kit.DarkRose);
-        page.Ink(new(() => Lives.IsEnergyOver() ? Pieces.Term("ui_lives_none") : Pieces.Term($"hud_town_restoring_lifes{Lives.ToMaxEnergyLeft}")),
+        page.Ink(new(() => Lives.IsEnergyOver() ? Terms.Text("ui_lives_none") : Terms.Text($"hud_town_restoring_lifes{Lives.ToMaxEnergyLeft}")),
             640, 324, 22, 400, lines: 2);
-        page.Ink(new(() => $"{Pieces.Term("ui_lives_next")} {Misc.LeftTimeToString(Lives.TimeLeftToZero())}"), 640, 376, 22, 400, color: Kit.Heading);
+        page.Ink(new(() => $"{Terms.Text("ui_lives_next")} {Misc.LeftTimeToString(Lives.TimeLeftToZero())}"), 640, 376, 22, 400, color: Kit.Heading);
         page.Bar(new(500, 394, 780, 422), () => 1 - (float)Lives.TimeLeftToZero() / GameConfig.LifeRestoreTime, "rose");
         page.TaggedKey(640, 502, 260, "ui_lives_refill", () => Price, window.Window.Add(new LifesUI()).Refill);
         return window.Node;
