@@ -26,6 +26,7 @@ public sealed record Ports(IFiles Files, Terms Terms, Log Log, Func<DateTime> Wa
     public IPurchases Purchases { get; init; } = new NoPurchases();
     public IAnalytics Analytics { get; init; } = new NoAnalytics();
     public INotifications Notifications { get; init; } = new NoNotifications();
+    public IUrlOpener UrlOpener { get; init; } = new RecordedUrls();
 
     /// <summary>The game asks the context for each port by its type.</summary>
     internal void AddTo(Context context)
@@ -41,5 +42,6 @@ public sealed record Ports(IFiles Files, Terms Terms, Log Log, Func<DateTime> Wa
         context.Add(Purchases);
         context.Add(Analytics);
         context.Add(Notifications);
+        context.Add(UrlOpener);
     }
 }

@@ -4,24 +4,44 @@ using SparkVale.Foundation;
 namespace SparkVale.Game.Player;
 
 /// <summary>
-/// The named configurations: stories, prices, offers. Each ships with the game, and a trial of another one may have been
-/// downloaded, which then counts in its place.
+/// The base of the named configurations: story, prices, offers. Each ships with the game, and a downloaded trial may take its place.
+/// A configuration reads its table in its constructor and throws where it is wrong, so that none is ever half read.
 /// </summary>
-public static class BaseGameConfig
+public abstract class BaseGameConfig(string name, Table data)
 {
     /// <summary>Where downloaded configurations lie in the player's folder.</summary>
     public const string TrialFolder = "ab_testing_CONFIGs";
 
-    /// <param name="parse">Makes what the game needs of the table; it gets an empty one when there is no such configuration.</param>
-    public static T Load<T>(string name, Func<Table, T> parse)
+    public string GetName() => name;
+
+    /// <summary>The configuration as JSON, in the form in which it is read. One whose records can be changed overrides this.</summary>
+    public virtual string GetJsonData() => Json.Write(data, pretty: true);
+
+    /// <summary>For developers: writes the configuration to "Resources" in the working folder, or in the one given.</summary>
+    public void SaveToJson(string folder = ".") => new Folder(folder).Replace($"Resources/{name}.json", Encoding.UTF8.GetBytes(GetJsonData()));
+
+    /// <summary>The trial if there is a sound one, else what ships with the game.</summary>
+    /// <param name="parse">The constructor; it gets an empty table when there is no such configuration.</param>
+    public static T LoadInGame<T>(string name, Func<Table, T> parse) where T : BaseGameConfig
     {
-        if (Context.Current.Get<IFiles>().Read($"{TrialFolder}/{name}.json") is { Length: > 0 } trial)
+        try
         {
-            try { return parse(Read(Encoding.UTF8.GetString(trial))); }
-            catch (Exception error) { Log.Error($"The downloaded {name} is left out: {error.Message}"); }
+            if (TryGetFromAbTest(name) is { Length: > 0 } trial) return ParseJsonData(trial, parse);
         }
-        return parse(Content.Text(name) is { } text ? Read(text) : []);
+        catch (Exception error) { Log.Error($"The downloaded {name} is left out: {error.Message}"); }
+        return LoadInEditor(name, parse);
     }
 
-    static Table Read(string text) => Json.Parse(text) as Table ?? throw new FormatException("A configuration is a table");
+    /// <summary>What ships with the game, whatever has been downloaded.</summary>
+    public static T LoadInEditor<T>(string name, Func<Table, T> parse) where T : BaseGameConfig => ParseJsonData(TryGetFromResources(name), parse);
+
+    public static T ParseJsonData<T>(string jsonData, Func<Table, T> parse) where T : BaseGameConfig =>
+        parse(jsonData == "" ? [] : Json.Parse(jsonData) as Table ?? throw new FormatException("A configuration is a table"));
+
+    /// <summary>Empty when no trial has been downloaded.</summary>
+    public static string TryGetFromAbTest(string name) =>
+        Encoding.UTF8.GetString(Context.Current.Get<IFiles>().Read($"{TrialFolder}/{name}.json") ?? []);
+
+    /// <summary>Empty when the game has no configuration of that name.</summary>
+    public static string TryGetFromResources(string name) => Content.Text(name) ?? "";
 }

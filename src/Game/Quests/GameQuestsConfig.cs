@@ -7,12 +7,14 @@ namespace SparkVale.Quests;
 public sealed record PuzzleQuest(string Id, string Building, int FirstLevel, int LastLevel);
 
 /// <summary>The story as the configuration tells it.</summary>
-public sealed class GameQuestsConfig(Table data)
+public sealed class GameQuestsConfig(Table data) : BaseGameConfig(Name, data)
 {
+    const string Name = "default_quests";
+
     readonly Dictionary<string, PuzzleQuest> quests = data.GetAll<Table>("quest").SelectMany(puzzle => puzzle.GetAll<Table>("quests"))
         .Select(Read).ToDictionary(quest => quest.Id);
 
-    public static GameQuestsConfig Load() => BaseGameConfig.Load("default_quests", data => new GameQuestsConfig(data));
+    public static GameQuestsConfig Load() => LoadInGame(Name, data => new GameQuestsConfig(data));
 
     /// <summary>Null for a quest that this story does not have.</summary>
     public PuzzleQuest? GetQuestById(string id) => quests.GetValueOrDefault(id);

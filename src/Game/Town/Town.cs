@@ -41,7 +41,7 @@ public sealed class Town : Component, IFrame
 
     Town()
     {
-        var prices = BaseGameConfig.Load(GameMapObjectsConfig.Name, data => new GameMapObjectsConfig(data));
+        var prices = BaseGameConfig.LoadInGame(GameMapObjectsConfig.Name, data => new GameMapObjectsConfig(data));
         Map = new(Owner, new(name => Content.Bytes(name, ""), prices));
     }
 

@@ -4,7 +4,7 @@ using SparkVale.Game.Player;
 namespace SparkVale.TownMap;
 
 /// <summary>The list of prices: what each level of each kind costs to build and to demolish.</summary>
-public sealed class GameMapObjectsConfig
+public sealed class GameMapObjectsConfig : BaseGameConfig
 {
     public const string Name = "default-mapobjects";
 
@@ -12,7 +12,7 @@ public sealed class GameMapObjectsConfig
     readonly Dictionary<string, (Cost Build, Cost Demolish)[]> prices = [];
 
     /// <exception cref="FormatException">Something in it is missing or wrong. Half a list would sell things for nothing, so all of it is refused.</exception>
-    public GameMapObjectsConfig(Table data)
+    public GameMapObjectsConfig(Table data) : base(Name, data)
     {
         var costs = Tables(data, "costs").Select(Cost.Read).ToArray();
         foreach (var entry in Tables(data, "descrs"))
