@@ -2,8 +2,7 @@ using System.Security.Cryptography;
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Server;
-using SparkVale.Game.Shell;
-using SparkVale.Game.Ui;
+using SparkVale.Tutorials;
 
 namespace SparkVale.Game.Player;
 
@@ -35,10 +34,7 @@ public sealed class State
     /// <summary>Drawn once for each installation: the machine's own number is nobody's business.</summary>
     public static string DeviceID => Kept("device-id", () => RandomNumberGenerator.GetHexString(40, lowercase: true));
 
-    /// <summary>While a lesson runs, the laboratories finish nothing.</summary>
-    public Func<bool> IsLessonActive { get; set; } = () => false;
-
-    static Synchronizer Synchronizer => Context.Current.Get<Synchronizer>();
+    static ISynchronizer Synchronizer => Context.Current.Get<ISynchronizer>();
 
     /// <summary>
     /// Visits the town of another player. When it cannot be reached or read, the player hears of it and is back where they were.
@@ -65,7 +61,7 @@ public sealed class State
 
             void Fail(ServerFault fault)
             {
-                MessageBox.Show((MessageBox.Error)fault, null);
+                Synchronizer.ShowFault(fault);
                 done();
             }
         });
@@ -94,7 +90,7 @@ public sealed class State
     });
 
     /// <summary>Each frame.</summary>
-    public void Update() => player.Update(IsLessonActive());
+    public void Update() => player.Update(Tutorial.IsTutorialActive());
 
     /// <summary>Before the game sleeps or ends: afterwards everything is on the disk, whatever happens to the machine.</summary>
     public void Pause()

@@ -25,12 +25,12 @@ public sealed class GameQuestsManager(LevelRoot levels, Synchronizer synchronize
 
     static Game.Player.GameState Player => State.Player;
 
-    protected override void OnCreated() => synchronizer.TownShown += () =>
+    /// <summary>Says so once when the game was closed in the middle of a level.</summary>
+    public void TellOfQuitLevel()
     {
         if (hasQuitLevel) AlertMessage.Show(Terms.Text("ui_level_quit"));
         hasQuitLevel = false;
-        if (hasPlayed && !State.Current.IsAlien && Player.EnergyState.IsEnergyOver()) LifesUI.Show();
-    };
+    }
 
     protected override void OnEnabled()
     {

@@ -5,14 +5,13 @@ namespace SparkVale.Game.Shell;
 
 /// <summary>Which atlases are needed when. Reading them holds nobody up: they are asked for in each frame until they are there.</summary>
 /// <param name="load">Begins to load an atlas, and says whether it can be drawn from.</param>
-public sealed class Atlases(Func<string, bool> load)
+/// <param name="town">Those that the town of a profile shows first.</param>
+public sealed class Atlases(Func<string, bool> load, Func<GameState, IEnumerable<string>> town)
 {
-    readonly string[] town = ["interface", .. TownMap.Town.Atlases(State.Player)];
-
     static readonly string[] board = ["evening", "board", "effects", "board-blue", "board-green", "board-red", "board-yellow", "board-black", "board-white"];
 
     /// <summary>How much of what the town shows is there, from 0 to 1.</summary>
-    public float Town => Part(town);
+    public float Town => Part(["interface", .. town(State.Current)]);
 
     public float Board => Part(board);
 

@@ -12,7 +12,7 @@ namespace SparkVale.Game.Shell;
 /// </summary>
 /// <param name="town">Active while the town is shown.</param>
 /// <param name="board">Active while a level is played: it begins when this wakes up.</param>
-public sealed class Synchronizer(Node town, Node board, ITownFlight flight, Atlases atlases) : Component
+public sealed class Synchronizer(Node town, Node board, ITownFlight flight, Atlases atlases) : Component, ISynchronizer
 {
     /// <summary>Seconds for which the first picture stands still, so that it can be seen.</summary>
     const float FirstLook = 0.7f;
@@ -40,11 +40,16 @@ public sealed class Synchronizer(Node town, Node board, ITownFlight flight, Atla
     /// <summary>On the way between town and board.</summary>
     public bool IsSynchronizeStarted => travels != null;
 
+    /// <summary>The profile on show is synchronised; its town is loaded next.</summary>
+    public event Action? ProfileReady;
+
     /// <summary>The town can be seen and touched: told each time.</summary>
-    public event Action? TownShown;
+    public event Action<Arrival>? TownShown;
 
     /// <summary>The player goes to the board, or the town is about to be covered.</summary>
     public event Action? TownLeft;
+
+    protected override void OnCreated() => Context.Current.Add<ISynchronizer>(Context.Current.Add(this));
 
     protected override void OnStarted()
     {
@@ -82,8 +87,8 @@ public sealed class Synchronizer(Node town, Node board, ITownFlight flight, Atla
         }));
     }
 
-    /// <summary>The same, with another profile in place of the one on show.</summary>
-    /// <param name="replace">Called behind the clouds, when the old town sleeps. It calls back once, also when it has changed nothing.</param>
+    public void ShowFault(ServerFault fault) => MessageBox.Show((MessageBox.Error)fault, null);
+
     public void ShowSync(Action<Action> replace)
     {
         this.replace = replace;
@@ -106,6 +111,7 @@ public sealed class Synchronizer(Node town, Node board, ITownFlight flight, Atla
                 yield return Answer(change);
             }
             yield return Answer(done => State.Current.Synchronize(Terms.Text("spark_vale"), done));
+            Log.Guard(ProfileReady);
             if (!State.Current.IsAlien) Context.Current.Get<IGameServer>().FetchGifts(State.Player.GameMails);
 
             yield return Wait.Until(() =>
@@ -134,7 +140,7 @@ public sealed class Synchronizer(Node town, Node board, ITownFlight flight, Atla
             yield return Answer(cloudsTransition!.CloudsOut);
         }
         isAsked = IsSynchronizing = false;
-        Arrive();
+        Arrive(Arrival.Synchronized);
         Scene.Routines.Start(this, atlases.ReadAhead());
         if (replace != null) Synchronize();
     }
@@ -156,10 +162,10 @@ public sealed class Synchronizer(Node town, Node board, ITownFlight flight, Atla
         return node.Add(make(node));
     }
 
-    void Arrive()
+    void Arrive(Arrival arrival)
     {
         if (!Prefs.Settle()) AlertMessage.Show(Terms.Text("check_memory"));
-        Log.Guard(TownShown);
+        Log.Guard(TownShown, arrival);
     }
 
     // To the board and back
@@ -181,7 +187,7 @@ public sealed class Synchronizer(Node town, Node board, ITownFlight flight, Atla
         {
             travels = next = null;
             (board.IsActive, town.IsActive) = (false, true);
-            caseTransition.CaseHide(Arrive);
+            caseTransition.CaseHide(() => Arrive(Arrival.FromLevel));
             MessageBox.Show(MessageBox.Error.Unkown, null);
         }));
     }
@@ -215,7 +221,7 @@ public sealed class Synchronizer(Node town, Node board, ITownFlight flight, Atla
         town.IsActive = true;
         yield return Wait.RealSeconds(BehindCase);
         yield return Answer(caseTransition.CaseHide);
-        Arrive();
+        Arrive(Arrival.FromLevel);
     }
 
     IEnumerable<Wait> Again()

@@ -1,5 +1,6 @@
 using System.Numerics;
 using SparkVale.Engine;
+using SparkVale.Foundation;
 using SparkVale.Game;
 using SparkVale.Game.Player;
 using SparkVale.Game.Shell;
@@ -9,7 +10,7 @@ using SparkVale.TownMap.Signs;
 namespace SparkVale.TownMap;
 
 /// <summary>
-/// The town as the player sees and tends it. It stands while its thing is active: then it shows what the profile holds, and
+/// The town as the player sees and tends it. It stands while its node is active: then it shows what the profile holds, and
 /// when it goes everything is written back.
 /// </summary>
 public sealed class Town : Component, IFrame
@@ -38,6 +39,12 @@ public sealed class Town : Component, IFrame
     public TownPicture Picture { get; private set; } = null!;
     public TownVeil Veil { get; private set; } = null!;
     public Darkness Darkness { get; private set; } = null!;
+
+    /// <summary>The map objects of the profile on show stand.</summary>
+    public event Action? Loaded;
+
+    /// <summary>The town was saved, and its map objects are gone.</summary>
+    public event Action? Cleared;
 
     Town()
     {
@@ -82,8 +89,17 @@ public sealed class Town : Component, IFrame
         Tween.Delay(seconds, Camera.StopFollowing).Start(Node);
     }
 
-    protected override void OnEnabled() => Map.Load();
-    protected override void OnDisabled() => Map.Close();
+    protected override void OnEnabled()
+    {
+        Log.Guard(Map.Load);
+        Log.Guard(Loaded);
+    }
+
+    protected override void OnDisabled()
+    {
+        Log.Guard(Map.Close);
+        Log.Guard(Cleared);
+    }
 
     /// <summary>Flies to a thing, so near that it can be tended.</summary>
     public void LookAt(MapObject thing) => Camera.ZoomTo(Math.Min(Camera.GetPinch(), 3),

@@ -1,25 +1,24 @@
 using SparkVale.Foundation;
 using SparkVale.Game.Player;
+using SparkVale.Tutorials;
 
 namespace SparkVale.TownMap;
 
-/// <summary>The player whose profile is on show. Quests, lessons and prizes put in here what they have to say in town.</summary>
+/// <summary>The player whose profile is on show. Quests, tutorials and prizes put in here what they have to say in town.</summary>
 public sealed class TownOwner : ITownOwner
 {
-    const int Decoration = 11, MapIntro = 20, MapFlashback = 21;
-
     static GameState State => Game.Player.State.Current;
 
     /// <summary>A quest has been finished at least once.</summary>
     public Func<string, bool> HasFinishedQuest { get; set; } = _ => false;
 
-    /// <summary>How many of a decoration ranks, collections and quests have given the right to build, beside what its kind allows.</summary>
-    public Func<MapObjectKind, int> GrantedCount { get; set; } = _ => 0;
+    /// <summary>Each feature that gives the right to build decorations adds how many of a kind it has given.</summary>
+    public List<Func<MapObjectKind, int>> Grants { get; } = [];
 
-    /// <summary>A lesson of this number is running.</summary>
-    public Func<int, bool> IsLessonActive { get; set; } = _ => false;
+    /// <summary>How many of a decoration may be built beside what its kind allows.</summary>
+    public int GrantedCount(MapObjectKind kind) => Grants.Sum(granted => granted(kind));
 
-    /// <summary>What a lesson lets the player select.</summary>
+    /// <summary>What a tutorial lets the player select.</summary>
     public Func<MapObject, bool> CanSelect { get; set; } = _ => true;
 
     /// <summary>Lets a prize fall out of a thing. Until somebody shows how, the player has it at once.</summary>
@@ -48,11 +47,11 @@ public sealed class TownOwner : ITownOwner
     public bool Meets(Cost cost) =>
         !cost.DisableCost && State.Level >= cost.RequiredUserLevel && (cost.RequiredQuestId == "" || HasFinished(cost.RequiredQuestId));
 
-    public bool IsRestoring => IsOver(MapIntro) && IsOver(MapFlashback);
+    public bool IsRestoring => IsOver(Tutorial.Type.MapIntro) && IsOver(Tutorial.Type.MapFlashback);
 
-    bool IsOver(int lesson) => Array.IndexOf(State.Get<int[]>("tutorials", []), lesson) >= 0 && !IsLessonActive(lesson);
+    static bool IsOver(Tutorial.Type type) => Tutorial.IsTutorialPlayed(type) && !Tutorial.IsTutorialActive(type);
 
-    public bool IsLearningToDecorate => IsLessonActive(Decoration);
+    public bool IsLearningToDecorate => Tutorial.IsTutorialActive(Tutorial.Type.Decoration);
     public bool HasFinished(string quest) => HasFinishedQuest(quest);
     public bool MaySelect(MapObject thing) => CanSelect(thing);
     public void DropPrize(MapObject from, PrizeKind kind, int amount) => Drop(from, kind, amount);

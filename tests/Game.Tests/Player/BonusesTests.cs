@@ -1,5 +1,6 @@
 using SparkVale.Foundation;
 using SparkVale.Game.Player;
+using SparkVale.Tutorials;
 
 namespace SparkVale.Game.Tests.Player;
 
@@ -68,10 +69,10 @@ public sealed class BonusesTests : PlayerTest
     public void A_lesson_holds_back_what_is_finished()
     {
         Order(count: 1, craftTime: 10);
-        Context.Current.Get<State>().IsLessonActive = () => true;
+        Tutorial.Instance.InTown = Tutorial.Type.Decoration;
         Pass(20);
         Assert.Equal(0, Player.Bonuses[BonusType.StepPlus1]);
-        Context.Current.Get<State>().IsLessonActive = () => false;
+        Tutorial.Instance.InTown = Tutorial.Type.None;
         Pass(1);
         Assert.Equal(1, Player.Bonuses[BonusType.StepPlus1]);
     }

@@ -22,7 +22,7 @@ public sealed class SynchronizerTests : PlayerTest, IGameServer, ITownFlight
         Context.Current.Add(Scene.Root.Add(new Motions(MotionBook.Load(Path.Combine(AppContext.BaseDirectory, "motion")))));
         Scene.Get(Layer.World).Add(town);
         Scene.Get(Layer.World).Add(board);
-        synchronizer = Context.Current.Add(new Synchronizer(town, board, this, new Atlases(Load)));
+        synchronizer = new Synchronizer(town, board, this, new Atlases(Load, _ => []));
         Scene.Root.Add(synchronizer);
     }
 
@@ -161,7 +161,7 @@ public sealed class SynchronizerTests : PlayerTest, IGameServer, ITownFlight
         ComeTo(board);
 
         int shown = 0;
-        synchronizer.TownShown += () => shown++;
+        synchronizer.TownShown += _ => shown++;
         synchronizer.Synchronize();
         synchronizer.RestartMatchGame();
         ComeTo(board);

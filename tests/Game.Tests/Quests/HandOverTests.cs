@@ -55,7 +55,7 @@ public sealed class HandOverTests
         var scene = Context.Current.Add(new Scene(() => DateTime.UtcNow));
         Context.Current.Add(new State(scene.Clock));
         town = scene.Root.Add(new Node("Town"));
-        town.Add(new GameQuestsManager(new LevelRoot(), new Synchronizer(town, new Node(), null!, new Atlases(_ => true))));
+        town.Add(new GameQuestsManager(new LevelRoot(), new Synchronizer(town, new Node(), null!, new Atlases(_ => true, _ => []))));
         Prefs.SaveChanged();
     }
 

@@ -3,6 +3,7 @@ using SparkVale.Foundation;
 using SparkVale.Game.Tests.Player;
 using SparkVale.Quests;
 using SparkVale.TownMap.Shop;
+using SparkVale.Tutorials;
 
 namespace SparkVale.Game.Tests.Town;
 
@@ -42,7 +43,7 @@ public sealed class DecorationTests : PlayerTest
     public void What_costs_something_may_be_built_without_end_and_what_is_free_only_as_often_as_it_was_given()
     {
         Assert.Equal((DecorationDescription.INFINITY, DecorationDescription.INFINITY, 0), (this["road"].Count, this["d_talkCorner"].Count, this["d_rankFlag"].Count));
-        town.Owner.GrantedCount = kind => kind.Identifier == "d_rankFlag" ? 2 : 0;
+        town.Owner.Grants.Add(kind => kind.Identifier == "d_rankFlag" ? 2 : 0);
         var flag = town.Map.BuildingProcess.StartPurchaseProcess(this["d_rankFlag"].Kind)!;
         Assert.Equal(2, this["d_rankFlag"].Count);
         Assert.True(town.Map.BuildingProcess.Confirm(flag));
@@ -53,7 +54,7 @@ public sealed class DecorationTests : PlayerTest
     public void A_lesson_puts_the_first_decoration_where_it_can_show_it()
     {
         var bush = this["d_bush1"].Kind;
-        town.Owner.IsLessonActive = lesson => lesson == 11;
+        Tutorial.Instance.InTown = Tutorial.Type.Decoration;
         for (int times = 0; times < 2; times++)
         {
             var thing = town.Map.BuildingProcess.StartGift(bush)!;

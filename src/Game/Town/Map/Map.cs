@@ -10,8 +10,8 @@ namespace SparkVale.TownMap;
 /// </summary>
 public sealed class Map
 {
-    /// <summary>Here the lesson about decorations lets the player put the first one.</summary>
-    static readonly (int X, int Y) lessonGround = (42, 72);
+    /// <summary>Here the tutorial about decorations lets the player put the first one.</summary>
+    static readonly (int X, int Y) tutorialGround = (42, 72);
 
     bool isDirty;
 
@@ -38,6 +38,15 @@ public sealed class Map
 
     /// <summary>Others put into the saved town what lies and grows in it.</summary>
     public event Action<Table>? Saving;
+
+    /// <summary>
+    /// All map objects are gone. True when others come at once, as in a load or the swap of the whole town: what lies on the ground
+    /// stays then.
+    /// </summary>
+    public event Action<bool>? Destroyed;
+
+    /// <summary>The whole town has been swapped for one that ships with the game.</summary>
+    public event Action? Replaced;
 
     /// <summary>The people of a thing may come: new ones through the gate, known ones at their door.</summary>
     public event Action<MapObject, bool>? CitizensEnter;
@@ -69,7 +78,7 @@ public sealed class Map
     /// <summary>Builds the town as the profile has it.</summary>
     public void Load()
     {
-        DestroyAll();
+        DestroyAll(onMapLoad: true);
         Rebuild(() => Objects.Load(Owner.Map.Get<List<object?>?>("objects", null) ?? []));
         isDirty = false;
         if (Owner.IsVisited || !Owner.IsRestoring) return;
@@ -118,15 +127,26 @@ public sealed class Map
         if (!Loaded) return;
         Objects.CancelMovingAndSelection();
         Save();
-        DestroyAll();
+        DestroyAll(onMapLoad: false);
     }
 
-    void DestroyAll()
+    void DestroyAll(bool onMapLoad)
     {
         Objects.DestroyAll();
         (Loaded, isDirty) = (false, false);
         Version++;
+        Log.Guard(Destroyed, onMapLoad);
     }
+
+    /// <summary>Swaps all map objects for those of another town.</summary>
+    internal void Replace(List<object?> town)
+    {
+        Objects.CancelMovingAndSelection();
+        DestroyAll(onMapLoad: true);
+        Rebuild(() => Objects.Load(town));
+    }
+
+    internal void TellReplaced() => Log.Guard(Replaced);
 
     /// <summary>Ends what has taken its time, and keeps the profile up to date.</summary>
     public void Advance()
@@ -206,7 +226,7 @@ public sealed class Map
     /// <returns>Null while another thing is in hand, or when no place is left.</returns>
     public MapObject? AddObject(MapObjectKind kind)
     {
-        var (x, y) = lessonGround;
+        var (x, y) = tutorialGround;
         if (Owner.IsLearningToDecorate && Cells.IsFree(kind, x, y)) return Objects.AddObject(kind, x, y);
         (x, y) = ViewCentre;
         int location = Cells.IsOpen(x, y) ? Content.Plan.LocationOf(x, y) : Owner.OpenLocation;

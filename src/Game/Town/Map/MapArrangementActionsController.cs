@@ -10,26 +10,19 @@ public sealed class MapArrangementActionsController(Map map)
     {
         var town = map.Content.GetTown(TownContent.NiceTown);
         map.Owner.OpenLocation = map.Content.Plan.Locations[^1].Id;
-        Replace(town);
+        map.Replace(town);
+        Finish();
+        map.TellReplaced();
     }
 
     /// <summary>The town under the curse, as the player finds it.</summary>
     public void LoadTownDestruction()
     {
-        Replace(map.Content.GetTown(TownContent.BrokenTown));
+        map.Replace(map.Content.GetTown(TownContent.BrokenTown));
         map.Owner.Map["gardens"] = null;
         map.Owner.Prestige = 0;
-    }
-
-    void Replace(List<object?> town)
-    {
-        map.Objects.CancelMovingAndSelection();
-        map.Rebuild(() =>
-        {
-            map.Objects.DestroyAll();
-            map.Objects.Load(town);
-        });
         Finish();
+        map.TellReplaced();
     }
 
     /// <summary>A new version of the game may have laid out anew what the player has not seen yet. What they have is left alone.</summary>

@@ -1,4 +1,5 @@
 using SparkVale.Engine;
+using SparkVale.Tutorials;
 
 namespace SparkVale.TownMap.Panels;
 
@@ -10,8 +11,12 @@ public sealed class Darkness(Town town) : Component, ILayout
 {
     const float Zoom = 4.8f, FlightTime = 0.5f, LookTime = 4;
 
-    /// <summary>In these lessons the camera stays with what they are about.</summary>
-    static readonly int[] lessons = [8, 11, 22, 23, 24, 26, 27, 29];
+    /// <summary>In these tutorials the camera stays with what they are about.</summary>
+    static readonly Tutorial.Type[] tutorials =
+    [
+        Tutorial.Type.Puzzle, Tutorial.Type.Decoration, Tutorial.Type.FirstQuestNew, Tutorial.Type.SecondQuestNew, Tutorial.Type.ToDoList,
+        Tutorial.Type.RewardHouses, Tutorial.Type.ThirdQuestNew, Tutorial.Type.RestoreAllDecoration,
+    ];
 
     Node? title;
 
@@ -40,7 +45,7 @@ public sealed class Darkness(Town town) : Component, ILayout
 
     void OnTouch(int id)
     {
-        if (SelectedLocation?.Id == id || lessons.Any(town.Owner.IsLessonActive)) return;
+        if (SelectedLocation?.Id == id || tutorials.Any(Tutorial.IsTutorialActive)) return;
         if (town.Map.Content.Plan.Locations.FirstOrDefault(place => place.Id == id) is { } location) SelectLocation(location);
     }
 

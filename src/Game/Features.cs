@@ -1,0 +1,12 @@
+namespace SparkVale.Game;
+
+/// <summary>All features of the game, in the order in which they hear of each moment and greet the player.</summary>
+public static class Features
+{
+    public static IFeature[] All() =>
+    [
+        new SparkVale.Quests.StoryFeature(),
+        new Hud.HudFeature(),
+        new Shops.ShopsFeature(),
+    ];
+}
