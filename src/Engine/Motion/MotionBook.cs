@@ -92,6 +92,7 @@ public sealed class Motion
     public float? Report { get; set; }
     public bool Loop { get; set; }
     public bool Anywhere { get; set; }
+    public float Prewarm { get; set; }
     public bool Real { get; set; }
     public bool Cascade { get; set; }
     public float[]? Pace { get; set; }

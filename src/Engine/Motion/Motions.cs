@@ -33,6 +33,9 @@ public sealed class Motions : Component, ILateFrame
     /// <summary>Seconds of the game. Within an answer: the time for which it was due.</summary>
     public double Now => Game.Now;
 
+    /// <summary>The particles that are in the air or about to be born.</summary>
+    public int ParticleCount => particles.Count;
+
     internal MotionClock Game { get; } = new();
 
     /// <summary>For what moves while the game stands still: windows, keys.</summary>
@@ -94,6 +97,7 @@ public sealed class Motions : Component, ILateFrame
             switch (due.What)
             {
                 case Moment.Begin: Begin(playing); break;
+                case Moment.Part when playing.Motion.Loop && playing.Motion.Parts[due.Number].Particles != null: SprayRound(due, time); break;
                 case Moment.Part: Start(playing, playing.Motion.Parts[due.Number], due.Item, time); break;
                 case Moment.Sound: MakeSound(playing, due.Number); break;
                 case Moment.End:
@@ -104,6 +108,17 @@ public sealed class Motions : Component, ILateFrame
                     break;
                 default: playing.Tell(due.What, due.Number); break;
             }
+    }
+
+    /// <summary>A loop sprays anew in each round, until it is stopped or its node is destroyed. An inactive node sprays nothing.</summary>
+    void SprayRound(Due due, double time)
+    {
+        var playing = due.Playing!;
+        var part = playing.Motion.Parts[due.Number];
+        var spot = playing.Item(part, due.Item);
+        if (playing.Top.IsOver || spot.IsGone) return;
+        playing.Clock.At(time + playing.Length, due);
+        if (spot.Near is not { IsActiveInScene: false }) Start(playing, part, due.Item, time);
     }
 
     void MakeSound(Playing playing, int number)
@@ -117,7 +132,8 @@ public sealed class Motions : Component, ILateFrame
     void Begin(Playing playing)
     {
         var (motion, clock) = (playing.Motion, playing.Clock);
-        playing.Begin(motion.Anywhere ? clock.Now - new Dice(playing.Seed).Roll() * playing.Length : clock.Now);
+        float entry = motion.Anywhere ? new Dice(playing.Seed).Roll() * playing.Length : 0;
+        playing.Begin(clock.Now - entry - motion.Prewarm / playing.Rate);
         for (int p = 0; p < motion.Parts.Length; p++)
         {
             var part = motion.Parts[p];
@@ -191,7 +207,7 @@ public sealed class Motions : Component, ILateFrame
         }
         else if (layer != null && Scene.Clock.Scale <= Hurry)
         {
-            var act = new Act(playing, part, spot, start, Seed(playing, part, item), glaze);
+            var act = new Act(playing, part, spot, start, Seed(playing, part, item) + playing.Round(start) * 7727, glaze);
             act.Aim(item, layer.Node);
             if (part.Particles == null) layer.Show(act);
             else particles.Add(act, part.Particles, layer);

@@ -21,6 +21,9 @@ sealed class Particles(int most)
         public SKColor Tint;
     }
 
+    /// <summary>Loops may fill this share of the air: the rest is kept for what answers the player.</summary>
+    const float LoopShare = 0.6f;
+
     static readonly float[] allAround = [0, 360];
 
     readonly Particle[] all = new Particle[most];
@@ -30,9 +33,11 @@ sealed class Particles(int most)
     public void Add(Act act, Spray spray, MotionLayer layer)
     {
         layer.Take(this);
-        int count = Math.Min(most - Count, Math.Max(1, (int)MathF.Round(spray.Count * Math.Min(1, 1.6f * (1 - Count / (float)most)))));
+        var playing = act.Playing;
+        int room = playing.Motion.Loop ? (int)(most * LoopShare) : most;
+        int count = Math.Min(room - Count, Math.Max(1, (int)MathF.Round(spray.Count * Math.Min(1, 1.6f * (1 - Count / (float)room)))));
         var dice = new Dice(act.Seed);
-        float lasts = act.Playing.Motion.Length - act.Part.Start;
+        float lasts = playing.Motion.Loop ? float.MaxValue : playing.Motion.Length - act.Part.Start;
         // Angles are counted from the way that leads away from the part's `from`; what stands there itself bursts all around.
         float straight = MotionLayer.Angle(act.Away);
         var angles = act.Part.From != null && act.Away == default ? allAround : spray.Angle;
@@ -47,7 +52,8 @@ sealed class Particles(int most)
             float size = dice.Roll(spray.Size), turn = dice.Roll(spray.Turn), spin = dice.Roll(spray.Spin);
             var box = new Vector2(dice.Roll() - 0.5f, dice.Roll() - 0.5f);
             int picture = (int)(dice.Roll() * spray.Variants.Count), shade = (int)(dice.Roll() * spray.Shades.Length);
-            if (born > lasts) continue;
+            double birth = act.Start + born / playing.Rate;
+            if (born > lasts || birth + life / playing.Rate <= playing.Clock.Now) continue; // a prewarmed loop begins in the past
             var start = direction * distance + new Vector2(act.Part.X?.Start ?? 0, act.Part.Y?.Start ?? 0);
             if (spray.Box is [var wide, var high]) start += box * new Vector2(wide, high);
             all[Count++] = new()
@@ -55,7 +61,7 @@ sealed class Particles(int most)
                 Act = act,
                 Spray = spray,
                 Layer = layer,
-                Birth = act.Start + born / act.Playing.Rate,
+                Birth = birth,
                 Life = life,
                 Speed = speed,
                 Size = size,
@@ -78,7 +84,7 @@ sealed class Particles(int most)
             ref var p = ref all[i];
             var playing = p.Act.Playing;
             float age = (float)(playing.Clock.Now - p.Birth);
-            if (age * playing.Rate >= p.Life || playing.Left <= 0) continue;
+            if (age * playing.Rate >= p.Life || playing.LeftOf(p.Birth) <= 0) continue;
             if (!p.IsPlaced && age >= 0)
             {
                 p.IsPlaced = true;
@@ -109,7 +115,7 @@ sealed class Particles(int most)
             }
             var picture = spray.Variants.Find(painter.Pictures, p.Picture, p.Act.Glaze);
             float size = p.Size / picture.Width * (spray.Grow?.At(k) ?? 1);
-            painter.Alpha = alpha * p.Act.Playing.Left * Math.Clamp(spray.Alpha?.At(k) ?? 1, 0, 1);
+            painter.Alpha = alpha * p.Act.Playing.LeftOf(p.Birth) * Math.Clamp(spray.Alpha?.At(k) ?? 1, 0, 1);
             painter.Place = Places.Put(at, turn, new(size)) * place;
             painter.Put(picture, p.Tint, spray.Add ? Blend.Add : Blend.Normal);
         }

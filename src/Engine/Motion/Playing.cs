@@ -13,6 +13,7 @@ public sealed class Playing
     List<Node>? ghosts;
     double start, cutAt = double.MaxValue;
     float fade;
+    bool diesOut;
 
     /// <param name="outer">The motion of which this one is a part.</param>
     internal Playing(Motions player, Motion motion, Spot[][] roles, Playing? outer, float speed, float power, Glaze? glaze, uint seed)
@@ -109,6 +110,14 @@ public sealed class Playing
         player.Stop(this, fade);
     }
 
+    /// <summary>Stops it, but the particles that are in the air live to their end.</summary>
+    public void DieOut()
+    {
+        if (IsCut) return;
+        diesOut = true;
+        Stop();
+    }
+
     /// <summary>Takes away the pictures that were made to play parts of it.</summary>
     public void Clear()
     {
@@ -160,6 +169,12 @@ public sealed class Playing
 
     /// <summary>How much is left to be seen of what it shows.</summary>
     internal float Left => Top.IsCut ? Math.Max(0, 1 - (float)(Clock.Now - Top.cutAt) / Math.Max(Top.fade, 0.001f)) : 1;
+
+    /// <summary>As <see cref="Left"/>, for a particle that is born at that time.</summary>
+    internal float LeftOf(double birth) => !Top.diesOut ? Left : birth <= Top.cutAt ? 1 : 0;
+
+    /// <summary>How many whole rounds of a loop have passed at that time.</summary>
+    internal uint Round(double time) => Motion.Loop ? (uint)Math.Max(0, (time - start) / Length + 0.001) : 0;
 
     // Who plays which role
 

@@ -15,6 +15,9 @@ public readonly struct Spot
     /// <summary>The thing or what the place belongs to, while it is there.</summary>
     internal Node? Near => (Thing ?? within) is { IsAlive: true } near ? near : null;
 
+    /// <summary>The node that it belongs to has been destroyed.</summary>
+    internal bool IsGone => (Thing ?? within) is { IsAlive: false };
+
     /// <summary>The same, but it knows where the thing was when that has gone.</summary>
     internal Spot Kept() => Thing is { IsAlive: true } ? new(Thing, null, Home) : this;
 

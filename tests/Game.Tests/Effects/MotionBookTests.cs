@@ -30,10 +30,10 @@ public sealed class MotionBookTests
         foreach (var (name, motion) in book.Motions)
         {
             foreach (var sound in motion.Sounds) Check(sounds.Contains($"\"{sound.Name}\""), $"{name}: no sound '{sound.Name}'");
+            Check(motion.Loop ? motion.Length > 0 : motion.Prewarm == 0, $"{name}: a loop has a length, and only a loop is prewarmed");
             foreach (var part in motion.Parts)
             {
                 foreach (string picture in part.Show?.Split('|') ?? []) See(name, picture);
-                Check(part.Spray == null || !motion.Loop, $"{name}: a loop cannot spray");
                 foreach (var (which, curve) in part.Curves)
                 {
                     Check(curve.IsInOrder, $"{name}: {which} goes back in time");
