@@ -77,7 +77,7 @@ sealed class TownMeasurement : Measurement
         town.Node.IsActive = true;
         foreach (float zoom in (float[])[9, 4.7f])
         {
-            town.Camera.SetPinch(zoom);
+            town.Camera.Look(zoom, town.Camera.GetPosition());
             Wait(0.1f);
             Keep($"asleep-{zoom}");
         }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using System.Runtime.InteropServices;
+using SparkVale.Foundation;
 
 namespace SparkVale.Engine;
 
@@ -45,9 +46,13 @@ public sealed class Painter(Pictures pictures) : IDisposable
     /// <summary>Indices have 16 bits.</summary>
     const int MostQuads = 1 << 14;
 
+    /// <summary>A fault whose message changes in each frame must not fill the log.</summary>
+    const int MostFaults = 100;
+
     readonly Quads quads = new();
     readonly List<Batch> open = [], spare = [];
     readonly List<(IPainted What, Matrix3x2 Place, float Alpha, SKRect Box)> late = [];
+    readonly HashSet<(Type Source, string Message)> faults = [];
     SKCanvas canvas = null!;
     int together;
     bool isGathering;
@@ -68,6 +73,24 @@ public sealed class Painter(Pictures pictures) : IDisposable
         this.canvas = canvas;
         frame(this);
         Flush();
+    }
+
+    /// <summary>An exception costs only the rest of this component's pictures: its open batches are closed, and the frame goes on.</summary>
+    internal void DrawGuarded(IDrawn drawn)
+    {
+        var (depth, light) = (together, Light);
+        try { drawn.Draw(this); }
+        catch (Exception exception)
+        {
+            LogOnce(drawn, exception);
+            while (together > depth) EndTogether();
+            Light = light;
+        }
+    }
+
+    void LogOnce(object source, Exception exception)
+    {
+        if (faults.Count < MostFaults && faults.Add((source.GetType(), exception.Message))) Log.Error(exception);
     }
 
     public void Put(string name, SKColor? tint = null, Blend blend = Blend.Normal) => Put(pictures[name], tint, blend);
@@ -232,10 +255,11 @@ public sealed class Painter(Pictures pictures) : IDisposable
         open.Clear();
         foreach (var (what, place, alpha, _) in late)
         {
-            canvas.Save();
+            int saved = canvas.Save();
             canvas.Concat(place.ToMatrix());
-            what.Paint(canvas, alpha);
-            canvas.Restore();
+            try { what.Paint(canvas, alpha); }
+            catch (Exception exception) { LogOnce(what, exception); }
+            canvas.RestoreToCount(saved);
         }
         late.Clear();
     }

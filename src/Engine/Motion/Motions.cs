@@ -28,7 +28,7 @@ public sealed class Motions : Component, ILateFrame
     public MotionBook Book { get; }
 
     /// <summary>Starts a sound by its name, and how high it has risen.</summary>
-    public Action<string, int> Sound { get; set; } = (_, _) => { };
+    public new Action<string, int> Sound { get; set; } = (_, _) => { };
 
     /// <summary>Seconds of the game. Within an answer: the time for which it was due.</summary>
     public double Now => Game.Now;
@@ -126,7 +126,7 @@ public sealed class Motions : Component, ILateFrame
         var sounds = playing.Motion.Sounds;
         string name = number == 0 && playing.Sound is { } other ? other : sounds.Length > 0 ? sounds[number].Name : "";
         if (name == "") return;
-        if (Scene.Clock.Scale <= Hurry || sounded.Add(name)) Sound(name, playing.Top.SoundStep);
+        if (Scene.Clock.CurrentScale <= Hurry || sounded.Add(name)) Sound(name, playing.Top.SoundStep);
     }
 
     void Begin(Playing playing)
@@ -205,7 +205,7 @@ public sealed class Motions : Component, ILateFrame
                 Ghost = part.Stays ? null : ghost,
             });
         }
-        else if (layer != null && Scene.Clock.Scale <= Hurry)
+        else if (layer != null && Scene.Clock.CurrentScale <= Hurry)
         {
             var act = new Act(playing, part, spot, start, Seed(playing, part, item) + playing.Round(start) * 7727, glaze);
             act.Aim(item, layer.Node);

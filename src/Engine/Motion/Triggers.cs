@@ -1,5 +1,3 @@
-using SparkVale.Foundation;
-
 namespace SparkVale.Engine;
 
 /// <summary>
@@ -26,8 +24,6 @@ public sealed class Triggers(string kind) : Component
 
     /// <summary>Seconds from its start to its end.</summary>
     public float Length(string trigger) => Find(trigger).Length;
-
-    static Motions Motions => Context.Current.Get<Motions>();
 
     Motion Find(string trigger) => Motions.Book[$"{kind}.{trigger}"];
 }

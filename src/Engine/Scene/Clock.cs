@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace SparkVale.Engine;
 
 /// <summary>All time of a running game. It goes on only with <see cref="Scene.Advance"/>, so that a test can play an hour at once.</summary>
@@ -7,13 +9,19 @@ public sealed class Clock(Func<DateTime> wall)
     /// <summary>After a long pause things go on where they were, not where they would have got to.</summary>
     const double LongestStep = 0.1;
 
+    readonly Hold scaleHold = new("time scale");
+    readonly List<StrongBox<float>> heldScales = [];
+
     /// <summary>Seconds since the start, as they passed.</summary>
     public double Now { get; private set; }
 
     public long Frame { get; private set; }
 
-    /// <summary>How fast the game's own time runs.</summary>
+    /// <summary>The standard time scale, set once at the start. To change it for a while, use <see cref="HoldScale"/>.</summary>
     public float Scale { get; set; } = 1;
+
+    /// <summary>The time scale in force: that of the newest token that is still held, else the standard one.</summary>
+    public float CurrentScale => heldScales.Count > 0 ? heldScales[^1].Value : Scale;
 
     /// <summary>This frame's seconds in the game's own time.</summary>
     public float Delta { get; private set; }
@@ -27,11 +35,19 @@ public sealed class Clock(Func<DateTime> wall)
     public DateTime UtcNow => wall();
     public DateTime LocalNow => TimeZoneInfo.ConvertTimeFromUtc(wall(), TimeZoneInfo.Local);
 
+    /// <summary>Runs game time at another scale, 0 for a pause, until the token is given back.</summary>
+    public IDisposable HoldScale(float scale, string reason)
+    {
+        var held = new StrongBox<float>(scale);
+        heldScales.Add(held);
+        return scaleHold.Take(reason, released: () => heldScales.Remove(held));
+    }
+
     internal void Advance(double seconds)
     {
         Frame++;
         Now += FullDelta = seconds;
         RealDelta = (float)Math.Min(seconds, LongestStep);
-        Delta = RealDelta * Scale;
+        Delta = RealDelta * CurrentScale;
     }
 }

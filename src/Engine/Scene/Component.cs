@@ -20,6 +20,9 @@ public abstract class Component
     /// <summary>Between enabled and disabled.</summary>
     public bool IsAwake { get; private set; }
 
+    protected static Motions Motions => Context.Current.Get<Motions>();
+    protected static ISound Sound => Context.Current.Get<ISound>();
+
     internal bool IsStarted { get; set; }
 
     /// <summary>The lists of the scene in which it stands, a bit for each.</summary>
@@ -56,7 +59,11 @@ public abstract class Component
             Scene.Enters(this);
             Log.Guard(static it => it.OnEnabled(), this);
         }
-        else Log.Guard(static it => it.OnDisabled(), this);
+        else
+        {
+            Scene.Routines.StopAll(this);
+            Log.Guard(static it => it.OnDisabled(), this);
+        }
     }
 
     internal void Destroyed()

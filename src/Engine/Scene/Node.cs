@@ -269,7 +269,7 @@ public sealed class Node(string name = "", float x = 0, float y = 0)
             if (component is { IsEnabled: true, Drawn: { } drawn })
             {
                 (painter.Place, painter.Alpha) = (World, alpha);
-                drawn.Draw(painter);
+                painter.DrawGuarded(drawn);
             }
         foreach (var child in children) if (!child.IsDrawnApart) child.Draw(painter, alpha);
         if (Batching == Batching.Together) painter.EndTogether();

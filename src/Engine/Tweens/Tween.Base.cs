@@ -24,6 +24,9 @@ public sealed partial class Tween
 
         public bool IsRunning { get; private set; }
 
+        /// <summary>Its delay is not over yet.</summary>
+        public bool IsDelayed => RunningTime < 0;
+
         /// <summary>It stands in the list of those that are stepped.</summary>
         internal bool IsListed { get; set; }
 

@@ -30,6 +30,15 @@ public sealed class UguiHud
 
     public bool IsShown => node.IsActive;
 
+    /// <summary>Somebody holds <see cref="TownHolds.Hud"/>.</summary>
+    public static bool ForceBlockHud => TownHolds.Hud.IsHeld;
+
+    /// <summary>Shows or hides the HUD within the town, unless it is blocked. Entering and leaving the town ignore a block.</summary>
+    public void SwitchAllHUDButtons(bool isShown)
+    {
+        if (!ForceBlockHud) node.IsActive = isShown;
+    }
+
     public void Activate() => node.IsActive = true;
     public void Hide() => node.IsActive = false;
 }

@@ -54,7 +54,7 @@ public sealed class Synchronizer(Node town, Node board, ITownFlight flight, Atla
     protected override void OnStarted()
     {
         splash = new SplashScreen(Scene);
-        Scene.Routines.Start(this, Safely(Begin(), Synchronize));
+        Scene.Routines.Start(this, Begin(), rescue: Synchronize);
     }
 
     /// <summary>What the town needs is read while the first picture is looked at.</summary>
@@ -80,11 +80,11 @@ public sealed class Synchronizer(Node town, Node board, ITownFlight flight, Atla
     {
         if (isAsked) return;
         isAsked = true;
-        Scene.Routines.Start(this, Safely(Fetch(), () =>
+        Scene.Routines.Start(this, Fetch(), rescue: () =>
         {
             isAsked = IsSynchronizing = false;
             MessageBox.Show(MessageBox.Error.Unkown, Synchronize);
-        }));
+        });
     }
 
     public void ShowFault(ServerFault fault) => MessageBox.Show((MessageBox.Error)fault, null);
@@ -103,14 +103,14 @@ public sealed class Synchronizer(Node town, Node board, ITownFlight flight, Atla
         using (TouchLocker.Lock("synchronisation"))
         {
             Log.Guard(TownLeft);
-            if (cloudsTransition != null) yield return Answer(cloudsTransition.CloudsIn);
+            if (cloudsTransition != null) yield return Wait.Answer(cloudsTransition.CloudsIn);
             town.IsActive = false;
             if (replace is { } change)
             {
                 replace = null;
-                yield return Answer(change);
+                yield return Wait.Answer(change);
             }
-            yield return Answer(done => State.Current.Synchronize(Terms.Text("spark_vale"), done));
+            yield return Wait.Answer(done => State.Current.Synchronize(Terms.Text("spark_vale"), done));
             Log.Guard(ProfileReady);
             if (!State.Current.IsAlien) Context.Current.Get<IGameServer>().FetchGifts(State.Player.GameMails);
 
@@ -131,13 +131,11 @@ public sealed class Synchronizer(Node town, Node board, ITownFlight flight, Atla
             town.IsActive = true;
             if (splash != null)
             {
-                Scene.Clock.Scale = SettlingSpeed;
-                yield return Wait.RealSeconds(Settling);
-                Scene.Clock.Scale = Main.timeScale;
+                using (Scene.Clock.HoldScale(SettlingSpeed, "settling")) yield return Wait.RealSeconds(Settling);
                 splash.SelfDelete();
                 splash = null;
             }
-            yield return Answer(cloudsTransition!.CloudsOut);
+            yield return Wait.Answer(cloudsTransition!.CloudsOut);
         }
         isAsked = IsSynchronizing = false;
         Arrive(Arrival.Synchronized);
@@ -183,76 +181,54 @@ public sealed class Synchronizer(Node town, Node board, ITownFlight flight, Atla
     {
         if (IsSynchronizing || caseTransition == null || way == travels) return;
         if (travels != null) next = way;
-        else Scene.Routines.Start(this, Safely(Locked(way), () =>
+        else Scene.Routines.Start(this, Locked(way), rescue: () =>
         {
             travels = next = null;
             (board.IsActive, town.IsActive) = (false, true);
             caseTransition.CaseHide(() => Arrive(Arrival.FromLevel));
             MessageBox.Show(MessageBox.Error.Unkown, null);
-        }));
+        });
     }
 
     IEnumerable<Wait> Locked(Func<IEnumerable<Wait>> way)
     {
         using var hold = TouchLocker.Lock("suitcase");
         for (travels = way; travels != null; (travels, next) = (next, null))
-            foreach (var wait in travels()) yield return wait;
+            yield return Wait.Run(travels());
     }
 
     IEnumerable<Wait> ToBoard()
     {
         Log.Guard(TownLeft);
         DialogsManager.DestroyAllWindows();
-        yield return Answer(caseTransition!.CaseOpen);
+        yield return Wait.Answer(caseTransition!.CaseOpen);
         yield return Wait.Until(() => atlases.Board == 1);
         town.IsActive = false;
         board.IsActive = true;
         yield return Wait.RealSeconds(BehindCase);
         SoundController.SwitchSoundEnvirounmentToMatch3();
-        yield return Answer(caseTransition.CaseShow);
+        yield return Wait.Answer(caseTransition.CaseShow);
     }
 
     IEnumerable<Wait> ToTown()
     {
         SoundController.SwitchSoundEnvirounmentToTown();
-        yield return Answer(caseTransition!.CaseClose);
+        yield return Wait.Answer(caseTransition!.CaseClose);
         board.IsActive = false;
         DialogsManager.DestroyAllWindows();
         town.IsActive = true;
         yield return Wait.RealSeconds(BehindCase);
-        yield return Answer(caseTransition.CaseHide);
+        yield return Wait.Answer(caseTransition.CaseHide);
         Arrive(Arrival.FromLevel);
     }
 
     IEnumerable<Wait> Again()
     {
         SoundController.SwitchSoundEnvirounmentToMatch3();
-        yield return Answer(caseTransition!.CaseRestartOpen);
+        yield return Wait.Answer(caseTransition!.CaseRestartOpen);
         board.IsActive = false;
         board.IsActive = true;
         yield return Wait.RealSeconds(BehindCaseOnRestart);
-        yield return Answer(caseTransition.CaseRestartClose);
-    }
-
-    static Wait Answer(Action<Action> operation)
-    {
-        bool hasCome = false;
-        operation(() => hasCome = true);
-        return Wait.Until(() => hasCome);
-    }
-
-    /// <param name="rescue">Called when the way has broken off with an error.</param>
-    IEnumerable<Wait> Safely(IEnumerable<Wait> way, Action rescue)
-    {
-        bool hasArrived = false;
-        try
-        {
-            foreach (var wait in way) yield return wait;
-            hasArrived = true;
-        }
-        finally
-        {
-            if (!hasArrived && IsAwake) Log.Guard(rescue);
-        }
+        yield return Wait.Answer(caseTransition.CaseRestartClose);
     }
 }

@@ -66,6 +66,82 @@ public sealed class TownSceneTests : PlayerTest
         scene.Input.Release(two, 2);
     }
 
+    [Theory]
+    [InlineData("wheel")]
+    [InlineData("drag")]
+    [InlineData("key")]
+    public void The_player_cannot_break_a_flight(string by)
+    {
+        var stored = new Table { ["posx"] = 47, ["posy"] = "59", ["zoom"] = 2.5, ["duration"] = 1 };
+        var target = new MapPanZoom.MapPanZoomDescription().FromHashtable(stored).FromHashtable(null);
+        Assert.Equal(target, new MapPanZoom.MapPanZoomDescription().FromHashtable(target.ToHashtable()));
+        int answers = 0;
+        town.Camera.ZoomTo(target).OnComplete(() => answers++);
+        Play(0.3f);
+        if (by == "wheel") scene.Input.Wheel(new(300, 500), 1);
+        if (by == "key") scene.Input.Type(Key.Plus);
+        if (by == "drag")
+        {
+            scene.Input.Press(new Vector2(300, 500));
+            scene.Input.Move(new(500, 400)); // and stays down: the view must not jump back to it on landing
+        }
+        Play(1.5f);
+        Assert.Equal(1, answers);
+        Assert.Equal(2.5, town.Camera.GetPinch(), 0.001);
+        Assert.Equal(0, Vector2.Distance(Map.Cell2WorldPosition(47, 59), town.Camera.GetPosition()), 0.001);
+    }
+
+    [Fact]
+    public void A_flight_that_is_taken_over_still_answers()
+    {
+        int answers = 0;
+        town.Camera.ZoomTo(2, new(5, 0), time: 1, delay: 0.2f).OnComplete(() => answers++);
+        Assert.False(town.Camera.IsZooming);
+        Play(0.3f);
+        Assert.True(town.Camera.IsZooming);
+        town.Camera.ZoomTo(3, new(-4, 1), time: 0.2f).OnComplete(() => answers++);
+        Play(1.5f);
+        Assert.Equal((2, 3, new Vector2(-4, 1)), (answers, town.Camera.GetPinch(), town.Camera.GetPosition()));
+    }
+
+    [Fact]
+    public void The_camera_is_locked_until_the_last_token_is_back()
+    {
+        var (first, second) = (town.Camera.Lock("intro"), town.Camera.Lock("dialog"));
+        first.Dispose();
+        Assert.Equal(["camera: dialog"], Holds.All);
+        Assert.Equal((false, false), TryToMove());
+        second.Dispose();
+        using (town.Camera.LockScroll("tree")) Assert.Equal((true, false), TryToMove());
+        Assert.Equal((true, true), TryToMove());
+
+        (bool HasPanned, bool HasZoomed) TryToMove()
+        {
+            var (position, zoom) = (town.Camera.GetPosition(), town.Camera.GetPinch());
+            scene.Input.Wheel(new(300, 500), 1);
+            scene.Input.Press(new Vector2(300, 500));
+            scene.Input.Move(new(400, 500));
+            Play(0.5f);
+            scene.Input.Release(new(400, 500));
+            return (position != town.Camera.GetPosition(), zoom != town.Camera.GetPinch());
+        }
+    }
+
+    [Fact]
+    public void An_angle_turns_the_short_way_and_comes_to_rest()
+    {
+        var angle = new Kinematics.Angle(-10);
+        angle.SetExactTarget(380);
+        Assert.Equal(30, angle.GetDelta());
+        for (int frame = 0; frame < 300; frame++)
+        {
+            angle.Update(1 / 60f);
+            Assert.True(angle.Current is >= 350 and < 360 or >= 0 and < 30, $"{angle.Current}");
+        }
+        Assert.Equal(20, angle.Current, 0.01);
+        Assert.False(angle.Update(1 / 60f));
+    }
+
     [Fact]
     public void The_land_gives_way_at_its_edge_and_comes_back()
     {

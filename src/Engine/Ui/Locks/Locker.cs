@@ -6,33 +6,23 @@ namespace SparkVale.Engine;
 /// </summary>
 public abstract class Locker<T> : MonoSingleton<T> where T : Locker<T>, new()
 {
-    readonly List<Held> held = [];
+    readonly Hold hold = new(typeof(T).Name);
 
-    sealed class Held(Locker<T> locker, string reason) : IDisposable
-    {
-        public string Reason => reason;
-
-        public void Dispose()
-        {
-            if (locker.held.Remove(this) && locker.held.Count == 0 && locker.IsAlive) locker.Opens();
-        }
-    }
-
-    public static bool Locked => Instance.held.Count > 0;
+    public static bool Locked => Instance.hold.IsHeld;
 
     /// <summary>The player can reach what lies below.</summary>
     public static bool IsOpen => !Instance.Blocker.IsActive;
 
     /// <summary>Why it is locked: the reason of each lock.</summary>
-    public static IEnumerable<string> Reasons => Instance.held.Select(lease => lease.Reason);
+    public static IEnumerable<string> Reasons => Instance.hold.Reasons;
 
     /// <param name="fade">How dark it becomes below, from 0 to 1; less than 0 leaves that as it is.</param>
     public static IDisposable Lock(string reason, float fade = -1)
     {
-        var held = new Held(Instance, reason);
-        Instance.held.Add(held);
-        Instance.Closes(fade, isFirst: Instance.held.Count == 1);
-        return held;
+        bool isFirst = !Locked;
+        var token = Instance.hold.Take(reason);
+        Instance.Closes(fade, isFirst);
+        return token;
     }
 
     /// <summary>The dusk that takes all touches.</summary>
@@ -44,6 +34,10 @@ public abstract class Locker<T> : MonoSingleton<T> where T : Locker<T>, new()
     {
         Blocker = Dusk.Over(Scene.Get(Layer), 0);
         Blocker.IsActive = false;
+        hold.Changed += isHeld =>
+        {
+            if (!isHeld && IsAlive) Opens();
+        };
     }
 
     private protected abstract void Closes(float fade, bool isFirst);

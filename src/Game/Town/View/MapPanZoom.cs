@@ -5,17 +5,18 @@ using SparkVale.Foundation;
 namespace SparkVale.TownMap;
 
 /// <summary>
-/// The player's eye on the town. One hand pulls the land along, two pull it larger and smaller, and what lies under them stays
-/// there; the wheel and the keys for plus and minus hold the middle of the view. Zoom is half the height that is seen, in units of
-/// the town's plane: the smaller, the nearer.
+/// The town's camera. One pointer pans, two pinch, and the land under them stays there; the wheel and the plus and minus keys zoom
+/// around the middle of the view. A flight overrides all of them. Zoom is half the visible height, in units of the town's plane:
+/// the smaller, the nearer.
 /// </summary>
-public sealed class MapPanZoom : Component, IStep, ILayout
+public sealed partial class MapPanZoom : Component, IStep, ILayout
 {
-    const float PanBeyond = 1, WheelStep = 0.22f, KeyStep = 0.4f;
+    const float PanBeyond = 1, WheelStep = 0.22f, KeyStep = 0.4f, MiddleZoom = 4.7f;
     static readonly SKRect panBounds = new(-18.4f, -12.5f, 23.5f, 10.1f);
 
     readonly Follower x = new(), y = new(), pinch = new();
     readonly List<(Pointer Hand, Vector2 Held)> hands = [];
+    readonly Hold cameraLock = new("camera"), scrollLock = new("camera wheel");
     float pinchStart, pinchDistance, wantedPinch;
     Vector2 focus;
     Tween.Base? flight;
@@ -25,13 +26,15 @@ public sealed class MapPanZoom : Component, IStep, ILayout
     public float PinchMin { get; } = 0.4f;
     public float PinchMax { get; } = 9;
 
-    /// <summary>Lessons hold the camera while they steer it.</summary>
-    public bool PanEnabled { get; set; } = true;
+    public bool PanEnabled => !cameraLock.IsHeld;
+    public bool PinchEnabled => !cameraLock.IsHeld;
+    public bool IsScrollLocked => cameraLock.IsHeld || scrollLock.IsHeld;
 
-    public bool PinchEnabled { get; set; } = true;
-    public bool IsScrollLocked { get; set; }
+    /// <summary>A flight is under way, and past its delay.</summary>
+    public bool IsZooming => flight is { IsRunning: true, IsDelayed: false };
 
-    public bool IsZooming => flight is { IsRunning: true };
+    bool IsFlying => flight is { IsRunning: true };
+
     public bool IsFollowing => followed != null;
 
     public float GetPinch() => pinch.Current;
@@ -39,8 +42,8 @@ public sealed class MapPanZoom : Component, IStep, ILayout
     /// <summary>The middle of the view, in the town's plane.</summary>
     public Vector2 GetPosition() => new(x.Current, y.Current);
 
-    /// <summary>What keeps signs over things readable from near and far.</summary>
-    public float ObjectsScale => pinch.Current / 4.7f is var s && s < 1 ? MathF.Sqrt(s) : s;
+    /// <summary>What keeps signs over map objects readable from near and far.</summary>
+    public float ObjectsScale => Math.Max(pinch.Current / MiddleZoom, MathF.Sqrt(pinch.Current / MiddleZoom));
 
     /// <summary>Points of the canvas for a point of the town.</summary>
     public float Scale => Scene.Size.Height / 2 / (pinch.Current * Ground.Unit);
@@ -69,46 +72,66 @@ public sealed class MapPanZoom : Component, IStep, ILayout
 
     public Vector2 ToWorld(Vector2 canvas) => GetPosition() + Offset(canvas);
 
+    // Locks
+
+    /// <summary>The player can neither pan nor zoom until the token is given back. Clicks on the town and flights still work.</summary>
+    public IDisposable Lock(string reason)
+    {
+        ReleaseTouches();
+        return cameraLock.Take(reason);
+    }
+
+    /// <summary>Only the wheel and the zoom keys are off until the token is given back.</summary>
+    public IDisposable LockScroll(string reason) => scrollLock.Take(reason);
+
     // Hands
 
     /// <summary>A hand takes hold of the land, if it has not yet.</summary>
     public void OnPress(Pointer hand)
     {
         if (hands.Exists(held => held.Hand == hand)) return;
-        if (hands.Count == 0 ? !PanEnabled : hands.Count > 1 || !PinchEnabled || !PanEnabled) return;
+        if (!PanEnabled || hands.Count > 1) return;
         hands.Add((hand, ToWorld(hand.Position)));
-        (flight, followed) = (Stopped(flight), null);
-        if (hands.Count < 2) return;
-        (pinchStart, pinchDistance) = (pinch.Current, Distance);
+        followed = null;
+        if (hands.Count == 2) (pinchStart, pinchDistance) = (pinch.Current, Distance);
     }
 
     public void OnRelease(Pointer hand)
     {
         hands.RemoveAll(held => held.Hand == hand);
-        // The other hand goes on from where it is.
-        if (hands.Count == 1) hands[0] = (hands[0].Hand, ToWorld(hands[0].Hand.Position));
+        Regrip();
     }
 
-    /// <summary>Windows and lessons take the land out of the player's hands.</summary>
+    /// <summary>The hands that are down go on from the land that is under them now, without a jump.</summary>
+    void Regrip()
+    {
+        for (int i = 0; i < hands.Count; i++) hands[i] = (hands[i].Hand, ToWorld(hands[i].Hand.Position));
+        if (hands.Count == 2) (pinchStart, pinchDistance) = (pinch.Current, Distance);
+    }
+
+    /// <summary>Windows and tutorials take the land out of the player's hands.</summary>
     public void ReleaseTouches() => hands.Clear();
 
     float Distance => Vector2.Distance(hands[0].Hand.Position, hands[1].Hand.Position) + 1;
 
-    public void OnScroll(float notches)
+    /// <summary>Each notch brings the town nearer by the same part, from far and from near.</summary>
+    public void OnScroll(float notches) => ZoomBy(MathF.Pow(1 + WheelStep, -notches));
+
+    void ZoomBy(float factor)
     {
-        if (IsScrollLocked) return;
-        flight = Stopped(flight);
+        if (IsScrollLocked || IsFlying) return;
         focus = Middle;
-        // Each notch brings the town nearer by the same part, from far and from near.
-        Aim((pinch.IsMoving ? wantedPinch : pinch.Current) * MathF.Pow(1 + WheelStep, -notches));
+        Aim((pinch.IsMoving ? wantedPinch : pinch.Current) * factor);
     }
 
     void Aim(float zoom) => pinch.SetExactTarget(wantedPinch = Math.Clamp(zoom, PinchMin, PinchMax));
 
     void OnKey(Key key)
     {
-        if (key is not (Key.Plus or Key.Minus) || IsScrollLocked || !TouchLocker.IsOpen) return;
-        ZoomTo(pinch.Current * (key == Key.Plus ? 1 - KeyStep : 1 / (1 - KeyStep)), GetPosition(), 0.2f);
+        if (key is not (Key.Plus or Key.Minus) || !TouchLocker.IsOpen) return;
+        Log.Info("OnKeyOnKeyOnKeyOnKey");
+        Log.Info($"key{key}");
+        ZoomBy(key == Key.Plus ? 1 - KeyStep : 1 / (1 - KeyStep));
     }
 
     /// <summary>So far a thing can be carried: nobody loses it beyond the edge of the land.</summary>
@@ -118,13 +141,17 @@ public sealed class MapPanZoom : Component, IStep, ILayout
     /// <summary>Moves on by points of the canvas, as when something is carried to the edge.</summary>
     public void Push(Vector2 way)
     {
+        if (!PanEnabled) return;
         x.Shift(way.X / (Scale * Ground.Unit));
         y.Shift(-way.Y / (Scale * Ground.Unit));
     }
 
     // Flights
 
-    /// <summary>Flies to a place of the town's plane. An earlier flight ends where it is.</summary>
+    /// <summary>
+    /// Flies to a place of the town's plane, in real time. The player cannot break the flight. A later flight or <see cref="Look"/>
+    /// takes the camera over, but the returned tween still completes when its time is up.
+    /// </summary>
     public Tween.Base ZoomTo(float zoom, Vector2 position, float time, float delay = 0) => Fly(zoom, position, time, delay, EaseType.easeInOutQuad);
 
     /// <summary>The same, with a longer start and landing.</summary>
@@ -133,35 +160,40 @@ public sealed class MapPanZoom : Component, IStep, ILayout
 
     Tween.Base Fly(float zoom, Vector2 position, float time, float delay, EaseType ease)
     {
-        Stopped(flight);
-        var (from, nearness) = (GetPosition(), pinch.Current);
-        float to = Math.Clamp(zoom, PinchMin, PinchMax);
-        return flight = Tween.Value(time, delay).OnUpdate(part =>
+        var (fromPosition, fromZoom) = (GetPosition(), pinch.Current);
+        float toZoom = Math.Clamp(zoom, PinchMin, PinchMax);
+        var tween = Tween.Value(time, delay);
+        return flight = tween.OnUpdate(part =>
         {
-            pinch.Jump(wantedPinch = float.Lerp(nearness, to, part));
-            FitBounds();
-            var at = Vector2.Lerp(from, position, part);
-            x.Jump(at.X);
-            y.Jump(at.Y);
+            if (flight == tween) Jump(float.Lerp(fromZoom, toZoom, part), Vector2.Lerp(fromPosition, position, part));
         }).Ease(ease).RealTime.Target(this).Start();
     }
 
-    static Tween.Base? Stopped(Tween.Base? flight)
-    {
-        if (flight is { IsRunning: true }) flight.Stop();
-        return null;
-    }
+    /// <summary>Looks at the origin of the town's plane from this zoom, at once.</summary>
+    public void SetPinch(float zoom) => Look(zoom, Vector2.Zero);
 
-    /// <summary>Looks from this zoom at once.</summary>
-    public void SetPinch(float zoom) => Look(zoom, GetPosition());
-
+    /// <summary>Looks at a place of the town's plane, at once.</summary>
     public void Look(float zoom, Vector2 position)
     {
-        flight = Stopped(flight);
+        flight = null;
+        Jump(zoom, position);
+    }
+
+    void Jump(float zoom, Vector2 position)
+    {
         pinch.Jump(wantedPinch = Math.Clamp(zoom, PinchMin, PinchMax));
         FitBounds();
         x.Jump(position.X);
         y.Jump(position.Y);
+        Regrip();
+    }
+
+    /// <summary>Glides to a place of the town's plane, unless the player takes hold of the land.</summary>
+    public void SetTargetPosition(Vector2 position)
+    {
+        Feel(0.9f, 5, 5);
+        x.SetExactTarget(position.X);
+        y.SetExactTarget(position.Y);
     }
 
     /// <summary>Keeps something in the middle until it is told to stop, or the player takes hold of the land.</summary>
@@ -180,6 +212,7 @@ public sealed class MapPanZoom : Component, IStep, ILayout
             x.Jump(x.Current);
             y.Jump(y.Current);
         }
+        if (IsFlying) return;
         float before = pinch.Current;
         if (hands.Count == 2)
         {
@@ -207,13 +240,7 @@ public sealed class MapPanZoom : Component, IStep, ILayout
             x.SetTarget(pull.X);
             y.SetTarget(pull.Y);
         }
-        else if (followed != null)
-        {
-            var target = followed();
-            Feel(0.9f, 5, 5);
-            x.SetExactTarget(target.X);
-            y.SetExactTarget(target.Y);
-        }
+        else if (followed != null) SetTargetPosition(followed());
         x.Advance(hands.Count > 0);
         y.Advance(hands.Count > 0);
     }

@@ -73,7 +73,7 @@ public sealed class TownThings(Map map, TownVeil veil) : Component, IFrame
                 break;
             case TownNews.Tapped:
                 Play("Selectable.Bounce", thing);
-                if (SoundOf(thing) is { } tap) Sound(tap);
+                if (SoundOf(thing) is { } tap) Sound.Play(tap);
                 break;
             case TownNews.Selected:
                 blinking = Play("Selectable.SetBlinking", thing);
@@ -97,11 +97,11 @@ public sealed class TownThings(Map map, TownVeil veil) : Component, IFrame
                 Finish(thing);
                 break;
             case TownNews.Demolished:
-                Sound("map_tree_chopped");
+                Sound.Play("map_tree_chopped");
                 break;
             case TownNews.Removed when map.Loaded && standing.ContainsKey(thing):
                 var leaving = LetGo(thing);
-                Context.Current.Get<Motions>().Play("MapObject.Leave", [leaving]).OnEnd(leaving.Destroy);
+                Motions.Play("MapObject.Leave", [leaving]).OnEnd(leaving.Destroy);
                 break;
             case TownNews.Removed:
                 Forget(thing);
@@ -112,10 +112,8 @@ public sealed class TownThings(Map map, TownVeil veil) : Component, IFrame
     Playing Play(string motion, MapObject thing)
     {
         var its = Of(thing);
-        return Context.Current.Get<Motions>().Play(motion, [its.Thing.Node, its.Shadow.Node]);
+        return Motions.Play(motion, [its.Thing.Node, its.Shadow.Node]);
     }
-
-    static void Sound(string name) => Context.Current.Get<ISound>().Play(name);
 
     /// <summary>The scaffolding flies off, and rockets rise over the roof.</summary>
     void Finish(MapObject thing)
@@ -133,9 +131,9 @@ public sealed class TownThings(Map map, TownVeil veil) : Component, IFrame
     {
         var house = NodeOf(thing);
         float roof = -90 * (thing.Kind.Columns + thing.Kind.Rows);
-        Context.Current.Get<Motions>().Play("BuildDoneEffect",
+        Motions.Play("BuildDoneEffect",
             [house, Spot.In(house, new(-160, roof + 60)), Spot.In(house, new(160, roof + 60)), Spot.In(house, new(0, roof))]);
-        Sound(thing.Instance % 2 == 0 ? "building_complete" : "mine_bonus_level_up_2");
+        Sound.Play(thing.Instance % 2 == 0 ? "building_complete" : "mine_bonus_level_up_2");
     }
 
     /// <summary>What is heard when it is tapped: by its kind, or like a door.</summary>
@@ -151,7 +149,7 @@ public sealed class TownThings(Map map, TownVeil veil) : Component, IFrame
             _ when kind.StartsWith("d_tree") || kind.StartsWith("dl_tree") => "building_bush_tree_2_select",
             _ when kind.StartsWith("d_bush") || kind.StartsWith("dl_bush") => "building_bush_tree_3_select",
             _ when kind.StartsWith("dl_stone") => "building_stone_select",
-            _ => Context.Current.Get<ISound>().Has(own) ? own : "building_select",
+            _ => Sound.Has(own) ? own : "building_select",
         };
     }
 

@@ -1,0 +1,24 @@
+using SparkVale.Engine;
+using SparkVale.Foundation;
+
+namespace SparkVale.Game.Ui;
+
+/// <summary>
+/// What scripts and windows can suspend in the town: <c>using var block = TownHolds.Hud.Take("intro")</c>. The HUD and the
+/// citizens read these holds, so that neither side has to know the other.
+/// </summary>
+public sealed class TownHolds
+{
+    readonly Hold hud = new("HUD"), helpDesires = new("help desires"), talks = new("talks");
+
+    static TownHolds Current => Context.Current.Get(static () => new TownHolds());
+
+    /// <summary>While held, the HUD stays as it is, shown or hidden, whatever windows open and close. Its buttons still work.</summary>
+    public static Hold Hud => Current.hud;
+
+    /// <summary>While held, the citizens' requests for help are muted: their popups are hidden.</summary>
+    public static Hold HelpDesires => Current.helpDesires;
+
+    /// <summary>While held, a click on a citizen makes nobody speak.</summary>
+    public static Hold Talks => Current.talks;
+}
