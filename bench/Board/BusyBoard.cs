@@ -1,4 +1,3 @@
-using SparkVale.Game.Tests.Board;
 using SparkVale.Levels;
 using SparkVale.MatchGame;
 

@@ -1,4 +1,3 @@
-using SparkVale.Match3.Tests;
 using SparkVale.MatchGame;
 
 namespace SparkVale.Bench;

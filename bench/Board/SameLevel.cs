@@ -1,6 +1,5 @@
 using System.Collections.Concurrent;
 using System.Diagnostics;
-using SparkVale.Match3.Tests;
 
 namespace SparkVale.Bench;
 

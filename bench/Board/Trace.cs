@@ -1,5 +1,4 @@
 using SparkVale.Levels;
-using SparkVale.Match3.Tests;
 using SparkVale.MatchGame;
 
 namespace SparkVale.Bench;

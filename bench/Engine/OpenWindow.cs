@@ -1,5 +1,4 @@
 using SparkVale.Engine;
-using SparkVale.Showcase;
 
 namespace SparkVale.Bench;
 

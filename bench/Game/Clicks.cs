@@ -1,5 +1,3 @@
-using SparkVale.Game.Tests.Board;
-
 namespace SparkVale.Bench.Game;
 
 /// <summary>Storms of random clicks over the town, the board and all windows of a level.</summary>

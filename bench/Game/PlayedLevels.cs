@@ -1,5 +1,3 @@
-using SparkVale.Game.Tests;
-
 namespace SparkVale.Bench.Game;
 
 /// <summary>A bot plays the whole game by hand. It looks for where a player would be stuck, and for what makes a player wait.</summary>

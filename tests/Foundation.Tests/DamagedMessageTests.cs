@@ -1,5 +1,3 @@
-using SparkVale.Bench;
-
 namespace SparkVale.Foundation.Tests;
 
 public sealed class DamagedMessageTests

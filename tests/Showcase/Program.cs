@@ -2,7 +2,6 @@ using System.Diagnostics;
 using SparkVale.Desktop;
 using SparkVale.Engine;
 using SparkVale.Foundation;
-using SparkVale.Showcase;
 
 // Everything that screens are made of, to be looked at and touched: dotnet run -c Release --project tests/Showcase
 string data = AppContext.BaseDirectory;

@@ -2,7 +2,6 @@ using SparkVale.Adapters;
 using SparkVale.Engine;
 using SparkVale.Game.Board;
 using SparkVale.Game.Effects;
-using SparkVale.Match3.Tests;
 using SparkVale.MatchGame;
 
 namespace SparkVale.Strips;

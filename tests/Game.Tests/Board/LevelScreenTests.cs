@@ -25,11 +25,7 @@ public sealed class LevelScreenTests : IDisposable
 
     PlayedLevel level = null!;
 
-    public void Dispose()
-    {
-        Assert.Empty(level.Errors);
-        level.Dispose();
-    }
+    public void Dispose() => level.Dispose();
 
     void Open(string text) => level = new(LevelText.Read(text));
 
@@ -147,6 +143,7 @@ public sealed class LevelScreenTests : IDisposable
             isBroken = true;
             throw new InvalidOperationException("On purpose");
         };
+        level.Errors.Expect("On purpose");
         level.Click(level["e2"]);
         level.Click(level["e2"]);
         level.WaitUntil(() => level.Game.IsReady);
@@ -154,8 +151,6 @@ public sealed class LevelScreenTests : IDisposable
         level.Click(level["b3"]);
         level.WaitUntil(() => level.Game.IsReady);
         Assert.True(isBroken);
-        Assert.Contains("On purpose", Assert.Single(level.Errors));
-        level.Errors.Clear();
         Assert.All(level.Game.GameFieldController.Cells, cell => Assert.Equal(cell.IsHole, cell.IsCellEmpty));
     }
 

@@ -1,6 +1,5 @@
 using SparkVale.Engine;
 using SparkVale.Game.Board;
-using SparkVale.Match3.Tests;
 using SparkVale.MatchGame;
 
 namespace SparkVale.Game.Tests.Board;

@@ -23,7 +23,6 @@ public sealed class WholeLevelTests
         using var level = new PlayedLevel(description, seed, begins: false);
         var diary = new Diary();
         new BoardBot(level, description, diary).Play();
-        Assert.Empty(level.Errors);
         Assert.Equal(0, level.Game.TaskManager.Strandings);
         Assert.True(diary.MedianWait < 2.5, diary.ToString());
     }

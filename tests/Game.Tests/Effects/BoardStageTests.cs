@@ -2,7 +2,6 @@ using System.Numerics;
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Effects;
-using SparkVale.Match3.Tests;
 using SparkVale.MatchGame;
 
 namespace SparkVale.Game.Tests.Effects;

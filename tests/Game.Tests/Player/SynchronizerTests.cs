@@ -3,7 +3,6 @@ using SparkVale.Foundation;
 using SparkVale.Game.Player;
 using SparkVale.Game.Server;
 using SparkVale.Game.Shell;
-using SparkVale.Game.Tests.Board;
 using SparkVale.Game.Ui;
 
 namespace SparkVale.Game.Tests.Player;

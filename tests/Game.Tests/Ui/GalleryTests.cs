@@ -2,7 +2,6 @@ using System.Numerics;
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Ui;
-using SparkVale.Showcase;
 
 namespace SparkVale.Game.Tests.Ui;
 

@@ -1,22 +1,23 @@
 using System.Numerics;
 using SparkVale.Engine;
-using SparkVale.Engine.Tests;
 using SparkVale.Game.Ui;
 
 namespace SparkVale.Game.Tests.Ui;
 
-public sealed class MessageBoxTests : SceneTest
+public sealed class MessageBoxTests : PlayedScene
 {
     static readonly Vector2 OneKey = new(640, 460), LeftKey = new(515, 460), RightKey = new(765, 460), ExitKey = new(940, 187);
 
     readonly List<string> answers = [];
+
+    public MessageBoxTests() => Start();
 
     Action Answer(string text) => () => answers.Add(text);
 
     void Press(Vector2 at)
     {
         WaitUntil(() => MessageBox.Visible);
-        Advance(0.5f);
+        Pass(0.5f);
         Scene.Input.Click(at);
         Scene.Input.Click(at);
     }
@@ -26,15 +27,15 @@ public sealed class MessageBoxTests : SceneTest
     {
         Scene.Clock.Scale = 0; // the game stands still meanwhile
         MessageBox.Show(MessageBox.Error.ConnectionProblem, Answer("again"));
-        MessageBox.Show("Say no?", "The wish will be forgotten", "Keep", "Say no", Answer("keep"), Answer("no"), showExitButton: true, Answer("left"));
-        MessageBox.Show("Say no?", "The wish will be forgotten", "Keep", "Say no", Answer("keep"), Answer("no"), showExitButton: true, Answer("left"));
+        MessageBox.Show("ui_play", "ui_buy", "ui_ok", "ui_take", Answer("keep"), Answer("no"), showExitButton: true, Answer("left"));
+        MessageBox.Show("ui_play", "ui_buy", "ui_ok", "ui_take", Answer("keep"), Answer("no"), showExitButton: true, Answer("left"));
         Press(OneKey);
         Assert.Empty(answers);
         WaitUntil(() => answers.Count == 1);
         Press(RightKey);
         WaitUntil(() => answers.Count == 2);
         Press(ExitKey);
-        Advance(2);
+        Pass(2);
         Assert.Equal(["again", "no", "left"], answers);
         Assert.False(MessageBox.Visible);
         Assert.Empty(TouchLocker.Reasons);
@@ -44,20 +45,20 @@ public sealed class MessageBoxTests : SceneTest
     public void Whoever_waits_is_answered_whatever_becomes_of_the_window()
     {
         MessageBox.Show(MessageBox.Error.ServerError, Answer("first"));
-        Advance(0.2f);
+        Pass(0.2f);
         DialogsManager.DestroyAllWindows(); // as between town and board
         Press(OneKey);
         DialogsManager.DestroyAllWindows();
-        Advance(1);
+        Pass(1);
         Assert.Equal(["first"], answers);
 
         MessageBox.Show(MessageBox.Error.ServerError, Answer("second"));
-        MessageBox.Show("A", "B", "Keep", "Go", Answer("third"), Answer("never"));
-        Advance(0.2f);
+        MessageBox.Show("ui_play", "ui_buy", "ui_ok", "ui_take", Answer("third"), Answer("never"));
+        Pass(0.2f);
         MessageBox.Close();
         WaitUntil(() => answers.Count == 2);
         MessageBox.Close();
-        Advance(1);
+        Pass(1);
         Assert.Equal(["first", "second", "third"], answers);
         Assert.Empty(TouchLocker.Reasons);
     }

@@ -34,7 +34,7 @@ public sealed class TownTouch : TouchArea, IFrame
 
     void OnPress(Pointer hand)
     {
-        if (carry == null && Objects.MovingObject is { } thing && ThingAt(hand) == thing)
+        if (carry == null && Objects.MovingObject is { } thing && ObjectAt(hand.Position) == thing)
             carry = (hand, thing, Ground.OfCell(thing.Move.X, thing.Move.Y) - hand.On(town.Land));
         else town.Camera.OnPress(hand);
     }
@@ -76,7 +76,7 @@ public sealed class TownTouch : TouchArea, IFrame
 
     void OnClick(Pointer hand)
     {
-        if (ThingAt(hand) is { } thing) thing.Select.OnClick();
+        if (ObjectAt(hand.Position) is { } thing) thing.Select.OnClick();
         else
         {
             if (Objects.MovingObject is not { NewCreated: true }) Objects.CancelMovingAndSelection();
@@ -87,9 +87,9 @@ public sealed class TownTouch : TouchArea, IFrame
     }
 
     /// <summary>What stands under a hand, the nearest to the viewer first. What is carried is above all others.</summary>
-    MapObject? ThingAt(Pointer hand)
+    internal MapObject? ObjectAt(Vector2 canvas)
     {
-        var at = hand.On(town.Land);
+        var at = town.Land.ToLocal(canvas);
         if (Objects.MovingObject is { } carried && Covers(carried, carried.Move.X, carried.Move.Y, at)) return carried;
         MapObject? found = null;
         foreach (var thing in Objects.MapObjects)

@@ -4,7 +4,7 @@ using System.IO.Hashing;
 using System.Numerics;
 using SparkVale.Foundation;
 
-namespace SparkVale.Bench;
+namespace SparkVale.Harness;
 
 /// <summary>Messages as a bad disk or a bad neighbour would send them: the readers answer each within bounded time and memory.</summary>
 public static class Mutations

@@ -1,8 +1,7 @@
 using SparkVale.Adapters;
-using SparkVale.Match3.Tests;
 using SparkVale.MatchGame;
 
-namespace SparkVale.Game.Tests.Board;
+namespace SparkVale.Harness;
 
 /// <summary>
 /// The level that is played on the screen once more, where everything is answered at once. What is done to one is done to the other,

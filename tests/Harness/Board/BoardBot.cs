@@ -8,7 +8,7 @@ using SparkVale.MatchGame;
 using GameState = SparkVale.MatchGame.GameState;
 using Part = SparkVale.MatchGame.TutorialGameStepElementHighlightedObjectType;
 
-namespace SparkVale.Game.Tests.Board;
+namespace SparkVale.Harness;
 
 /// <summary>
 /// Plays a level as a player would, with the hand on the real screen, from the window with its goals to the last one. On the way it

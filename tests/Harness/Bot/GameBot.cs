@@ -1,15 +1,13 @@
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Player;
-using SparkVale.Game.Tests.Board;
 
-namespace SparkVale.Game.Tests;
+namespace SparkVale.Harness;
 
 /// <summary>Plays the whole game by hand, from the town through one level after the other and back.</summary>
 public sealed class GameBot : PlayedGame
 {
     readonly RandomSource random;
-    readonly DateTime birthday;
 
     /// <summary>What the player must have, once back in the town.</summary>
     int dust, stars;
@@ -20,11 +18,9 @@ public sealed class GameBot : PlayedGame
     public GameBot(ulong seed)
     {
         random = new(seed);
-        birthday = new DateTime(2030, 1, 1, 12, 0, 0, DateTimeKind.Utc).AddDays(seed);
+        Seed = seed;
         Start();
     }
-
-    protected override DateTime Wall => birthday.AddSeconds(Game?.Scene.Clock.Now ?? 0);
 
     /// <summary>So many levels, from all parts of the story.</summary>
     public void Play(int levels)

@@ -1,4 +1,4 @@
-namespace SparkVale.Game.Tests.Board;
+namespace SparkVale.Harness;
 
 /// <summary>What a player does on the way through the levels.</summary>
 public enum Deed

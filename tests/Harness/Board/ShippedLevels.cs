@@ -1,6 +1,6 @@
 using SparkVale.MatchGame;
 
-namespace SparkVale.Game.Tests.Board;
+namespace SparkVale.Harness;
 
 /// <summary>The levels of the story.</summary>
 public static class ShippedLevels

@@ -1,7 +1,7 @@
 using SparkVale.Adapters;
 using SparkVale.MatchGame;
 
-namespace SparkVale.Match3.Tests;
+namespace SparkVale.Harness;
 
 /// <summary>A bot that plays a level with any means that a player has, and writes down how the board stands after each action.</summary>
 public sealed class Playthrough

@@ -1,6 +1,6 @@
 using SparkVale.MatchGame;
 
-namespace SparkVale.Match3.Tests;
+namespace SparkVale.Harness;
 
 /// <summary>Plays a random level twice, on a stage that answers at once and on one that answers late and out of order.</summary>
 public static class Comparison

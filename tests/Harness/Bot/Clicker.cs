@@ -2,13 +2,14 @@ using System.Numerics;
 using System.Text;
 using SparkVale.Engine;
 using SparkVale.Foundation;
+using SparkVale.Game;
 using SparkVale.Game.Board;
 using SparkVale.Game.Player;
 using SparkVale.Game.Shell;
 using SparkVale.MatchGame;
 using SparkVale.TownMap;
 
-namespace SparkVale.Game.Tests.Board;
+namespace SparkVale.Harness;
 
 /// <summary>
 /// Clicks on whatever can be clicked, in any order, as a child would: levels begin, are won, lost and left at any moment. After each

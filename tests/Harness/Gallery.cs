@@ -1,10 +1,9 @@
-using SkiaSharp;
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Ui;
 using static SparkVale.Engine.Buttons;
 
-namespace SparkVale.Showcase;
+namespace SparkVale.Harness;
 
 /// <summary>A scene with all that screens are made of. Whoever builds a window finds here how each piece is used.</summary>
 public static class Gallery

@@ -1,6 +1,6 @@
 using SparkVale.MatchGame;
 
-namespace SparkVale.Match3.Tests;
+namespace SparkVale.Harness;
 
 /// <summary>
 /// Answers in any order a real stage might: late, at once, partly both, cells in any order, some never, some twice. It also keeps

@@ -1,6 +1,6 @@
 using SparkVale.MatchGame;
 
-namespace SparkVale.Match3.Tests;
+namespace SparkVale.Harness;
 
 /// <summary>Levels that no sane person would draw: every element, blocker and setting, in any mixture that the rules of levels allow.</summary>
 public sealed class RandomLevel

@@ -1,0 +1,87 @@
+using System.Numerics;
+using SparkVale.Engine;
+using SparkVale.Game;
+using SparkVale.Game.Board;
+using SparkVale.TownMap;
+
+namespace SparkVale.Harness;
+
+/// <summary>The whole game, as the desktop runs it, with the clock, pointer and folder of a <see cref="PlayedScene"/>.</summary>
+public class PlayedGame : PlayedScene
+{
+    /// <summary>The camera's zoom at which a player tends a map object.</summary>
+    const float NearZoom = 2.5f;
+
+    public Main Game { get; private set; } = null!;
+    public LevelRoot Levels { get; private set; } = null!;
+
+    public override LevelScreen? Screen => Levels.Level;
+
+    /// <summary>Launches on what the last run left, and waits until the town or a window takes clicks.</summary>
+    public override void Start()
+    {
+        Launch();
+        WaitUntil(() => TouchLocker.IsOpen ? Game.Hud.IsShown : Clickables().Count > 0, () => "the game did not start");
+    }
+
+    /// <summary>Closes the game as a player does, and starts it again.</summary>
+    /// <param name="after">The time for which it stays closed.</param>
+    public void Restart(TimeSpan after = default)
+    {
+        Enter();
+        Game.Quit();
+        CutOff(after);
+    }
+
+    /// <summary>Ends the game as a killed process ends, without a quit, and starts it again from what is on the disk.</summary>
+    public void CutOff(TimeSpan after = default)
+    {
+        Wall += after;
+        Start();
+    }
+
+    /// <summary>
+    /// Clicks on a part of the map object that nothing covers, as soon as there is one, and returns the point. If none is in the
+    /// window, the camera is put over it first, provided that the player could move the camera.
+    /// </summary>
+    public Vector2 ClickObject(MapObject mapObject)
+    {
+        Vector2? at = null;
+        WaitUntil(() => (at = PointOn(mapObject) ?? BringIntoSight(mapObject)) != null, () => $"{mapObject} could not be clicked");
+        Click(at!.Value);
+        return at.Value;
+    }
+
+    /// <summary>A point at which a click reaches the map object now; null if it is covered or outside the window.</summary>
+    public Vector2? PointOn(MapObject mapObject)
+    {
+        Enter();
+        var town = Game.Town;
+        var foot = Ground.OfCell(mapObject.Move.X + (mapObject.Kind.Columns - 1) / 2f, mapObject.Move.Y + (mapObject.Kind.Rows - 1) / 2f);
+        for (float up = 0; up <= 240; up += 30)
+            foreach (float aside in (ReadOnlySpan<float>)[0, -25, 25, -50, 50, -100, 100])
+            {
+                var at = town.Land.ToWorld(foot + new Vector2(aside, -up));
+                if (Scene.View.Contains(at.X, at.Y) && Scene.Root.Touched(at) == town.Touch && town.Touch.ObjectAt(at) == mapObject) return at;
+            }
+        return null;
+    }
+
+    Vector2? BringIntoSight(MapObject mapObject)
+    {
+        var camera = Game.Town.Camera;
+        if (!TouchLocker.IsOpen || !camera.PanEnabled || camera.IsZooming) return null;
+        camera.Look(camera.PinchEnabled ? NearZoom : camera.GetPinch(), Map.Cell2WorldPosition(mapObject.X, mapObject.Y));
+        Advance();
+        return PointOn(mapObject);
+    }
+
+    protected override Scene Build(Ports ports)
+    {
+        Game = new Main(ports, Settings);
+        Levels = Game.Scene.Get(Layer.World).GetInChildren<LevelRoot>(inactiveToo: true).Single();
+        return Game.Scene;
+    }
+
+    protected override void Step(double seconds) => Game.Advance(seconds);
+}

@@ -1,0 +1,15 @@
+using SparkVale.Engine;
+
+namespace SparkVale.Harness;
+
+/// <summary>The data that the build has put beside the program.</summary>
+public static class ShippedData
+{
+    static readonly Lazy<MotionBook> motions = new(() => MotionBook.Load(Folder("motion")));
+
+    /// <summary>Read once for the process.</summary>
+    public static MotionBook Motions => motions.Value;
+
+    /// <param name="name">"content", "terms", "motion", "atlas", "sound" or "fonts".</param>
+    public static string Folder(string name) => Path.Combine(AppContext.BaseDirectory, name);
+}
