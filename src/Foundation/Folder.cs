@@ -3,14 +3,29 @@ namespace SparkVale.Foundation;
 /// <summary>A folder on the disk.</summary>
 public sealed class Folder(string path) : IFiles
 {
-    const string Unfinished = ".new", Backup = ".backup", Damaged = ".damaged";
+    const string Unfinished = ".new", Backup = IFiles.Backup, Damaged = ".damaged", Lock = "lock";
 
     readonly string root = Path.TrimEndingDirectorySeparator(Path.GetFullPath(path)) + Path.DirectorySeparatorChar;
 
     // The backups that wait to be written, and the one that is being written. Also the lock of both.
     readonly Dictionary<string, byte[]> waiting = [];
     string? writing;
+
+    // The backups that the disk has refused.
+    readonly Dictionary<string, (byte[] Contents, Exception Error)> refused = [];
     Task writer = Task.CompletedTask;
+
+    /// <summary>The errors with which a disk refuses: it is full, read-only, faulty, or the file is another's.</summary>
+    public static bool IsRefusal(Exception error) => error is IOException or UnauthorizedAccessException;
+
+    /// <summary>Keeps other processes off the folder until the lock is disposed or this process ends, however it ends.</summary>
+    /// <returns>Null when another one holds the lock.</returns>
+    public IDisposable? TryLock()
+    {
+        Directory.CreateDirectory(root);
+        try { return new FileStream(Place(Lock), FileMode.OpenOrCreate, FileAccess.Read, FileShare.None); }
+        catch (IOException) when (Exists(Lock)) { return null; }
+    }
 
     public byte[]? Read(string name) => Exists(name) ? File.ReadAllBytes(Place(name)) : null;
 
@@ -32,18 +47,25 @@ public sealed class Folder(string path) : IFiles
         {
             if (!waiting.ContainsKey(name)) writer = writer.ContinueWith(_ => WriteBackup(name), TaskScheduler.Default);
             waiting[name] = contents;
+            refused.Remove(name);
         }
     }
 
     public byte[]? ReadBackup(string name) => Read(name + Backup);
 
-    public void SetAside(string name) => File.Move(Place(name), Place(name + Damaged), overwrite: true);
+    public void SetAside(string name)
+    {
+        string aside = name + Damaged;
+        for (int number = 2; Exists(aside); number++) aside = $"{name}{Damaged}{number}";
+        if (Exists(name)) File.Move(Place(name), Place(aside));
+    }
 
     public void Delete(string name)
     {
         lock (waiting)
         {
             waiting.Remove(name);
+            refused.Remove(name);
             if (writing == name) writing = null;
             // The backup first: without the file it would be taken for it.
             foreach (string file in (string[])[name + Backup, name])
@@ -54,8 +76,14 @@ public sealed class Folder(string path) : IFiles
     public void Settle()
     {
         Task last;
-        lock (waiting) last = writer;
+        lock (waiting)
+        {
+            foreach (var (name, backup) in refused.ToArray()) BackUp(name, backup.Contents);
+            last = writer;
+        }
         last.GetAwaiter().GetResult();
+        lock (waiting)
+            if (refused.Values.FirstOrDefault().Error is { } error) throw new IOException($"A backup was not written: {error.Message}", error);
     }
 
     void WriteBackup(string name)
@@ -67,11 +95,19 @@ public sealed class Folder(string path) : IFiles
             writing = name;
         }
         string place = Place(name + Backup);
-        Write(place + Unfinished, contents, throughToDisk: true);
-        lock (waiting)
+        try
         {
-            if (writing == name) File.Move(place + Unfinished, place, overwrite: true);
-            else File.Delete(place + Unfinished);
+            Write(place + Unfinished, contents, throughToDisk: true);
+            lock (waiting)
+            {
+                if (writing == name) File.Move(place + Unfinished, place, overwrite: true);
+                else File.Delete(place + Unfinished);
+            }
+        }
+        catch (Exception error) when (IsRefusal(error))
+        {
+            lock (waiting)
+                if (writing == name && !waiting.ContainsKey(name)) refused[name] = (contents, error);
         }
     }
 

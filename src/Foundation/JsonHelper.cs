@@ -18,11 +18,11 @@ public static class JsonHelper
     public static string ToJson<T>(T[] items, bool prettyPrint = false) =>
         JsonSerializer.Serialize(new Wrapper<T>(items), prettyPrint ? pretty : compact);
 
-    /// <summary>Null when the text holds no such array.</summary>
+    /// <summary>Null when the text holds no such array. Nulls in it are left out.</summary>
     public static T[]? FromJson<T>(string json)
     {
-        try { return JsonSerializer.Deserialize<Wrapper<T>>(json, compact)?.Items; }
-        catch (JsonException) { return null; }
+        try { return JsonSerializer.Deserialize<Wrapper<T>>(json, compact)?.Items?.Where(item => item != null).ToArray(); }
+        catch (Exception error) when (error is JsonException or ArgumentException) { return null; } // the second: half a surrogate pair
     }
 
     sealed record Wrapper<T>(T[]? Items);

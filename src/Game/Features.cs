@@ -5,6 +5,7 @@ public static class Features
 {
     public static IFeature[] All() =>
     [
+        new Shell.SavesFeature(),
         new SparkVale.Quests.StoryFeature(),
         new Hud.HudFeature(),
         new Shops.ShopsFeature(),

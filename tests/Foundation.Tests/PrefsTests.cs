@@ -60,11 +60,11 @@ public sealed class PrefsTests : IDisposable
 
         Start();
         Assert.Equal(5, Prefs.Defaults.Get("coins", 0));
-        Assert.True(File.Exists(Store("defaults") + ".damaged"));
         Assert.Single(errors);
 
         Prefs.Defaults.Set("coins", 6);
         Prefs.SaveChanged();
+        Assert.Equal(lengthOnDisk, new FileInfo(Store("defaults") + ".damaged").Length);
         Start();
         Assert.Equal(6, Prefs.Defaults.Get("coins", 0));
     }

@@ -11,6 +11,9 @@ public sealed class EnergyState
 {
     const int Most = GameConfig.MaxLifeCount, RestoreTime = GameConfig.LifeRestoreTime;
 
+    /// <summary>Seconds between two notes of how much unlimited time is over: a killed game makes no last one.</summary>
+    const int NoteEvery = 60;
+
     readonly Prefs.Data prefs;
     readonly GameTime time;
 
@@ -36,6 +39,7 @@ public sealed class EnergyState
 
     int Lives => Math.Clamp(prefs.Get("energy", Most), 0, Most);
     int UnlimitedTime => prefs.Get("infinity_timer", 0);
+    float NotedEnjoyed => prefs.Get("TimeEnd", 0f) is var noted and > 0 ? noted : 0;
 
     public int GetCurrentEnergy() => IsEnergyInfinity ? Most : Lives;
     public int LoadEnergyParamsForM3() => GetCurrentEnergy();
@@ -58,7 +62,7 @@ public sealed class EnergyState
         SetLives(Most, forceDropTimer: false);
         if (!IsEnergyInfinity) enjoyed = 0;
         // As if the whole time had been given at its beginning, so that a restart changes nothing.
-        prefs.Set("infinity_energy_time", time.Now - enjoyed);
+        StampUnlimited();
         SetUnlimited(true, UnlimitedTime + infinityCount);
     }
 
@@ -69,10 +73,12 @@ public sealed class EnergyState
         SetUnlimited(false, 0);
     }
 
-    /// <summary>Remembers how much of the unlimited time is over, should the device's clock be set back meanwhile.</summary>
+    /// <summary>Before the game stops: prepares for a start with a device clock that has been put back.</summary>
     public void SaveTimer()
     {
-        if (prefs.Get("TimeEnd", 0f) != (float)enjoyed) prefs.Set("TimeEnd", (float)enjoyed);
+        NoteEnjoyed();
+        // The next start counts by the device's clock, as it is now.
+        if (Lives < Most && time.AheadOfDevice > 0) prefs.Set("life_energy_time", time.Now - time.AheadOfDevice - waited);
     }
 
     /// <summary>Each frame.</summary>
@@ -82,6 +88,7 @@ public sealed class EnergyState
         {
             enjoyed += seconds;
             if (enjoyed > UnlimitedTime) OffEnergyInfinity();
+            else if (enjoyed > NotedEnjoyed + NoteEvery) NoteEnjoyed();
             return;
         }
         if (Lives == Most)
@@ -91,8 +98,15 @@ public sealed class EnergyState
         }
         waited += seconds;
         if (waited <= RestoreTime) return;
-        waited -= RestoreTime;
-        SetLives(Lives + 1, forceDropTimer: true);
+        Restore(1, waited - RestoreTime);
+    }
+
+    /// <param name="remainder">Seconds that count towards the next life. The stamp keeps them, so that a restart costs no waiting.</param>
+    void Restore(int count, double remainder)
+    {
+        SetLives(Lives + count, forceDropTimer: false);
+        waited = remainder;
+        prefs.Set("life_energy_time", time.Now - waited);
     }
 
     void SetLives(int count, bool forceDropTimer)
@@ -114,16 +128,32 @@ public sealed class EnergyState
     /// <summary>Counts the time that the game was closed.</summary>
     void LoadLives()
     {
-        double elapsed = Since("life_energy_time"), restored = Math.Floor(elapsed / RestoreTime);
-        if (restored >= 1) SetLives(Lives + (int)Math.Min(restored, Most), forceDropTimer: true);
-        waited = elapsed - restored * RestoreTime;
+        if (Lives == Most) return;
+        double elapsed = Since("life_energy_time");
+        // A stamp in the future was made by a clock that has been put back since: the waiting begins now.
+        if (elapsed < 0) Restore(0, 0);
+        else if (elapsed >= RestoreTime) Restore((int)Math.Min(elapsed / RestoreTime, Most), elapsed % RestoreTime);
+        else waited = elapsed;
     }
 
+    /// <summary>What was noted as over stays over, whatever the device's clock says.</summary>
     void LoadUnlimited()
     {
         double elapsed = Since("infinity_energy_time");
-        enjoyed = elapsed >= 0 ? elapsed : Math.Max(0, prefs.Get("TimeEnd", 0f));
-        if (!(enjoyed <= UnlimitedTime)) OffEnergyInfinity();
+        enjoyed = Math.Max(elapsed, NotedEnjoyed);
+        if (enjoyed > UnlimitedTime) OffEnergyInfinity();
+        else if (enjoyed > elapsed) StampUnlimited();
+    }
+
+    void StampUnlimited()
+    {
+        prefs.Set("infinity_energy_time", time.Now - enjoyed);
+        NoteEnjoyed();
+    }
+
+    void NoteEnjoyed()
+    {
+        if (NotedEnjoyed != (float)enjoyed) prefs.Set("TimeEnd", (float)enjoyed);
     }
 
     double Since(string key) => prefs.Get(key, 0.0) is var then && double.IsFinite(then) ? time.Now - then : time.Now;

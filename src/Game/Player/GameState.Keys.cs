@@ -141,7 +141,7 @@ public sealed partial class GameState
     {
         get
         {
-            if (Get<Table?>("map", null) is { } map) return map;
+            if (Get<Table?>("map", null) is { Count: > 0 } map) return map;
             if (BinMsg.Decode(Content.Bytes("default-state_broken")) is not Table first) return new Table();
             Set("map", first);
             return first;

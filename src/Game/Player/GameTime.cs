@@ -18,6 +18,9 @@ public sealed class GameTime(Clock clock)
     /// <summary>By the clock on the player's wall: since local midnight of 1970-01-01.</summary>
     public double Local => localStart + Passed;
 
+    /// <summary>Seconds by which the device's clock has been put back since this time was taken from it.</summary>
+    public double AheadOfDevice => Now - OnDevice(clock) is var ahead and > Slept ? ahead : 0;
+
     double Passed => clock.Now - began;
 
     public static double OnDevice(Clock clock) => (clock.UtcNow - DateTime.UnixEpoch).TotalSeconds;

@@ -20,6 +20,11 @@ public sealed class State
         player = current = new GameState(clock, GameID);
     }
 
+    /// <summary>The player's profile is about to be saved: whoever holds changes back writes them into it now.</summary>
+    public event Action? Saving;
+
+    internal static void CollectChanges() => Log.Guard(Only.Saving);
+
     /// <summary>The player's own profile, the only one that is ever saved.</summary>
     public static GameState Player => Only.player;
 

@@ -109,7 +109,8 @@ public sealed class GameQuestsManager(LevelRoot levels, Synchronizer synchronize
         if (table.Has("QuestType"))
         {
             string result = Json.Write(table);
-            if (Player.Get(Paid, "") != result)
+            if (Player.Get(Paid, "") == result) hasQuitLevel = false;
+            else
             {
                 Pay(JsonHelper.FromJson<LevelResult>(table.GetText("LevelsComplete")) ?? []);
                 Player.Set(Paid, result);

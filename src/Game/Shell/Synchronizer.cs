@@ -162,7 +162,7 @@ public sealed class Synchronizer(Node town, Node board, ITownFlight flight, Atla
 
     void Arrive(Arrival arrival)
     {
-        if (!Prefs.Settle()) AlertMessage.Show(Terms.Text("check_memory"));
+        Prefs.Settle();
         Log.Guard(TownShown, arrival);
     }
 

@@ -25,7 +25,7 @@ public sealed class EnergyStateTests : PlayerTest
     [InlineData(600, 2, 900)]
     [InlineData(4_000, 4, 500)]
     [InlineData(86_400 * 5, 5, 1500)]
-    [InlineData(-86_400 * 400 - 100, 2, 100)] // the clock was set back by more than a year
+    [InlineData(-86_400 * 400 - 100, 2, 1500)] // the clock was set back by more than a year
     public void Lives_come_back_while_the_game_is_closed(double closed, int lives, int untilNext)
     {
         Lives.ChangeEnergy(2, false);
@@ -66,5 +66,55 @@ public sealed class EnergyStateTests : PlayerTest
         Assert.Equal(2600, Lives.TimeLeftToZero());
         StartAfter(86_400 * 3);
         Assert.False(Lives.IsEnergyInfinity);
+    }
+
+    [Fact]
+    public void A_second_restart_costs_no_waiting()
+    {
+        Lives.ChangeEnergy(0, false);
+        Pass(1);
+        StartAfter(2901);
+        Pass(1);
+        Assert.Equal((1, 97), (Lives.GetCurrentEnergy(), Lives.TimeLeftToZero()));
+        StartAfter(7);
+        Assert.Equal((1, 90), (Lives.GetCurrentEnergy(), Lives.TimeLeftToZero()));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Lives_come_back_after_a_clock_that_was_a_year_ahead_is_put_right(bool isPutRightInPlay)
+    {
+        const int Year = 365 * 86_400;
+        StartAfter(Year);
+        Lives.ChangeEnergy(0, false);
+        Pass(1);
+        Wall = Wall.AddSeconds(-Year);
+        if (!isPutRightInPlay) Start();
+        Pass(1);
+        Context.Current.Get<State>().Pause();
+        StartAfter(3100);
+        Assert.Equal(2, Lives.GetCurrentEnergy());
+    }
+
+    [Theory]
+    [InlineData(2_900)]
+    [InlineData(86_400)]
+    public void Unlimited_time_runs_on_after_a_kill_and_a_clock_set_back(int back)
+    {
+        Lives.OnEnergyInfinity(3600);
+        Pass(3000);
+        StartAfter(-back);
+        int left = Lives.TimeLeftToZero();
+        Assert.InRange(left, 600, 661);
+        Pass(1);
+        StartAfter(299);
+        Assert.Equal(left - 300, Lives.TimeLeftToZero());
+
+        Pass(400);
+        Lives.OnEnergyInfinity(3600); // nothing of the last hour is counted against the new one
+        Pass(1);
+        StartAfter(99);
+        Assert.Equal(3500, Lives.TimeLeftToZero());
     }
 }

@@ -136,21 +136,6 @@ public sealed class SynchronizerTests : PlayerTest, IGameServer, ITownFlight
     }
 
     [Fact]
-    public void A_disk_that_takes_nothing_is_spoken_of()
-    {
-        string inTheWay = Directory.CreateDirectory(Path.Combine(Home, "prefs-gamestate.txt.new")).FullName;
-        ComeTo(town);
-        Assert.Single(Scene.Get(Layer.Tools).Find("Alerts")!.Children);
-        Errors.Clear();
-
-        Directory.Delete(inTheWay);
-        State.Player.GameCurrency = 5;
-        Assert.True(Prefs.Settle());
-        Start();
-        Assert.Equal(5, State.Player.GameCurrency);
-    }
-
-    [Fact]
     public void The_way_back_is_open_while_somebody_waits_for_the_town()
     {
         synchronizer.SwitchToMatch3(); // there is no suitcase yet

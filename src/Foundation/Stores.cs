@@ -1,0 +1,139 @@
+namespace SparkVale.Foundation;
+
+/// <summary>How a store was found on the disk.</summary>
+public enum StoreCondition
+{
+    /// <summary>Whole, or never written.</summary>
+    Sound,
+
+    /// <summary>Its file was damaged or unreadable, and its backup was opened.</summary>
+    FromBackup,
+
+    /// <summary>No copy was whole: it opened empty.</summary>
+    Lost,
+
+    /// <summary>It opened empty, but a copy that could not be read may be whole.</summary>
+    Unreadable,
+}
+
+/// <summary>The stores of one running game, between <see cref="Prefs"/> and the disk.</summary>
+sealed class Stores(IFiles files)
+{
+    /// <summary>When the disk is full it will still be in the next frame.</summary>
+    const int FramesUntilNextTry = 60;
+
+    /// <summary>What the disk has refused, by file and in the order in which it came. No contents means that the file is to be deleted.</summary>
+    readonly OrderedDictionary<string, (byte[]? Contents, bool HasBackup)> unwritten = [];
+
+    /// <summary>Files that could not be read. Each has to be set aside before anything is written in its place.</summary>
+    readonly HashSet<string> protectedFiles = [];
+
+    readonly Dictionary<string, StoreCondition> conditions = [];
+    bool isBackupRefused;
+    int wait;
+
+    public IFiles Files => files;
+    public HashSet<Prefs.Data> Changed { get; } = [];
+    public Prefs.Data? Defaults { get; set; }
+    public Prefs.Data? Platform { get; set; }
+    public string DebugSave { get; set; } = Prefs.FirstDebugSave;
+    public bool IsFailing => unwritten.Count > 0 || isBackupRefused;
+
+    public static string Place(string id, bool temporary) => $"{(temporary ? "cache/" : "")}prefs-{id}.txt";
+
+    public StoreCondition ConditionOf(string id) => conditions.GetValueOrDefault(id);
+
+    /// <summary>What a store holds: its file, else its backup. A file that holds another kind of value counts as damaged.</summary>
+    public T? Read<T>(string id, bool temporary) where T : class
+    {
+        string name = Place(id, temporary);
+        if (unwritten.TryGetValue(name, out var newest)) return BinMsg.Decode(newest.Contents) as T;
+        var condition = StoreCondition.Sound;
+        var value = Open(name, () => files.Read(name)) ?? Open(name + IFiles.Backup, () => files.ReadBackup(name));
+        conditions[id] = value != null && condition != StoreCondition.Sound ? StoreCondition.FromBackup : condition;
+        return value;
+
+        T? Open(string file, Func<byte[]?> read)
+        {
+            try
+            {
+                if (read() is not { } contents) return null;
+                if (BinMsg.Decode(contents) is T whole) return whole;
+                Log.Warning($"The store {file} is damaged");
+                if (condition == StoreCondition.Sound) condition = StoreCondition.Lost;
+            }
+            catch (Exception error) when (Folder.IsRefusal(error))
+            {
+                Log.Warning($"The store {file} cannot be read: {error.Message}");
+                condition = StoreCondition.Unreadable;
+            }
+            protectedFiles.Add(file);
+            return null;
+        }
+    }
+
+    /// <param name="contents">Null deletes the store.</param>
+    public void Write(string id, byte[]? contents, bool temporary)
+    {
+        string name = Place(id, temporary);
+        // While the disk refuses, nothing overtakes what waits.
+        if (unwritten.Count > 0 || !TryWrite(name, contents, !temporary)) unwritten[name] = (contents, !temporary);
+    }
+
+    public void SaveChanged()
+    {
+        if (Changed.Count > 0)
+            foreach (var store in Changed.ToArray()) store.Save();
+        if (IsFailing && --wait <= 0) TryAgain();
+    }
+
+    public bool Settle()
+    {
+        SaveChanged();
+        TryAgain();
+        isBackupRefused = !Try(files.Settle);
+        return !IsFailing;
+    }
+
+    void TryAgain()
+    {
+        foreach (var (name, (contents, hasBackup)) in unwritten.ToArray())
+            if (TryWrite(name, contents, hasBackup)) unwritten.Remove(name);
+        if (isBackupRefused) isBackupRefused = !Try(files.Settle);
+    }
+
+    bool TryWrite(string name, byte[]? contents, bool hasBackup) => Try(() =>
+    {
+        SetAside(name);
+        SetAside(name + IFiles.Backup);
+        if (contents == null) files.Delete(name);
+        else
+        {
+            files.Replace(name, contents);
+            if (hasBackup) files.BackUp(name, contents);
+        }
+    });
+
+    void SetAside(string file)
+    {
+        if (!protectedFiles.Contains(file)) return;
+        files.SetAside(file);
+        protectedFiles.Remove(file);
+    }
+
+    /// <summary>Of a row of failures only the first is logged.</summary>
+    bool Try(Action write)
+    {
+        try
+        {
+            write();
+            return true;
+        }
+        catch (Exception error) when (Folder.IsRefusal(error))
+        {
+            if (!IsFailing) Log.Warning($"Saving failed, and will be tried again: {error.Message}");
+            wait = FramesUntilNextTry;
+            return false;
+        }
+    }
+}

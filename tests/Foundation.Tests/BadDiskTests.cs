@@ -1,0 +1,116 @@
+namespace SparkVale.Foundation.Tests;
+
+/// <summary>Stores on a real folder whose files are damaged, can't be read or can't be written.</summary>
+public sealed class BadDiskTests : IDisposable
+{
+    public enum Copy { Whole, Gone, Empty, OneBitWrong, NoTable, Unreadable }
+
+    static readonly byte[] profile = BinMsg.Encode(new Table { ["coins"] = 5 });
+
+    readonly string home = Directory.CreateTempSubdirectory("spark-vale-").FullName;
+    readonly List<FileStream> held = [];
+
+    public BadDiskTests() => Start();
+
+    string Main => Path.Combine(home, "prefs-gamestate.txt");
+
+    public void Dispose() => Directory.Delete(home, recursive: true);
+
+    void Start()
+    {
+        Context.Current = new Context();
+        Context.Current.Add<IFiles>(new Folder(home));
+    }
+
+    /// <summary>Returns what the file holds now.</summary>
+    byte[]? Lay(string file, Copy copy)
+    {
+        byte[]? contents = copy switch
+        {
+            Copy.Gone => null,
+            Copy.Empty => [],
+            Copy.OneBitWrong => [.. profile[..^1], (byte)(profile[^1] ^ 1)],
+            Copy.NoTable => BinMsg.Encode("coins"),
+            _ => profile,
+        };
+        if (contents != null) File.WriteAllBytes(file, contents);
+        if (copy == Copy.Unreadable) held.Add(File.Open(file, FileMode.Open, FileAccess.Read, FileShare.None));
+        return contents;
+    }
+
+    [Theory]
+    [InlineData(Copy.Gone, Copy.Gone, StoreCondition.Sound)]
+    [InlineData(Copy.Unreadable, Copy.Whole, StoreCondition.FromBackup)]
+    [InlineData(Copy.NoTable, Copy.Whole, StoreCondition.FromBackup)]
+    [InlineData(Copy.Empty, Copy.OneBitWrong, StoreCondition.Lost)]
+    [InlineData(Copy.Gone, Copy.OneBitWrong, StoreCondition.Lost)]
+    [InlineData(Copy.Unreadable, Copy.Gone, StoreCondition.Unreadable)]
+    [InlineData(Copy.Empty, Copy.Unreadable, StoreCondition.Unreadable)]
+    public void A_file_that_could_not_be_read_is_never_overwritten(Copy main, Copy backup, StoreCondition condition)
+    {
+        File.WriteAllText(Main + ".damaged", "of an earlier day");
+        byte[]? first = Lay(Main, main), second = Lay(Main + ".backup", backup);
+
+        var store = Prefs.Load("gamestate");
+        Assert.Equal((backup == Copy.Whole ? 5 : 0, condition), (store.Get("coins", 0), Prefs.GameStateCondition));
+        held.ForEach(file => file.Dispose());
+        store.Set("coins", 6);
+        Assert.True(Prefs.Settle());
+
+        Assert.Equal("of an earlier day", File.ReadAllText(Main + ".damaged"));
+        Assert.Equal(first, new Folder(home).Read(Main + ".damaged2"));
+        Assert.Equal(backup == Copy.Whole ? null : second, new Folder(home).Read(Main + ".backup.damaged"));
+        Start();
+        Assert.Equal(6, Prefs.Load("gamestate").Get("coins", 0));
+    }
+
+    [Fact]
+    public void What_the_disk_refuses_is_read_from_memory_and_written_later()
+    {
+        var blocked = Directory.CreateDirectory(Main + ".new");
+        var store = Prefs.Load("gamestate");
+        store.Set("coins", 5);
+        store.Save();
+        Assert.True(Prefs.IsSavingFailed);
+        Assert.False(Prefs.Settle());
+        Assert.Equal(5, Prefs.Load("gamestate").Get("coins", 0));
+
+        blocked.Delete();
+        for (int frame = 0; frame < 60; frame++) Prefs.SaveChanged();
+        Assert.False(Prefs.IsSavingFailed);
+        Assert.Equal(profile, File.ReadAllBytes(Main));
+        Prefs.Settle();
+    }
+
+    [Fact]
+    public void A_refused_backup_is_reported_and_made_up_for()
+    {
+        var blocked = Directory.CreateDirectory(Main + ".backup.new");
+        Prefs.Save("gamestate", new Table { ["coins"] = 5 });
+        Prefs.Defaults.Set("language", "en"); // a later backup that works must not hide the failure
+        Assert.False(Prefs.Settle());
+        blocked.Delete();
+        Assert.True(Prefs.Settle());
+        Assert.Equal(profile, File.ReadAllBytes(Main + ".backup"));
+    }
+
+    [Fact]
+    public void A_folder_has_one_owner_at_a_time()
+    {
+        using (var first = new Folder(home).TryLock())
+        {
+            Assert.NotNull(first);
+            Assert.Null(new Folder(home).TryLock());
+        }
+        using var next = new Folder(home).TryLock();
+        Assert.NotNull(next);
+    }
+
+    [Fact]
+    public void Hand_made_arrays_cost_no_more_than_themselves()
+    {
+        Assert.Null(JsonHelper.FromJson<string>("{\"Items\":[\"\ud800\"]}"));
+        Assert.Null(JsonHelper.FromJson<string>("""{"Items":["\ud800"]}"""));
+        Assert.Equal(["a"], JsonHelper.FromJson<string>("""{"Items":[null,"a"]}""")!);
+    }
+}
