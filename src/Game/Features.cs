@@ -7,6 +7,9 @@ public static class Features
     [
         new Shell.SavesFeature(),
         new SparkVale.Quests.StoryFeature(),
+        new Board.BoardFeature(),
+        new TownMap.Panels.TownWindowsFeature(),
+        new Settings.SettingsFeature(),
         new Hud.HudFeature(),
         new Shops.ShopsFeature(),
     ];

@@ -19,9 +19,10 @@ public static class Gallery
         Context.Current.Add(sound);
         var scene = Context.Current.Add(new Scene(() => DateTime.UtcNow));
         Context.Current.Add(scene.Root.Add(new Motions(MotionBook.Load(Path.Combine(data, "motion"))) { Sound = (name, step) => sound.Play(name, step: step) }));
-        DialogsManager.Register(Controls, BuildControls);
-        DialogsManager.Register(List, BuildList);
-        DialogsManager.Register(Words, BuildWords);
+        DialogsManager.Register<ControlsWindow>(Controls);
+        DialogsManager.Register<ListWindow>(List);
+        DialogsManager.Register<WordsWindow>(Words);
+        DialogsManager.Register<MessageBox>(MessageBox.WindowName);
 
         scene.Get(Layer.World).Put("scene/evening", 0, 0);
         var hud = scene.Get(Layer.Hud);
@@ -82,70 +83,74 @@ public static class Gallery
         protected override int GetValue() => Has;
     }
 
-    static Node BuildControls()
+    sealed class ControlsWindow : GameWindow
     {
-        var window = Frames.Window(Controls, new(340, 84, 940, 664), "ui_settings_title");
-        var page = window.Page;
-        foreach (var (y, sign, name) in new[] { (188, "music", "ui_settings_music"), (252, "sound", "ui_settings_sound") })
+        protected override void Build()
         {
-            page.Put("sign/" + sign, 408, y, 0.8f);
-            page.Ink(name, 442, y, 24, 130, SKTextAlign.Left);
-            var slider = page.Slider(584, y, 192, 0.5f, _ => { });
-            page.Switch(848, y, true, isOn => slider.interactable = isOn);
+            Frame(new(340, 84, 940, 664), "ui_settings_title");
+            foreach (var (y, sign, name) in new[] { (188, "music", "ui_settings_music"), (252, "sound", "ui_settings_sound") })
+            {
+                Page.Put("sign/" + sign, 408, y, 0.8f);
+                Page.Ink(name, 442, y, 24, 130, SKTextAlign.Left);
+                var slider = Page.Slider(584, y, 192, 0.5f, _ => { });
+                Page.Switch(848, y, true, isOn => slider.interactable = isOn);
+            }
+            Page.Put("sign/language", 408, 324, 0.8f);
+            Page.Ink("ui_settings_language", 442, 324, 24, 130, SKTextAlign.Left);
+            Page.Key(737, 324, 306, new(() => Terms.Translate("ui_language_" + Terms.Language[..2])), NextLanguage, Tone.Amber, isSmall: true);
+            Page.Field(640, 398, 500, "Spark Vale", mostLetters: 20);
+            Page.Bar(new(390, 442, 890, 470), () => 0.6f, "violet", "60 %");
+            Page.Add(new Node("ring", 450, 540)).Add(new Ring(() => 0.68f));
+            Page.Key(700, 560, 240, "ui_play", Hide);
         }
-        page.Put("sign/language", 408, 324, 0.8f);
-        page.Ink("ui_settings_language", 442, 324, 24, 130, SKTextAlign.Left);
-        page.Key(737, 324, 306, new(() => Terms.Translate("ui_language_" + Terms.Language[..2])), NextLanguage, Tone.Amber, isSmall: true);
-        page.Field(640, 398, 500, "Spark Vale", mostLetters: 20);
-        page.Bar(new(390, 442, 890, 470), () => 0.6f, "violet", "60 %");
-        page.Add(new Node("ring", 450, 540)).Add(new Ring(() => 0.68f));
-        page.Key(700, 560, 240, "ui_play", window.Hide);
-        return window.Node;
     }
 
     static Terms Terms => Context.Current.Get<Terms>();
 
     static void NextLanguage() => Terms.Language = Terms.Languages.First(language => language != Terms.Language);
 
-    static Node BuildList()
+    sealed class ListWindow : GameWindow
     {
-        var window = Frames.Window(List, new(254, 84, 1026, 650), "ui_library_title");
-        var page = window.Page;
-        page.Fill("ui/card", 300, 202, 680, 400);
-        var list = page.List(new(318, 214, 928, 590));
-        page.ScrollBar(list, new(944, 220, 958, 584));
-        page.Tabs(312, 203, 214, ["ui_library_comics", "ui_library_books", "ui_library_scrolls"], Fill);
-        return window.Node;
-
-        void Fill(int tab)
+        protected override void Build()
         {
-            list.Clear();
-            for (int i = 0; i < 12 * (tab + 1); i++)
+            Frame(new(254, 84, 1026, 650), "ui_library_title");
+            Page.Fill("ui/card", 300, 202, 680, 400);
+            var list = Page.List(new(318, 214, 928, 590));
+            Page.ScrollBar(list, new(944, 220, 958, 584));
+            Page.Tabs(312, 203, 214, ["ui_library_comics", "ui_library_books", "ui_library_scrolls"], Fill);
+
+            void Fill(int tab)
             {
-                var row = list.Add(new Node(), 76);
-                row.Fill(i == 1 ? "ui/row-chosen" : "ui/row", 0, 0, 610, 70);
-                row.Put($"scroll0{i % 5}", 44, 35, 0.72f);
-                row.Ink($"Quests/loc0{i % 5}_scroll", 84, 35, 21, 340, SKTextAlign.Left);
-                row.Key(528, 32, 136, "read_button_library_window", window.Hide, i == 1 ? Tone.Green : Tone.Grey, isSmall: true);
+                list.Clear();
+                for (int i = 0; i < 12 * (tab + 1); i++)
+                {
+                    var row = list.Add(new Node(), 76);
+                    row.Fill(i == 1 ? "ui/row-chosen" : "ui/row", 0, 0, 610, 70);
+                    row.Put($"scroll0{i % 5}", 44, 35, 0.72f);
+                    row.Ink($"Quests/loc0{i % 5}_scroll", 84, 35, 21, 340, SKTextAlign.Left);
+                    row.Key(528, 32, 136, "read_button_library_window", Hide, i == 1 ? Tone.Green : Tone.Grey, isSmall: true);
+                }
             }
         }
     }
 
     /// <summary>Words with pictures, colours and sizes among them, on pages.</summary>
-    static Node BuildWords()
+    sealed class WordsWindow : GameWindow
     {
-        var window = Frames.Window(Words, new(254, 84, 1026, 650), "ui_library_scrolls");
-        var list = window.Page.List(new(300, 150, 980, 550), isAcross: true);
-        var paging = window.Node.Add(new ContentPaging(list, 680, window.Page.Add(new Node("dots", 640, 590))));
-        for (int i = 1; i <= 3; i++)
+        protected override void Build()
         {
-            var page = new Node();
-            page.Portrait(new(10, 20, 186, 216), "Characters/DanyTheHelper");
-            page.Ink($"Quests/loc02q0{i}line01", 210, 110, 25, 450, SKTextAlign.Left, lines: 5);
-            page.Ink(new(() => $"{Terms.Translate("ui_quest_reward")} <sprite=icon/coin-40> <color=#A3203A><b>60</b></color> "
-                + "<sprite=icon/dust-40> <size=36><color=#FFFFFF><material=x>260</material></color></size>"), 340, 320, 25, 640).IsRich = true;
-            paging.AddPage(page);
+            Frame(new(254, 84, 1026, 650), "ui_library_scrolls");
+            var list = Page.List(new(300, 150, 980, 550), isAcross: true);
+            var paging = Node.Add(new ContentPaging(list, 680, Page.Add(new Node("dots", 640, 590))));
+            for (int i = 1; i <= 3; i++)
+            {
+                var page = new Node();
+                page.Portrait(new(10, 20, 186, 216), "Characters/DanyTheHelper");
+                page.Ink($"Quests/loc02q0{i}line01", 210, 110, 25, 450, SKTextAlign.Left, lines: 5);
+                page.Ink(new(() => $"{Terms.Translate("ui_quest_reward")} <sprite=icon/coin-40> <color=#A3203A><b>60</b></color> "
+                    + "<sprite=icon/dust-40> <size=36><color=#FFFFFF><material=x>260</material></color></size>"), 340, 320, 25, 640).IsRich = true;
+                paging.AddPage(page);
+            }
         }
-        return window.Node;
     }
 }

@@ -4,6 +4,7 @@ using SparkVale.Foundation;
 using SparkVale.Game;
 using SparkVale.Game.Board;
 using SparkVale.Game.Player;
+using SparkVale.Game.Ui;
 
 namespace SparkVale.Harness;
 
@@ -115,6 +116,7 @@ public partial class PlayedScene : IDisposable
         empty.Clock.Scale = Main.timeScale;
         services.Add(empty.Root.Add(new Motions(ShippedData.Motions) { Sound = (name, step) => ports.Sound.Play(name, step: step) }));
         services.Add(new Content(ports.ContentFolder));
+        DialogsManager.Register<MessageBox>(MessageBox.WindowName);
         services.Add(new State(empty.Clock));
         return empty;
     }

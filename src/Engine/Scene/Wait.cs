@@ -35,6 +35,9 @@ public readonly struct Wait
     /// <summary>Until the window has closed and is out of sight, or has been destroyed.</summary>
     public static Wait Closed(WindowAnimationController window) => Until(() => !window.isActiveWindow);
 
+    /// <inheritdoc cref="Closed(WindowAnimationController)"/>
+    public static Wait Closed(GameWindow window) => Closed(window.Fsm);
+
     /// <summary>Until a routine that was started beside this one has ended. Stopping the waiting routine stops that one too.</summary>
     public static Wait For(Routine other) => new() { Condition = () => !other.IsRunning, Cancel = other.Stop };
 

@@ -15,6 +15,9 @@ public static class Markup
     /// <summary>Stands for a picture among the characters that are shown.</summary>
     internal const char Picture = '\uFFFC';
 
+    /// <summary>Stands for a "&lt;" that begins no mark.</summary>
+    const char Bracket = '\uE000';
+
     static readonly Dictionary<string, SKColor> Colors = new()
     {
         ["white"] = SKColors.White,
@@ -26,6 +29,9 @@ public static class Markup
         ["orange"] = SKColors.Orange,
         ["grey"] = SKColors.Gray,
     };
+
+    /// <summary>Makes a text from outside, such as a player's name, safe to put into rich text: none of it is read as a mark.</summary>
+    public static string Escape(string text) => text.Replace('<', Bracket);
 
     /// <summary>The characters that are shown, and how each looks.</summary>
     internal static (string Shown, Mark[] Marks) Read(string text)
@@ -44,7 +50,7 @@ public static class Markup
                 i = end;
                 if (picture == null) continue;
             }
-            shown.Append(picture == null ? text[i] : Picture);
+            shown.Append(picture != null ? Picture : text[i] == Bracket ? '<' : text[i]);
             marks.Add(new(colors.TryPeek(out var color) ? color : null, sizes.TryPeek(out float size) ? size : null, black > 0, edged > 0, picture));
 
             bool Apply(string mark)

@@ -18,8 +18,9 @@ public sealed class UguiHud
         node = scene.Get(Layer.Hud).Add(new Node("Hud") { IsActive = false });
         node.Purse();
         var panel = node.Along(0.5f, 1).Add(new Node("Panel", 640, 640)).Add(new BottomPanelController(town));
-        node.Along(1, 0).RoundKey(1232, 46, "gear", SettingsWindow.Show).Node.Add(new Shortcut(Key.Escape, panel.PutBack));
-        StoreKey = node.Along(0, 1).ThingKey(48, 672, "bag", DecorationsWindow.Show);
+        node.Along(1, 0).RoundKey(1232, 46, "gear", DialogsManager.Show<SettingsWindow>)
+            .Node.Add(new Shortcut(Key.Escape, panel.PutBack));
+        StoreKey = node.Along(0, 1).ThingKey(48, 672, "bag", DialogsManager.Show<DecorationsWindow>);
         PlayKey = node.Along(1, 1).PlayKey(1150, 604, new(() => string.Format(Terms.Text("level_x"), State.Player.Level)), play);
     }
 

@@ -57,7 +57,7 @@ public sealed class GameQuestsManager(LevelRoot levels, Synchronizer synchronize
     /// <summary>The play key: the next level, or what there is to do without a life.</summary>
     public void StartFirstPossibleMatch3Level()
     {
-        if (Player.EnergyState.IsEnergyOver()) LifesUI.Show(bought: StartFirstPossibleMatch3Level);
+        if (Player.EnergyState.IsEnergyOver()) LifesUI.Open(bought: StartFirstPossibleMatch3Level);
         else if (FindFirstPossibleMatch3Level() is { } level)
         {
             hasPlayed = true;

@@ -29,11 +29,18 @@ public static class HudPieces
     public static void Purse(this Node on)
     {
         on = on.Along(0, 0);
-        var lives = on.Counter(36, 124, "heart", () => State.Current.EnergyState.GetCurrentEnergy(), () => LifesUI.Show()).Node;
+        var lives = on.Counter(36, 124, "heart", () => State.Current.EnergyState.GetCurrentEnergy(), () => LifesUI.Open()).Node;
         lives.Edged(new(LifesUI.Countdown), 12, 33, 17, 100, Kit.Plum);
         on.Counter(212, 144, "coin", () => State.Current.PremiumCurrency);
         on.Counter(408, 136, "dust", () => State.Current.GameCurrency);
         on.Counter(596, 90, "star", () => State.Current.QuestStars);
+    }
+
+    /// <summary>A large heart with the number of the player's lives, for windows.</summary>
+    public static void BigHeart(this Node on, float x, float y)
+    {
+        on.Put("icon/heart", x, y, size: 1.9f);
+        on.Edged(new(() => State.Player.EnergyState.GetCurrentEnergy().ToString()), x, y - 2, size: 42, room: 60, Kit.DarkRose);
     }
 
     /// <summary>The name of its icon.</summary>

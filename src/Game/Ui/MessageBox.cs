@@ -6,19 +6,21 @@ namespace SparkVale.Game.Ui;
 /// <summary>
 /// Tells or asks the player something. One message is shown at a time and the others wait, as each has somebody who waits for its answer.
 /// </summary>
-public sealed class MessageBox : Component
+public sealed class MessageBox : GameWindow
 {
     public enum Error : byte { Unkown, ConnectionProblem, ServerError, AnotherDeviceConnected, UpdateRequired }
 
     /// <summary>The height of the frame.</summary>
     public enum WindowSize { minSize = 345, defaultSize = 370 }
 
-    const string WindowName = "MessageBoxWindow", Citizen = "Characters/GirlAssistant";
+    public const string WindowName = "MessageBoxWindow";
+
+    const string Citizen = "Characters/GirlAssistant";
 
     /// <summary>Seconds until whoever asked gets the answer: the box is gone by then.</summary>
     const float Pause = 0.75f;
 
-    const float Width = 620, X = 640, Y = 360;
+    const float Width = 620, PortraitWidth = 152, KeyWidth = 230, KeyStep = 250;
 
     /// <param name="Buttons">None, one, or two; the last one is the one that goes on.</param>
     /// <param name="Close">Called by the exit key.</param>
@@ -29,6 +31,7 @@ public sealed class MessageBox : Component
     sealed class Messages : Queue<Message>
     {
         public bool IsAnswered;
+        public Message? Unanswered => Count > 0 && !IsAnswered ? Peek() : null;
         public static Messages Current => Context.Current.Get(static () => new Messages());
     }
 
@@ -57,7 +60,7 @@ public sealed class MessageBox : Component
     /// <summary>Takes the message away as if it had been given up.</summary>
     public static void Close()
     {
-        if (Visible) DialogsManager.GetWindowFSMUI(WindowName).Hide();
+        if (Visible) DialogsManager.Get<MessageBox>().Hide();
     }
 
     static void Show(Message message)
@@ -68,51 +71,43 @@ public sealed class MessageBox : Component
 
     static void ShowFirst()
     {
-        DialogsManager.Register(WindowName, Build);
-        var messages = Messages.Current;
-        messages.IsAnswered = false;
-        DialogsManager.GetWindowReference<MessageBox>(WindowName)!.Lay(messages.Peek());
-        DialogsManager.GetWindowFSMUI(WindowName).Show();
+        Messages.Current.IsAnswered = false;
+        DialogsManager.Show<MessageBox>();
     }
 
-    static Node Build()
+    protected override void OnOpening()
     {
-        var window = Frames.Bare(WindowName, X, Y);
-        window.Node.Add(new MessageBox());
-        return window.Node;
-    }
-
-    void Lay(Message message)
-    {
-        var window = Node.Get<WindowAnimationController>()!;
-        var page = window.Page;
-        page.Clear();
-
+        Page.Clear();
+        if (Messages.Current.Unanswered is not { } message)
+        {
+            Hide();
+            return;
+        }
         // The scene is dark already; other windows are not.
-        Dusk.Over(page, message.HasFade && DialogsManager.IsAnyWindowActive() ? Dusk.Full : 0);
-        var box = SKRect.Create(X - Width / 2, Y - (int)message.Size / 2f, Width, (int)message.Size);
-        window.Frame(box, message.Title, message.HasExit);
-        var text = new SKRect(box.Left + 60, box.Top + 68, box.Right - 60, box.Bottom - 140);
+        Dusk.Over(Page, message.HasFade && DialogsManager.IsAnyWindowActive() ? Dusk.Full : 0);
+        Frame(Width, (int)message.Size, message.Title, message.HasExit);
+        var text = new SKRect(Box.Left + 60, Box.Top + 68, Box.Right - 60, Box.Bottom - 140);
         if (message.HasCitizen)
         {
-            page.Portrait(SKRect.Create(text.Left - 14, text.Top, 152, text.Height), Citizen);
-            text.Left += 160;
+            Page.Portrait(SKRect.Create(text.Left - 14, text.Top, PortraitWidth, text.Height), Citizen);
+            text.Left += PortraitWidth + 8;
         }
-        page.Ink(message.Text, text.MidX, text.MidY, 24, text.Width, lines: 5);
+        Page.Ink(message.Text, text.MidX, text.MidY, size: 24, text.Width, lines: 5);
         for (int i = 0; i < message.Buttons.Length; i++)
         {
             var (word, call) = message.Buttons[i];
-            bool isLast = i == message.Buttons.Length - 1;
-            var key = page.Key(X + (i - (message.Buttons.Length - 1) / 2f) * 250, box.Bottom - 86, 230, word, () => Answer(null, call), isLast ? Tone.Green : Tone.Grey);
-            if (message is { HasExit: false, Buttons.Length: 1 }) window.CloseKey = key;
+            float x = Middle + (i - (message.Buttons.Length - 1) / 2f) * KeyStep;
+            var key = Page.Key(x, KeyLine, KeyWidth, word, () => Answer(null, call), i == message.Buttons.Length - 1 ? Tone.Green : Tone.Grey);
+            if (message is { HasExit: false, Buttons.Length: 1 }) Fsm.CloseKey = key;
         }
+    }
 
-        // Whoever closes it in another way gives the mildest answer.
-        window.OnStartHideWindow = () =>
-        {
-            if (message.HasExit) Answer(message.Close, null);
-            else Answer(null, message.Buttons.FirstOrDefault().Call);
-        };
+    /// <summary>Closing it by anything but its buttons gives the mildest answer.</summary>
+    protected override void OnClosing()
+    {
+        if (Messages.Current.Unanswered is not { } message) return;
+        if (message.HasExit) Answer(message.Close, null);
+        else Answer(null, message.Buttons.FirstOrDefault().Call);
     }
 
     /// <summary>Only the first answer counts.</summary>
@@ -121,7 +116,7 @@ public sealed class MessageBox : Component
         var messages = Messages.Current;
         if (messages.IsAnswered) return;
         messages.IsAnswered = true;
-        Node.Get<WindowAnimationController>()!.Hide();
+        Hide();
         Tween.Delay(Pause, () =>
         {
             messages.Dequeue();
@@ -134,6 +129,6 @@ public sealed class MessageBox : Component
     /// <summary>A message outlives its window, as when the game goes from the town to the board: somebody still waits for its answer.</summary>
     protected override void OnDestroyed()
     {
-        if (Messages.Current is { Count: > 0, IsAnswered: false }) Tween.Delay(0, ShowFirst).RealTime.Start();
+        if (Messages.Current.Unanswered != null) Tween.Delay(0, ShowFirst).RealTime.Start();
     }
 }

@@ -3,6 +3,7 @@ namespace SparkVale.Engine.Tests.Scripts;
 public sealed class RoutineTests : SceneTest
 {
     sealed class Owner : Component;
+    sealed class EmptyWindow : GameWindow;
 
     readonly Owner owner;
     readonly List<string> told = [];
@@ -34,8 +35,8 @@ public sealed class RoutineTests : SceneTest
     [Fact]
     public void A_routine_waits_for_an_answer_a_tween_and_a_window()
     {
-        var root = Add();
-        var window = root.Add(new WindowAnimationController(root.Add(new Node("window"))));
+        DialogsManager.Register<EmptyWindow>("EmptyWindow");
+        var window = DialogsManager.Get<EmptyWindow>();
         window.Show();
         Action? answer = null;
         var routine = Start(Holding("script", Wait.Answer(done => answer = done), Wait.For(Tween.Value(2).Start()), Wait.Closed(window)));
@@ -46,7 +47,7 @@ public sealed class RoutineTests : SceneTest
             next();
         }
         WaitUntil(() => !routine.IsRunning);
-        Assert.False(window.isActiveWindow);
+        Assert.False(window.IsOpen);
         Assert.Empty(Holds.All);
     }
 

@@ -6,6 +6,11 @@ public sealed class ControlTests : SceneTest
 {
     static readonly Vector2 OnKey = new(200, 100), Beside = new(600, 600);
 
+    sealed class FramedWindow : GameWindow
+    {
+        protected override void Build() => Frame(600, 500, "Title");
+    }
+
     int clicks;
 
     Node Canvas => Scene.Get(Layer.Hud);
@@ -47,7 +52,7 @@ public sealed class ControlTests : SceneTest
     public void A_click_opens_its_window_and_acts_last()
     {
         List<string> told = [];
-        DialogsManager.Register("MailWindow", () => Frames.Window("MailWindow", new(300, 100, 900, 600), "Mail").Node);
+        DialogsManager.Register<FramedWindow>("MailWindow");
         var key = AddKey();
         key.WindowName = "MailWindow";
         key.WindowOperation = UISimpleBase.Operation.Show;
@@ -65,12 +70,8 @@ public sealed class ControlTests : SceneTest
     [Fact]
     public void A_double_click_does_not_go_on_into_the_window_that_it_opened()
     {
-        DialogsManager.Register("ShopWindow", () =>
-        {
-            var shop = Frames.Window("ShopWindow", new(0, 0, 600, 400), "Shop");
-            shop.Page.Key(OnKey.X, OnKey.Y, 200, "Buy", () => clicks++);
-            return shop.Node;
-        });
+        DialogsManager.Register<FramedWindow>("ShopWindow");
+        DialogsManager.Get<FramedWindow>().Page.Key(OnKey.X, OnKey.Y, 200, "Buy", () => clicks++);
         AddKey().NotFsmAction = () => DialogsManager.GetWindowFSMUI("ShopWindow").Show();
         Scene.Input.Click(OnKey);
         Advance(0.08f);
@@ -86,7 +87,7 @@ public sealed class ControlTests : SceneTest
     {
         foreach (string name in new[] { "A", "B" })
         {
-            DialogsManager.Register(name, () => Frames.Window(name, new(300, 100, 900, 600), name).Node);
+            DialogsManager.Register<FramedWindow>(name);
             DialogsManager.GetWindowFSMUI(name).Show();
             Advance(1);
         }

@@ -10,17 +10,33 @@ public sealed class WindowTests : SceneTest
 
     public WindowTests()
     {
-        foreach (string name in Names) DialogsManager.Register(name, () => Build(name));
-        DialogsManager.Register("M3GameTaskWindow", () => Build("M3GameTaskWindow"), "Match3/");
+        foreach (string name in Names) DialogsManager.Register<HookedWindow>(name);
+        DialogsManager.Register<EmptyWindow>("M3GameTaskWindow");
         DialogsManager.onSomeWindowOpened += name => told.Add(name + " opened");
         DialogsManager.onSomeWindowClosed += name => told.Add(name + " closed");
     }
 
-    static Node Build(string name)
+    sealed class EmptyWindow : GameWindow;
+
+    /// <summary>Holds a second lock while it is open, and notes its hooks.</summary>
+    sealed class HookedWindow : GameWindow, IFrame
     {
-        var root = new Node(name);
-        root.Add(new WindowAnimationController(root.Add(new Node("window"))));
-        return root;
+        public List<string> Hooks { get; } = [];
+        public int Frames { get; private set; }
+
+        public void OnFrame(float seconds) => Frames++;
+
+        protected override void Build() => Hooks.Add("build");
+
+        protected internal override void OnOpening()
+        {
+            Hooks.Add("opening");
+            Hold(TouchLocker.Lock("held"));
+        }
+
+        protected internal override void OnOpened() => Hooks.Add("opened");
+        protected internal override void OnClosing() => Hooks.Add("closing");
+        protected internal override void OnClosed() => Hooks.Add("closed");
     }
 
     static bool IsOpen(string name) => DialogsManager.IsWindowActive(name);
@@ -41,7 +57,7 @@ public sealed class WindowTests : SceneTest
     {
         Assert.False(DialogsManager.IsWindowActive("QuestWindow"));
         Assert.False(DialogsManager.IsWindowFSMInstantiated("QuestWindow"));
-        var level = DialogsManager.GetWindowFSMUI("M3GameTaskWindow", "Match3/");
+        var level = DialogsManager.GetWindowFSMUI("M3GameTaskWindow");
         Assert.Same(level, DialogsManager.GetWindowFSMUI("M3GameTaskWindow"));
         Assert.Throws<InvalidOperationException>(() => DialogsManager.GetWindowFSMUI("NoWindow"));
 
@@ -52,6 +68,42 @@ public sealed class WindowTests : SceneTest
         Assert.False(DialogsManager.IsAnyWindowActive());
         Assert.Equal(["M3GameTaskWindow opened", "M3GameTaskWindow closed"], told);
         WaitUntil(IsSceneOpen);
+    }
+
+    [Fact]
+    public void A_name_is_registered_once_and_a_class_finds_its_window_only_if_it_has_one_name()
+    {
+        Assert.Throws<InvalidOperationException>(() => DialogsManager.Register<EmptyWindow>("MailWindow"));
+        Assert.Same(DialogsManager.GetWindowFSMUI("M3GameTaskWindow"), DialogsManager.Get<EmptyWindow>().Fsm);
+        Assert.Throws<InvalidOperationException>(DialogsManager.Get<HookedWindow>);
+    }
+
+    [Fact]
+    public void A_window_hears_its_hooks_whoever_else_listens_and_gets_frames_only_while_open()
+    {
+        var window = DialogsManager.GetWindowReference<HookedWindow>("MailWindow")!;
+        window.Fsm.OnStartShowWindow = window.Fsm.OnEndHideWindow = null;
+        Advance(1);
+        Assert.Equal(0, window.Frames);
+        window.Show();
+        Advance(1);
+        window.Hide();
+        WaitUntil(() => !window.IsOpen);
+        int frames = window.Frames;
+        Advance(1);
+        Assert.Equal(["build", "opening", "opened", "closing", "closed"], window.Hooks);
+        Assert.InRange(window.Frames, 1, frames);
+        Assert.Empty(TouchLocker.Reasons);
+    }
+
+    [Fact]
+    public void A_name_is_neither_a_term_nor_markup()
+    {
+        const string Name = "<b>Anna</b>";
+        Context.Current.Add(new Terms("no folder"));
+        Assert.Equal(Name, Scene.Root.Ink(Words.Plain(Name), 0, 0, 20, 200).Layout.Shown);
+        using var rich = new TextLayout($"<b>{Markup.Escape(Name)}</b>", new(20, Ink.Dark) { IsRich = true });
+        Assert.Equal(Name, rich.Shown);
     }
 
     [Fact]

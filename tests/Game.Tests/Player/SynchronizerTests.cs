@@ -16,6 +16,7 @@ public sealed class SynchronizerTests : PlayerTest, IGameServer, ITownFlight
 
     public SynchronizerTests()
     {
+        DialogsManager.Register<MessageBox>(MessageBox.WindowName);
         Context.Current.Add(new Terms(Path.Combine(AppContext.BaseDirectory, "terms")));
         Context.Current.Add<ISound>(new SilentSound());
         Context.Current.Add(Scene.Root.Add(new Motions(MotionBook.Load(Path.Combine(AppContext.BaseDirectory, "motion")))));

@@ -14,6 +14,7 @@ public sealed class PlayedLevel : PlayedScene
     public PlayedLevel(GameFieldDescription level, ulong seed = 1, bool begins = true)
     {
         Start();
+        BoardFeature.RegisterWindows();
         Screen = new(Scene.Get(Layer.World).Add(new Node("Level")), new() { LevelPath = "test", Number = 1, Stars = 1 }, level, seed);
         if (!begins) return;
         Press("ui_play");

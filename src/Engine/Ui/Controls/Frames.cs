@@ -1,36 +1,8 @@
 namespace SparkVale.Engine;
 
-/// <summary>Windows, and what divides a page of parchment.</summary>
+/// <summary>Portraits, ribbons and badges for the page of a window.</summary>
 public static class Frames
 {
-    /// <summary>
-    /// A window with a frame, a title on a ribbon and the key that closes it. What is in it is added to its page, in reading order,
-    /// at places of the canvas.
-    /// </summary>
-    public static WindowAnimationController Window(string name, SKRect box, Words title, bool closes = true)
-    {
-        var window = Bare(name, box.MidX, box.MidY);
-        window.Frame(box, title, closes);
-        return window;
-    }
-
-    /// <summary>A window with nothing in it.</summary>
-    /// <param name="x">Of the middle, from which it grows.</param>
-    public static WindowAnimationController Bare(string name, float x, float y)
-    {
-        var root = new Node(name);
-        var window = root.Add(new Node("window", x, y));
-        return root.Add(new WindowAnimationController(window, window.Add(new Node("page", -x, -y))));
-    }
-
-    public static void Frame(this WindowAnimationController window, SKRect box, Words title, bool closes = true)
-    {
-        var page = window.Page;
-        page.Fill("ui/window", box).Node.Add(new TouchArea(Kit.Around(box.Width, box.Height))); // nothing goes through a window
-        page.Ribbon(title, box.MidX, box.Top + 14, box.Width - 200);
-        window.CloseKey = closes ? page.RoundKey(box.Right - 10, box.Top + 12, "close", window.Hide, size: 0.84f) : null;
-    }
-
     /// <summary>Somebody's face in a frame.</summary>
     public static void Portrait(this Node on, SKRect box, string who)
     {

@@ -3,7 +3,8 @@ using SparkVale.Foundation;
 namespace SparkVale.Engine;
 
 /// <summary>
-/// What stands on a control: a term, in the player's language; something without letters, such as "3"; or what somebody tells in each frame.
+/// The text of a control: a term, shown in the player's language; a string without letters, such as "3"; a function that is asked in
+/// each frame; or <see cref="Plain"/> text.
 /// </summary>
 public readonly struct Words
 {
@@ -16,9 +17,13 @@ public readonly struct Words
     /// <param name="values">For the places in the term's text.</param>
     public Words(string term, params object?[] values) => (plain, this.values) = (term, values);
 
+    /// <summary>Shown as it stands, never looked up as a term: for names of players. Within rich text see <see cref="Markup.Escape"/>.</summary>
+    public static Words Plain(string text) => new(text) { IsPlain = true };
+
     public static implicit operator Words(string term) => new(term);
 
-    bool IsTerm => plain.Any(char.IsLetter);
+    bool IsPlain { get; init; }
+    bool IsTerm => !IsPlain && plain.Any(char.IsLetter);
 
     /// <param name="room">Points that it may take; a longer text becomes smaller.</param>
     internal Label Label(float size, Ink ink, float room, SKTextAlign align = SKTextAlign.Center, int lines = 1)

@@ -3,15 +3,18 @@ using SparkVale.Foundation;
 namespace SparkVale.Engine;
 
 /// <summary>
-/// All windows by their names. One is built when somebody first asks for it, hidden, and kept until the game goes from the town
-/// to the board or back: whoever keeps a window longer must look whether it is still alive.
+/// All windows, by name and by class. Each is registered at the start and built, hidden, when it is first asked for. All are destroyed
+/// when the game goes from the town to the board or back: ask for a window each time, and don't keep it in a field.
 /// </summary>
 public static class DialogsManager
 {
-    /// <summary>In the order in which they were built.</summary>
     sealed class State
     {
+        public OrderedDictionary<string, (Type Class, Func<GameWindow> Create)> Registered { get; } = [];
+
+        /// <summary>In the order in which they were built.</summary>
         public OrderedDictionary<string, WindowAnimationController> Windows { get; } = [];
+
         public Action<string>? Opened, Closed;
     }
 
@@ -19,7 +22,7 @@ public static class DialogsManager
 
     static Node Container => Context.Current.Get<Scene>().Get(Layer.Windows);
 
-    /// <summary>Told with the window's name when one begins to open. Each of these is followed by one of <see cref="onSomeWindowClosed"/>.</summary>
+    /// <summary>Raised with a window's name when it begins to open. Each is followed by one <see cref="onSomeWindowClosed"/>.</summary>
     public static event Action<string>? onSomeWindowOpened
     {
         add => Current.Opened += value;
@@ -32,27 +35,62 @@ public static class DialogsManager
         remove => Current.Closed -= value;
     }
 
-    /// <summary>How a window is built when somebody first asks for it. Whoever says it again is not heard.</summary>
-    public static void Register(string windowName, Func<Node> build, string additionalPath = "") =>
-        Templates.Add($"Windows/UUI/{additionalPath}{windowName}", build);
+    /// <summary>The names of all registered windows.</summary>
+    public static IEnumerable<string> Names => Current.Registered.Keys;
 
-    /// <param name="additionalPath">The folder of its template, such as "Match3/"; matters only when it is built.</param>
-    public static WindowAnimationController GetWindowFSMUI(string windowName, string additionalPath = "")
+    /// <summary>Makes a window known. A second registration of a name throws.</summary>
+    public static void Register<T>(string windowName) where T : GameWindow, new() => Register(windowName, static () => new T());
+
+    /// <summary>The same for a window whose constructor takes something.</summary>
+    public static void Register<T>(string windowName, Func<T> create) where T : GameWindow
+    {
+        if (!Current.Registered.TryAdd(windowName, (typeof(T), create)))
+            throw new InvalidOperationException($"The window '{windowName}' is registered twice");
+    }
+
+    /// <summary>The window of a class. A class that is registered under several names needs <see cref="GetWindowReference{T}"/>.</summary>
+    public static T Get<T>() where T : GameWindow
+    {
+        string? found = null;
+        foreach (var (name, entry) in Current.Registered)
+        {
+            if (entry.Class != typeof(T)) continue;
+            if (found != null) throw new InvalidOperationException($"{typeof(T).Name} is both '{found}' and '{name}': ask for it by name");
+            found = name;
+        }
+        return GetWindowReference<T>(found ?? throw new InvalidOperationException($"{typeof(T).Name} is not registered as a window"))!;
+    }
+
+    /// <summary>Opens the window of a class. Unlike a window's own Show, this can be kept as the action of a button.</summary>
+    public static void Show<T>() where T : GameWindow => Get<T>().Show();
+
+    public static WindowAnimationController GetWindowFSMUI(string windowName)
     {
         ArgumentNullException.ThrowIfNull(windowName);
         if (Current.Windows.TryGetValue(windowName, out var known)) return known;
-        var root = Templates.Create($"Windows/UUI/{additionalPath}{windowName}")
-            ?? throw new InvalidOperationException($"Ошибка создания окна: указан неправильный путь или неверное имя префаба {windowName}.");
-        var window = root.Get<WindowAnimationController>()
-            ?? throw new InvalidOperationException($"Ошибка создания окна: на префабе {windowName} отсутствует компонент FSM.");
-        Container.Add(root);
-        Current.Windows.Add(windowName, window);
-        return window;
+        if (!Current.Registered.TryGetValue(windowName, out var entry))
+            throw new InvalidOperationException($"Ошибка создания окна: указан неправильный путь или неверное имя префаба {windowName}.");
+        var window = entry.Create();
+        var root = Container.Add(new Node(windowName));
+        try
+        {
+            window.Create(root);
+        }
+        catch
+        {
+            root.DestroyNow();
+            throw;
+        }
+        Current.Windows.Add(windowName, window.Fsm);
+        return window.Fsm;
     }
 
-    /// <summary>The part of a window that knows what it is about.</summary>
-    public static T? GetWindowReference<T>(string windowName) where T : Component =>
-        GetWindowFSMUI(windowName) is var window ? window.Node.Get<T>() ?? window.Window.Get<T>() : null;
+    /// <summary>The window of a name as its class, or another component on its root or content.</summary>
+    public static T? GetWindowReference<T>(string windowName) where T : Component
+    {
+        var window = GetWindowFSMUI(windowName);
+        return window.Node.Get<T>() ?? window.Window.Get<T>();
+    }
 
     public static bool IsWindowFSMInstantiated(string name) => Current.Windows.ContainsKey(name);
     public static bool IsWindowActive(string windowName) => Current.Windows.GetValueOrDefault(windowName)?.isActiveWindow == true;

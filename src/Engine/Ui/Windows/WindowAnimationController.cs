@@ -7,28 +7,28 @@ namespace SparkVale.Engine;
 /// </summary>
 public sealed class WindowAnimationController : Component
 {
-    /// <summary>Seconds in which an opening window feels nothing: a double click on the key that opened it must not press one of its own.</summary>
-    const float Numb = 0.12f;
+    /// <summary>Seconds in which an opening window takes no clicks: a double click that opened it must not press one of its buttons.</summary>
+    const float ClickDelay = 0.12f;
 
     enum AnimationState : byte { Hide, StartHide, StartShow, Show }
 
+    readonly GameWindow owner;
     AnimationState state;
     int orders;
     IDisposable? touchLock;
     bool isAnnounced;
 
-    /// <param name="window">What is shown and hidden: the root of the window itself stays.</param>
-    /// <param name="page">Where its contents stand, if not on itself.</param>
-    public WindowAnimationController(Node window, Node? page = null)
+    internal WindowAnimationController(GameWindow owner, Node window, Node page)
     {
-        (Window, Page) = (window, page ?? window);
+        (this.owner, Window, Page) = (owner, window, page);
         window.IsActive = false;
     }
 
+    /// <summary>What is shown and hidden; the root node stays active.</summary>
     public Node Window { get; }
     public Node Page { get; }
 
-    /// <summary>What the escape key does is as a click on it.</summary>
+    /// <summary>The button that Escape clicks.</summary>
     public UISimpleButton? CloseKey { get; set; }
 
     public bool isActiveWindow => Window.IsActiveInScene;
@@ -49,14 +49,15 @@ public sealed class WindowAnimationController : Component
         state = AnimationState.StartShow;
         int order = ++orders;
         touchLock = TouchLocker.Lock(Node.Name, fade);
-        Log.Guard(OnStartShowWindow);
-        if (order != orders) return; // they have given another order
+        owner.IsEnabled = true;
+        if (order == orders) Log.Guard(owner.OnOpening + OnStartShowWindow);
+        if (order != orders) return; // a callback has closed it again
         isAnnounced = true;
         DialogsManager.OnSomeWindowOpened(Node);
         if (order != orders) return;
         Window.IsActive = true;
         Window.TakesTouches = false;
-        Tween.Delay(Numb, () => Window.TakesTouches = order == orders).RealTime.Start();
+        Tween.Delay(ClickDelay, () => Window.TakesTouches = order == orders).RealTime.Start();
         Moves.Open(this, () => EndShow(order));
     }
 
@@ -68,7 +69,7 @@ public sealed class WindowAnimationController : Component
         using (touchLock)
         {
             touchLock = null;
-            Log.Guard(OnStartHideWindow); // may open another window: the scene stays closed between the two
+            Log.Guard(owner.OnClosing + OnStartHideWindow); // may open another window: the scene stays closed between the two
         }
         if (order == orders) Moves.Close(this, () => EndHide(order));
     }
@@ -78,20 +79,21 @@ public sealed class WindowAnimationController : Component
     {
         if (order != orders) return;
         state = AnimationState.Show;
-        Log.Guard(OnEndShowWindow);
+        Log.Guard(owner.OnOpened + OnEndShowWindow);
     }
 
     void EndHide(int order)
     {
         if (order != orders) return;
         state = AnimationState.Hide;
-        Log.Guard(OnEndHideWindow);
+        Log.Guard(owner.OnClosed + OnEndHideWindow);
         if (state == AnimationState.Hide) TakeOff();
     }
 
     void TakeOff()
     {
         Window.IsActive = false;
+        owner.Release();
         if (!isAnnounced) return;
         isAnnounced = false;
         DialogsManager.OnSomeWindowClosed(Node.Name);
@@ -103,7 +105,7 @@ public sealed class WindowAnimationController : Component
     {
         touchLock?.Dispose();
         touchLock = null;
-        var waiting = state == AnimationState.StartHide ? OnEndHideWindow : null;
+        var waiting = state == AnimationState.StartHide ? owner.OnClosed + OnEndHideWindow : null;
         state = AnimationState.Hide;
         orders++;
         TakeOff();

@@ -19,21 +19,14 @@ public sealed class DialogAdapter(LevelScreen level) : IDialogAdapter
     /// <summary>How often the player has bought moves in this level: they become dearer.</summary>
     public int AdditionalStepsBoughtTimes { get; set; }
 
-    T Get<T>(string name, string folder = "Match3/") where T : LevelWindow, new()
+    T Get<T>() where T : LevelWindow
     {
-        DialogsManager.Register(name, () =>
-        {
-            var window = new T();
-            var root = window.Build(name).Node;
-            root.Add(window);
-            return root;
-        }, folder);
-        var found = DialogsManager.GetWindowFSMUI(name, folder).Node.Get<T>()!;
+        var found = DialogsManager.Get<T>();
         found.Dialogs = this;
         return found;
     }
 
-    Match3GameTaskWindow Goals => Get<Match3GameTaskWindow>("M3GameTaskWindow");
+    Match3GameTaskWindow Goals => Get<Match3GameTaskWindow>();
 
     public void ShowStartTargetsInfoDialog(Action onOK)
     {
@@ -48,12 +41,12 @@ public sealed class DialogAdapter(LevelScreen level) : IDialogAdapter
 
     public void ShowBonusStoreDialog(Match3PurchaseableBonusType type)
     {
-        var store = Get<Match3BuyBonusesWindow>("M3BuyBonusesWindow");
+        var store = Get<Match3BuyBonusesWindow>();
         store.SetBonusType(type);
         store.Show();
     }
 
-    public void ShowWinGameDialog(Action onOK) => Get<Match3CompleteWindow>("M3GameCompleteWindow").Show(then: () =>
+    public void ShowWinGameDialog(Action onOK) => Get<Match3CompleteWindow>().Show(then: () =>
     {
         if (IsTimeToAsk) ShowLocalPushWindow(onOK);
         else onOK();
@@ -63,18 +56,18 @@ public sealed class DialogAdapter(LevelScreen level) : IDialogAdapter
     bool IsTimeToAsk => level.Game.MatchParams is { QuestType: QuestType.PlayLine } entry && int.TryParse(entry.LevelPath, out int number)
         && number >= FirstAskingLevel && !State.Player.GamePush.IsSettingsOn && Context.Current.Get<INotifications>().IsAllowed;
 
-    public void ShowLocalPushWindow(Action onComplete) => Get<M3LocalPushWindow>("M3LocalPushWindow").Show(then: onComplete);
+    public void ShowLocalPushWindow(Action onComplete) => Get<M3LocalPushWindow>().Show(then: onComplete);
 
-    public void ShowLoseGameDialog() => Get<Match3GameLostWindow>("M3GameLostWindow").Show();
+    public void ShowLoseGameDialog() => Get<Match3GameLostWindow>().Show();
 
-    public void ShowLostLife() => Get<LostLiveWindow>("LostLiveWindow", "").Show();
+    public void ShowLostLife() => Get<LostLiveWindow>().Show();
 
-    public void ShowLeaveWarning() => Get<Match3LeaveWarningWindow>("M3LeaveWarningWindow").Show();
+    public void ShowLeaveWarning() => Get<Match3LeaveWarningWindow>().Show();
 
     /// <summary>What the level has earned; a level that earns nothing is simply left.</summary>
     public void ShowFinalDialog(Action onOK)
     {
-        var rewards = Get<M3RewardGameWindow>("M3RewardGameWindow");
+        var rewards = Get<M3RewardGameWindow>();
         if (rewards.Initialize()) rewards.Show();
         else onOK();
     }
@@ -82,13 +75,13 @@ public sealed class DialogAdapter(LevelScreen level) : IDialogAdapter
     /// <summary>The pause key: not while anything moves.</summary>
     public void OnSettingsButtonClick()
     {
-        if (!level.Game.MatchLogic.IsActive) Get<ExitWindow>("ExitWindow", "").Show();
+        if (!level.Game.MatchLogic.IsActive) Get<ExitWindow>().Show();
     }
 
     public void HideAllWindows() => DialogsManager.GetActiveWindow()?.Hide();
 
     /// <summary>A starting booster for the next try.</summary>
-    public void OfferBooster() => Get<Match3UseIntroBonusOnReplayWindow>("M3UseIntroBonusOnReplayWindow").Show();
+    public void OfferBooster() => Get<Match3UseIntroBonusOnReplayWindow>().Show();
 
     /// <summary>The same level anew.</summary>
     /// <param name="withBonus">The advised starting booster is taken along from the start.</param>

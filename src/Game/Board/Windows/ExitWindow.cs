@@ -15,29 +15,26 @@ public sealed class ExitWindow : LevelWindow
     /// <summary>Behind the first level of a chain all its progress is at stake, and there is no second try.</summary>
     bool IsInChain => Game.MatchParams is { QuestType: QuestType.Finisher or QuestType.GameEvent, LevelIndex: not 1 };
 
-    public override WindowAnimationController Build(string name)
+    protected override void Build()
     {
-        var window = Frames.Window(name, new(395, 150, 885, 590), "ui_pause_title");
-        var page = window.Page;
-        page.Key(640, 276, 320, "ui_continue", window.Hide);
-        replay = page.Key(640, 386, 260, "ui_exit_replay", Replay, Tone.Amber, isSmall: true).Node;
-        leave = page.Key(640, 460, 260, "ui_exit_leave", Leave, Tone.Rose, isSmall: true).Node;
-        price = page.Ink("ui_exit_free", 640, 532, 20, 410, color: Kit.Heading, lines: 2);
-        return window;
+        Frame(new(395, 150, 885, 590), "ui_pause_title");
+        Page.Key(Middle, 276, 320, "ui_continue", Hide);
+        replay = Page.Key(Middle, 386, 260, "ui_exit_replay", Replay, Tone.Amber, isSmall: true).Node;
+        leave = Page.Key(Middle, 460, 260, "ui_exit_leave", Leave, Tone.Rose, isSmall: true).Node;
+        price = Page.Ink("ui_exit_free", Middle, 532, 20, Room, color: Kit.Heading, lines: 2);
     }
 
-    public override void Show()
+    protected override void OnOpening()
     {
         bool isOver = Game.Player.GetGameLife() == 0;
         replay.IsActive = Game.IsZeroTurn || !IsInChain && (IsFree || !isOver);
-        leave.Position = new(640, replay.IsActive ? 460 : 423); // no gap where the other key would be
+        leave.Position = new(Middle, replay.IsActive ? 460 : 423); // no gap where the other key would be
         price.Say(IsInChain && !Game.IsZeroTurn ? "ui_m3_event_warning" : IsFree ? "ui_exit_free" : isOver ? "ui_exit_last" : "ui_exit_life");
-        base.Show();
     }
 
     void Replay()
     {
-        Fsm.Hide();
+        Hide();
         if (!IsFree)
         {
             Game.DecrementPlayerEnergy();
@@ -48,7 +45,7 @@ public sealed class ExitWindow : LevelWindow
 
     void Leave()
     {
-        Fsm.Hide();
+        Hide();
         if (IsInChain && !Game.IsZeroTurn)
         {
             Dialogs.ShowLeaveWarning();

@@ -14,31 +14,30 @@ public sealed class M3LocalPushWindow : LevelWindow
     UISimpleButton complete = null!;
     Action? then;
 
-    public override WindowAnimationController Build(string name)
+    protected override void Build()
     {
-        var window = Frames.Window(name, new(350, 84, 930, 644), "ui_m3_push_title");
-        var page = window.Page;
+        Frame(new(350, 84, 930, 644), "ui_m3_push_title");
         for (int i = 0; i < questions.Length; i++)
         {
             int wish = i, y = 190 + i * 68;
-            page.Ink(questions[i], 396, y, 22, 370, SKTextAlign.Left);
-            page.Switch(838, y, false, isOn =>
+            Page.Ink(questions[i], 396, y, 22, 370, SKTextAlign.Left);
+            Page.Switch(838, y, false, isOn =>
             {
                 wishes[wish] = isOn;
                 complete.AttachedButton.interactable = wishes.Contains(true);
             });
         }
-        page.Put("icon/coin", 596, 478, 0.9f);
-        page.Ink($"+{Thanks}", 666, 479, 32, 90).Weight = Weight.Black;
-        complete = page.Key(640, 562, 240, "ui_ok", Complete);
+        Page.Put("icon/coin", 596, 478, 0.9f);
+        Page.Ink($"+{Thanks}", 666, 479, 32, 90).Weight = Weight.Black;
+        complete = Page.Key(Middle, 562, 240, "ui_ok", Complete);
         complete.AttachedButton.interactable = false;
-        window.OnEndHideWindow += () =>
-        {
-            var next = then;
-            then = null;
-            next?.Invoke();
-        };
-        return window;
+    }
+
+    protected override void OnClosed()
+    {
+        var next = then;
+        then = null;
+        next?.Invoke();
     }
 
     public void Show(Action then)
@@ -54,6 +53,6 @@ public sealed class M3LocalPushWindow : LevelWindow
         (push.IsLifePushOn, push.IsResourcePushOn, push.IsEventPushOn, push.IsGiftPushOn) = (wishes[0], wishes[1], wishes[2], wishes[3]);
         push.IsSettingsOn = true;
         State.Player.PremiumCurrency += Thanks;
-        Fsm.Hide();
+        Hide();
     }
 }

@@ -34,24 +34,21 @@ public sealed class M3RewardGameWindow : LevelWindow
     Reward dust = null!, star = null!;
     LoadMatch3Game? next;
 
-    public override WindowAnimationController Build(string name)
+    protected override void Build()
     {
-        var window = Frames.Window(name, new(375, 84, 905, 644), "ui_m3_win", closes: false);
-        var page = window.Page;
-        var signs = window.AddTopPanel();
+        Frame(new(375, 84, 905, 644), "ui_m3_win", closes: false);
+        var signs = Fsm.AddTopPanel();
         signs.Counter(36, 124, "heart", () => State.Player.EnergyState.GetCurrentEnergy());
         signs.CoinSign();
-        page.Fill("ui/dish", 425, 164, 430, 210);
-        page.Put("ui/glow", 640, 256, 1.6f);
+        Page.Fill("ui/dish", 425, 164, 430, 210);
+        Page.Put("ui/glow", Middle, 256, 1.6f);
         dust = Add("dust", 408, 136, State.Player.GameCurrency);
         star = Add("star", 596, 90, State.Player.QuestStars);
-        goOn = page.Key(640, 456, 300, new(() => next == null ? Terms.Text("ui_m3_to_town") : Terms.Text("ui_m3_next_level", next.Number)),
+        goOn = Page.Key(Middle, 456, 300, new(() => next == null ? Terms.Text("ui_m3_to_town") : Terms.Text("ui_m3_next_level", next.Number)),
             () => Leave(next == null ? Game.OnBackToTownClick : RunNextLevel)).Node;
-        toTown = page.Key(640, 554, 240, "ui_m3_to_town", () => Leave(Game.OnBackToTownClick), Tone.Amber, isSmall: true).Node;
-        page.Put("ui/sprig-left", 396, 622);
-        page.Put("ui/sprig-right", 884, 622);
-        window.OnEndShowWindow = ShowStar;
-        return window;
+        toTown = Page.Key(Middle, 554, 240, "ui_m3_to_town", () => Leave(Game.OnBackToTownClick), Tone.Amber, isSmall: true).Node;
+        Page.Put("ui/sprig-left", 396, 622);
+        Page.Put("ui/sprig-right", 884, 622);
 
         Reward Add(string kind, float x, float width, int amount)
         {
@@ -59,7 +56,7 @@ public sealed class M3RewardGameWindow : LevelWindow
             var sign = signs.Counter(x, width, kind, () => counter.CurrentValue);
             counter.Label = sign.Number.Node;
             sign.Node.Add(counter);
-            var place = page.Add(new Node(kind));
+            var place = Page.Add(new Node(kind));
             var reward = new Reward(place, place.Put($"icon/{kind}", 0, 0, 1.7f), sign, counter);
             place.Ink(new(() => $"+{reward.Amount}"), 0, 84, 36, 150).Weight = Weight.Black;
             return reward;
@@ -78,18 +75,18 @@ public sealed class M3RewardGameWindow : LevelWindow
         {
             int place = Array.IndexOf(shown, reward);
             reward.Place.IsActive = place >= 0;
-            reward.Place.Position = new(640 + (place - (shown.Length - 1) / 2f) * 180, 248);
+            reward.Place.Position = new(Middle + (place - (shown.Length - 1) / 2f) * 180, 248);
             reward.Picture.Node.IsActive = reward != star;
         }
         next = entry.ShowPlayNextLevelButton ? GameQuestsManager.GetNextLevel(entry) : null;
         goOn.IsActive = true;
         toTown.IsActive = entry.ShowExitToTownButton && next != null;
-        goOn.Position = new(640, toTown.IsActive ? 456 : 496);
+        goOn.Position = new(Middle, toTown.IsActive ? 456 : 496);
         return shown.Length > 0;
     }
 
-    /// <summary>It comes down when the window stands.</summary>
-    void ShowStar()
+    /// <summary>The star comes down when the window stands.</summary>
+    protected override void OnOpened()
     {
         if (!goOn.IsActive || star.Amount <= 0) return;
         star.Picture.Node.IsActive = true;
@@ -114,7 +111,7 @@ public sealed class M3RewardGameWindow : LevelWindow
             Fly(reward, () =>
             {
                 if (--flying > 0) return;
-                Fsm.Hide();
+                Hide();
                 complete();
             });
     }

@@ -10,18 +10,15 @@ public sealed class Match3BuyBonusesWindow : LevelWindow
     Match3PurchaseableBonusItem item = Match3PurchaseableBonusItem.Pack(Match3PurchaseableBonusType.Bomb);
     Sprite icon = null!;
 
-    public override WindowAnimationController Build(string name)
+    protected override void Build()
     {
-        var window = Frames.Window(name, new(395, 128, 885, 592), new(() => Terms.Text(item.Term + "_name")));
-        window.CloseKey!.NotFsmAction = Close;
-        var page = window.Page;
-        page.Put("ui/glow", 640, 268, 1.1f);
-        icon = page.Put(item.Picture, 640, 268, 2);
-        page.Ink(new(() => $"×{item.CountInPack}"), 740, 300, 40, 90).Weight = Weight.Black;
-        page.Ink(new(() => Terms.Text(item.Term + "_description")), 640, 388, 22, 410, lines: 2);
-        page.TaggedKey(640, 502, 260, "ui_buy", () => item.Price, Buy);
-        window.AddTopPanel().CoinSign();
-        return window;
+        Frame(new(395, 128, 885, 592), new(() => Terms.Text(item.Term + "_name")));
+        Page.Put("ui/glow", Middle, 268, 1.1f);
+        icon = Page.Put(item.Picture, Middle, 268, 2);
+        Page.Ink(new(() => $"×{item.CountInPack}"), 740, 300, 40, 90).Weight = Weight.Black;
+        Page.Ink(new(() => Terms.Text(item.Term + "_description")), Middle, 388, 22, Room, lines: 2);
+        Page.TaggedKey(Middle, 502, 260, "ui_buy", () => item.Price, Buy);
+        Fsm.AddTopPanel().CoinSign();
     }
 
     public void SetBonusType(Match3PurchaseableBonusType type)
@@ -30,11 +27,11 @@ public sealed class Match3BuyBonusesWindow : LevelWindow
         icon.Picture = item.Picture;
     }
 
-    void Buy() => item.Buy(Game, Close);
+    void Buy() => item.Buy(Game, OnCloseClicked);
 
-    void Close()
+    protected override void OnCloseClicked()
     {
-        Fsm.Hide();
+        Hide();
         if (Game.State != GameState.Playing) Dialogs.ReturnToGoals();
     }
 }

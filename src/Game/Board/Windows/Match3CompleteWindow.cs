@@ -12,19 +12,18 @@ public sealed class Match3CompleteWindow : LevelWindow
     readonly Node tap = new("tap");
     Node title = null!;
 
-    public override WindowAnimationController Build(string name)
+    protected override void Build()
     {
-        var window = Frames.Bare(name, 640, 330);
-        window.Page.Add(tap).Add(new TouchArea(new(-1280, -720, 2560, 1440)));
-        title = window.Page.Ribbon("ui_m3_win", 640, 330, 640);
+        GrowFrom(Middle, 330);
+        Page.Add(tap).Add(new TouchArea(new(-1280, -720, 2560, 1440)));
+        title = Page.Ribbon("ui_m3_win", Middle, 330, room: 640);
         title.Scale = new(1.5f);
-        return window;
     }
 
     public void Show(Action then)
     {
         tap.IsActive = false;
-        Fsm.Show(fade: 0);
+        Show(fade: 0);
         Context.Current.Get<Motions>().Play("Victory", [title]);
         var end = Tween.Delay(Time, GoOn).Tags(LevelScreen.Tag).Start();
         Tween.Delay(Least, () => tap.IsActive = true).Tags(LevelScreen.Tag).Start();
@@ -37,7 +36,7 @@ public sealed class Match3CompleteWindow : LevelWindow
         void GoOn()
         {
             tap.IsActive = false;
-            Fsm.Hide();
+            Hide();
             then();
         }
     }

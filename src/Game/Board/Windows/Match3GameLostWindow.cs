@@ -28,33 +28,31 @@ public sealed class Match3GameLostWindow : LevelWindow
 
     int Price => offer.StepCost * GameConfig.m_additionStepsAmount;
 
-    public override WindowAnimationController Build(string name)
+    protected override void Build()
     {
-        var window = Frames.Window(name, new(375, 84, 905, 644), "ui_m3_out_of_moves");
-        window.CloseKey!.NotFsmAction = GiveUp;
-        var page = window.Page;
-        title = page.Ink("ui_m3_so_close", 640, 168, 28, 430);
-        page.Add(goals);
-        warning = page.Ink("ui_m3_event_warning", 640, 350, 19, 430, color: Kit.Heading, lines: 2).Node;
-        ring = page.Put("fire-ring", 640, 352, 0.9f).Node;
-        star = page.Put("bonus-star", 676, 352, 0.9f).Node;
-        page.TaggedKey(640, 440, 330, "ui_m3_more_moves", () => Price, BuySteps);
-        page.Key(640, 558, 220, "ui_m3_give_up", GiveUp, Tone.Rose, isSmall: true);
-        window.AddTopPanel().CoinSign();
-        return window;
+        Frame(new(375, 84, 905, 644), "ui_m3_out_of_moves");
+        title = Page.Ink("ui_m3_so_close", Middle, 168, 28, 430);
+        Page.Add(goals);
+        warning = Page.Ink("ui_m3_event_warning", Middle, 350, 19, 430, color: Kit.Heading, lines: 2).Node;
+        ring = Page.Put("fire-ring", Middle, 352, 0.9f).Node;
+        star = Page.Put("bonus-star", 676, 352, 0.9f).Node;
+        Page.TaggedKey(Middle, 440, 330, "ui_m3_more_moves", () => Price, BuySteps);
+        Page.Key(Middle, 558, 220, "ui_m3_give_up", GiveUp, Tone.Rose, isSmall: true);
+        Fsm.AddTopPanel().CoinSign();
     }
 
-    public override void Show()
+    protected override void OnOpening()
     {
         offer = offers[Math.Min(Dialogs.AdditionalStepsBoughtTimes, offers.Length - 1)];
         GoalDish.Fill(goals, Dialogs.Level, missing);
         title.Say(Game.TargetController.Targets.All(IsNearlyReached) ? "ui_m3_so_close" : "ui_m3_far_off");
         warning.IsActive = false;
         ring.IsActive = offer.First || offer.Second;
-        ring.Position = new(offer.Second ? 604 : 640, 352);
+        ring.Position = new(offer.Second ? 604 : Middle, 352);
         star.IsActive = offer.Second;
-        base.Show();
     }
+
+    protected override void OnCloseClicked() => GiveUp();
 
     /// <summary>A few more moves could do it.</summary>
     static bool IsNearlyReached(TargetBase goal) => (goal.Quantity - goal.CountView) * 4 <= goal.Quantity;
@@ -64,7 +62,7 @@ public sealed class Match3GameLostWindow : LevelWindow
         Game.Player.Analytics?.AddBuySteps();
         Dialogs.AdditionalStepsBoughtTimes++;
         Context.Current.Get<ISound>().Play("map_coins_use");
-        Fsm.Hide();
+        Hide();
         Game.BuyTurns(GameConfig.m_additionStepsAmount, offer.First, offer.Second);
     });
 
@@ -79,7 +77,7 @@ public sealed class Match3GameLostWindow : LevelWindow
             (warning.IsActive, ring.IsActive, star.IsActive) = (true, false, false);
             return;
         }
-        Fsm.Hide();
+        Hide();
         if (Game.MatchParams.QuestType != QuestType.PlayLine) Game.OnBackToTownClick();
         else if (Game.Player.IsEnergyInfinity)
         {

@@ -26,27 +26,31 @@ public sealed class Match3GameTaskWindow : LevelWindow
     /// <summary>The player has paid for the booster that helps most here: it is chosen when the window opens next.</summary>
     public bool ApplyMostEffectiveBonus { get; set; }
 
-    public override WindowAnimationController Build(string name)
+    protected override void Build()
     {
-        var window = Frames.Window(name, new(375, 84, 905, 644), new(() => Terms.Text("level_x", Game.MatchParams.Number)));
-        window.CloseKey!.NotFsmAction = Leaving(() => Game.OnBackToTownClick());
-        var page = window.Page;
-        page.Ink("ui_m3_goals", 640, 170, 24, 400, color: Kit.Heading);
-        page.Add(goals);
-        page.Add(boosters).Ink("ui_m3_boosters", 640, 342, 24, 430, color: Kit.Heading);
+        Frame(new(375, 84, 905, 644), new(() => Terms.Text("level_x", Game.MatchParams.Number)));
+        Page.Ink("ui_m3_goals", Middle, 170, 24, 400, color: Kit.Heading);
+        Page.Add(goals);
+        Page.Add(boosters).Ink("ui_m3_boosters", Middle, 342, 24, 430, color: Kit.Heading);
         slots = [.. Enum.GetValues<Match3StartingBonusType>().Select(type =>
             boosters.Add(new Node($"{type}", 528 + 112 * (int)type, 416)).Add(new Match3StartingBonusItemView(type, this)))];
-        page.Key(640, 540, 260, "ui_play", Start);
-        page.Put("ui/sprig-left", 396, 622);
-        page.Put("ui/sprig-right", 884, 622);
-        advice = page.Add(hint).Ink("m3_hint_1", 0, 0, 17, 380, color: Kit.Heading, lines: 2);
-        window.OnEndShowWindow = () => lesson.Show(page, Game.TutorialController);
-        window.OnStartHideWindow = lesson.End;
+        Page.Key(Middle, 540, 260, "ui_play", Start);
+        Page.Put("ui/sprig-left", 396, 622);
+        Page.Put("ui/sprig-right", 884, 622);
+        advice = Page.Add(hint).Ink("m3_hint_1", 0, 0, 17, 380, color: Kit.Heading, lines: 2);
 
-        var signs = window.AddTopPanel();
+        var signs = Fsm.AddTopPanel();
         signs.Counter(36, 124, "heart", () => Player.State.Player.EnergyState.GetCurrentEnergy());
         signs.CoinSign();
-        return window;
+    }
+
+    protected override void OnOpened() => lesson.Show(Page, Game.TutorialController);
+    protected override void OnClosing() => lesson.End();
+
+    protected override void OnCloseClicked()
+    {
+        Hide();
+        Game.OnBackToTownClick();
     }
 
     /// <summary>Before each start of a level.</summary>
@@ -61,7 +65,7 @@ public sealed class Match3GameTaskWindow : LevelWindow
 
         // In the first levels there is nothing to take along, and so more room for advice.
         boosters.IsActive = slots.Any(slot => slot.IsAllowed);
-        hint.Position = new(640, boosters.IsActive ? 606 : 400);
+        hint.Position = new(Middle, boosters.IsActive ? 606 : 400);
         (advice.Size, advice.Lines) = boosters.IsActive ? (17, 1) : (24, 2);
         hint.IsActive = repeatInitialize <= MostHints && !lesson.IsRunning;
         if (hint.IsActive) advice.Say($"m3_hint_{NextHint()}");
@@ -83,14 +87,14 @@ public sealed class Match3GameTaskWindow : LevelWindow
     /// <summary>To the shop, and back from there.</summary>
     public void Buy(Match3StartingBonusType type)
     {
-        Fsm.Hide();
+        Hide();
         Dialogs.ShowBonusStoreDialog(Match3PurchaseableBonusItem.StartingBonusToPurchaseableBonus(type));
     }
 
     void Start()
     {
         Game.IntroductoryBonusesController.SetBonuses([.. slots.Select(slot => slot.CheckUsage())]);
-        Fsm.Hide();
+        Hide();
         var start = onOk;
         onOk = null;
         start?.Invoke();

@@ -14,31 +14,33 @@ public sealed class Match3UseIntroBonusOnReplayWindow : LevelWindow
     MatchGame.Match3StartingBonusType Advised => Game.IntroductoryBonusesController.MostEffectiveBonus;
     Match3PurchaseableBonusItem Item => Match3PurchaseableBonusItem.Single(Advised);
 
-    public override WindowAnimationController Build(string name)
+    protected override void Build()
     {
-        var window = Frames.Window(name, new(395, 128, 885, 592), new(() => Terms.Text(Item.Term + "_name")));
-        window.CloseKey!.NotFsmAction = Leaving(() => Dialogs.Restart());
-        var page = window.Page;
-        page.Put("ui/glow", 640, 268, 1.1f);
-        icon = page.Put("booster_first", 640, 268, 2);
-        page.Ink(new(() => Terms.Text(motivations[(int)Advised])), 640, 388, 22, 410, lines: 2);
-        use = page.Key(640, 502, 260, "ui_take", Take).Node;
-        buy = page.TaggedKey(640, 502, 260, "ui_take", () => Item.Price, () => Item.Buy(Game, Take)).Node;
-        window.AddTopPanel().CoinSign();
-        return window;
+        Frame(new(395, 128, 885, 592), new(() => Terms.Text(Item.Term + "_name")));
+        Page.Put("ui/glow", Middle, 268, 1.1f);
+        icon = Page.Put("booster_first", Middle, 268, 2);
+        Page.Ink(new(() => Terms.Text(motivations[(int)Advised])), Middle, 388, 22, Room, lines: 2);
+        use = Page.Key(Middle, 502, 260, "ui_take", Take).Node;
+        buy = Page.TaggedKey(Middle, 502, 260, "ui_take", () => Item.Price, () => Item.Buy(Game, Take)).Node;
+        Fsm.AddTopPanel().CoinSign();
     }
 
-    public override void Show()
+    protected override void OnOpening()
     {
         icon.Picture = Item.Picture;
         use.IsActive = Game.IntroductoryBonusesController.IsBonusLeft(Advised);
         buy.IsActive = !use.IsActive;
-        base.Show();
+    }
+
+    protected override void OnCloseClicked()
+    {
+        Hide();
+        Dialogs.Restart();
     }
 
     void Take()
     {
-        Fsm.Hide();
+        Hide();
         Dialogs.Restart(withBonus: true);
     }
 }

@@ -2,7 +2,6 @@ using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Shops;
 using SparkVale.Game.Social;
-using SparkVale.TownMap.Shop;
 
 namespace SparkVale.TownMap.Panels;
 
@@ -17,13 +16,6 @@ public sealed class BottomPanelController(Town town) : Component
     readonly PanelActions actions = new(town);
 
     Map Map => town.Map;
-
-    protected override void OnCreated()
-    {
-        BuildInformationUUI.Register(town, actions);
-        LocationInfoUUI.Register(town);
-        DecorationsWindow.Register(town);
-    }
 
     protected override void OnEnabled()
     {

@@ -2,32 +2,21 @@ using SparkVale.Engine;
 
 namespace SparkVale.TownMap.Panels;
 
-/// <summary>
-/// A window that tells about a thing or a place: a picture at its left, words at its right. It is laid out anew each time it opens.
-/// </summary>
-static class InfoPage
+/// <summary>A window about a map object or a location: a picture at the left, a text at the right. It is laid out anew at each opening.</summary>
+public abstract class InfoPage : GameWindow
 {
-    /// <param name="lay">Called for each opening; false when there is nothing to tell about.</param>
-    public static void Register(string name, Func<WindowAnimationController, bool> lay) => DialogsManager.Register(name, () =>
-    {
-        var window = Frames.Bare(name, 640, 360);
-        window.OnStartShowWindow = () =>
-        {
-            window.Page.Clear();
-            if (!lay(window)) window.Hide();
-        };
-        return window.Node;
-    });
+    const float TextX = 776, TextLine = 300, TextRoom = 330;
 
-    /// <param name="bottom">Of the frame; the picture ends at 456.</param>
-    public static void Lay(WindowAnimationController window, float bottom, Words title, Words text, MapObjectIcon? picture)
+    static readonly SKRect Plain = new(290, 140, 990, 500), Dish = SKRect.Create(336, 206, 250, 250), PictureBox = new(-105, -105, 105, 105);
+
+    /// <param name="pictured">Shown at the given level.</param>
+    /// <param name="footer">The height of what the caller adds below the picture.</param>
+    protected void Lay(Words title, Words text, MapObject? pictured, int level, float footer = 0)
     {
-        var page = window.Page;
-        window.Frame(new(290, 140, 990, bottom), title);
-        page.Fill("ui/dish", 336, 206, 250, 250);
-        if (picture != null) page.Add(new Node("picture", 461, 331)).Add(picture);
-        page.Ink(text, 776, 300, 23, 330, lines: 5);
+        Page.Clear();
+        Frame(Plain with { Bottom = Plain.Bottom + footer }, title);
+        Page.Fill("ui/dish", Dish);
+        if (pictured != null) Page.Add(new Node("picture", Dish.MidX, Dish.MidY)).Add(new MapObjectIcon(pictured.Kind, level, PictureBox));
+        Page.Ink(text, TextX, TextLine, size: 23, TextRoom, lines: 5);
     }
-
-    public static readonly SKRect PictureBox = new(-105, -105, 105, 105);
 }

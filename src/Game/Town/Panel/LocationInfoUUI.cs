@@ -1,17 +1,17 @@
 namespace SparkVale.TownMap.Panels;
 
-/// <summary>Tells about the location that is looked at, with the picture of the largest thing that sleeps there.</summary>
-static class LocationInfoUUI
+/// <summary>Tells about the selected location, with the picture of the largest map object that sleeps there.</summary>
+public sealed class LocationInfoUUI(Town town) : InfoPage
 {
-    public const string Name = "LocationInfoWindow";
-
-    public static void Register(Town town) => InfoPage.Register(Name, window =>
+    protected override void OnOpening()
     {
-        if (town.Darkness.SelectedLocation is not { } location) return false;
+        if (town.Darkness.SelectedLocation is not { } location)
+        {
+            Hide();
+            return;
+        }
         var sleeper = town.Map.Objects.MapObjects.Where(thing => thing.LocationId == location.Id && thing.CurrentLevel.Frames.Length > 0)
-            .MaxBy(thing => thing.Kind.HasDoor ? 1000 + thing.Kind.Columns * thing.Kind.Rows : thing.Kind.Columns * thing.Kind.Rows);
-        InfoPage.Lay(window, 500, location.NameTerm, location.DescriptionTerm,
-            sleeper == null ? null : new(sleeper.Kind, sleeper.CurrentLevel.Level, InfoPage.PictureBox));
-        return true;
-    });
+            .MaxBy(thing => (thing.Kind.HasDoor, thing.Kind.Columns * thing.Kind.Rows));
+        Lay(location.NameTerm, location.DescriptionTerm, sleeper, sleeper?.CurrentLevel.Level ?? 0);
+    }
 }

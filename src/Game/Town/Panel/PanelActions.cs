@@ -27,15 +27,15 @@ public sealed class PanelActions(Town town)
         return work.Prepend(Info(thing)).OfType<PanelKey>();
     }
 
-    public static PanelKey LocationInfo { get; } = InfoKey(LocationInfoUUI.Name);
+    public static PanelKey LocationInfo { get; } = InfoKey<LocationInfoUUI>();
 
-    static PanelKey InfoKey(string window) => new("info",
-        on => on.RoundKey(0, 0, "info", () => DialogsManager.GetWindowFSMUI(window).Show()).ToolTipText = "ui_panel_info");
+    static PanelKey InfoKey<T>() where T : GameWindow => new("info",
+        on => on.RoundKey(0, 0, "info", DialogsManager.Show<T>).ToolTipText = "ui_panel_info");
 
     PanelKey? Info(MapObject thing)
     {
         var kind = thing.Kind;
-        return kind.Road || kind.IsAppearing || kind.IsDecoration && !town.Owner.HasFinished(Mending) ? null : InfoKey(BuildInformationUUI.Name);
+        return kind.Road || kind.IsAppearing || kind.IsDecoration && !town.Owner.HasFinished(Mending) ? null : InfoKey<BuildInformationUUI>();
     }
 
     static PanelKey? Turn(MapObject thing) => !thing.CanTurn || thing.Kind.Road ? null : new("turn",

@@ -1,0 +1,23 @@
+using SparkVale.Engine;
+
+namespace SparkVale.Game.Board;
+
+public sealed class BoardFeature : IFeature
+{
+    public void Install(Main game) => RegisterWindows();
+
+    /// <summary>Also for a level that is played without the rest of the game.</summary>
+    public static void RegisterWindows()
+    {
+        DialogsManager.Register<Match3GameTaskWindow>("M3GameTaskWindow");
+        DialogsManager.Register<Match3BuyBonusesWindow>("M3BuyBonusesWindow");
+        DialogsManager.Register<Match3CompleteWindow>("M3GameCompleteWindow");
+        DialogsManager.Register<M3LocalPushWindow>("M3LocalPushWindow");
+        DialogsManager.Register<Match3GameLostWindow>("M3GameLostWindow");
+        DialogsManager.Register<LostLiveWindow>("LostLiveWindow");
+        DialogsManager.Register<Match3LeaveWarningWindow>("M3LeaveWarningWindow");
+        DialogsManager.Register<M3RewardGameWindow>("M3RewardGameWindow");
+        DialogsManager.Register<ExitWindow>("ExitWindow");
+        DialogsManager.Register<Match3UseIntroBonusOnReplayWindow>("M3UseIntroBonusOnReplayWindow");
+    }
+}

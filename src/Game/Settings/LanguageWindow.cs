@@ -1,0 +1,34 @@
+using SparkVale.Engine;
+using SparkVale.Foundation;
+using SparkVale.Game.Player;
+
+namespace SparkVale.Game.Settings;
+
+/// <summary>A button for each language, over the settings.</summary>
+public sealed class LanguageWindow : GameWindow
+{
+    const float FirstKeyBelowTop = 94, Step = 70, TickX = -112;
+
+    /// <summary>The term of a language's name.</summary>
+    public static string TermOf(string language) => $"ui_language_{language[..2]}";
+
+    protected override void Build()
+    {
+        var terms = Context.Current.Get<Terms>();
+        Dusk.Over(Page, Dusk.Full);
+        Frame(width: 400, height: FirstKeyBelowTop + terms.Languages.Count * Step, "ui_settings_language");
+        foreach (var (i, language) in terms.Languages.Index())
+        {
+            float y = Box.Top + FirstKeyBelowTop + i * Step;
+            var key = Page.Key(Middle, y, width: 290, TermOf(language), () => Choose(language), Tone.Amber, isSmall: true);
+            var tick = key.Node.Find("cap")!.Put("sign/tick", TickX, 0, size: 0.7f).Node;
+            Page.Add(new Watch(() => tick.IsActive = terms.Language == language));
+        }
+    }
+
+    void Choose(string language)
+    {
+        DeviceSettings.Language = language;
+        Hide();
+    }
+}
