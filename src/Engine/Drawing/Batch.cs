@@ -9,14 +9,14 @@ sealed class Batch
     readonly List<SKPoint> corners = [], texels = [];
     readonly List<SKColor> tints = [];
 
-    /// <summary>On the canvas, one for each picture.</summary>
+    /// <summary>The bounds of each picture, on the canvas.</summary>
     readonly List<SKRect> boxes = [];
 
     public Sheet Sheet { get; set; } = null!;
     public Blend Blend { get; set; }
     public int Count => corners.Count / 4;
 
-    /// <summary>One of its pictures may lie there.</summary>
+    /// <summary>Whether any of its pictures overlaps this box of the canvas.</summary>
     public bool Touches(SKRect place)
     {
         foreach (var box in CollectionsMarshal.AsSpan(boxes))
@@ -69,7 +69,7 @@ sealed class Batch
         return true;
     }
 
-    /// <summary>Moves what has been collected to the front of these arrays; their rest becomes a single point.</summary>
+    /// <summary>Moves the collected quads to the front of these arrays, and collapses the remaining corners to a single point.</summary>
     public void Empty(SKPoint[] corners, SKPoint[] texels, SKColor[] tints)
     {
         int count = this.corners.Count;
@@ -89,7 +89,7 @@ sealed class Batch
     }
 }
 
-/// <summary>The drawing library takes whole arrays only: there is one set for each power of two, made when first needed.</summary>
+/// <summary>Skia takes whole arrays only: there is one set for each power of two, made when first needed.</summary>
 sealed class Quads
 {
     sealed record Set(SKPoint[] Corners, SKPoint[] Texels, SKColor[] Tints, ushort[] Indices);

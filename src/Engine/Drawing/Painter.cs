@@ -4,19 +4,19 @@ using SparkVale.Foundation;
 
 namespace SparkVale.Engine;
 
-/// <summary>How a picture joins what is below it.</summary>
+/// <summary>How a picture is blended with what is below it.</summary>
 public enum Blend : byte
 {
     Normal,
 
-    /// <summary>Its shape in one colour, the tint: for flashes and shades.</summary>
+    /// <summary>The picture's silhouette in the colour of the tint: for flashes and shades.</summary>
     Flat,
 
-    /// <summary>Its light is added.</summary>
+    /// <summary>Additive blending: for glows and sparks.</summary>
     Add,
 }
 
-/// <summary>How far pictures are covered by their own shape in a warm white or a deep dark.</summary>
+/// <summary>How strongly pictures are overlaid with their own silhouette in warm white and in a dark shade, from 0 to 1.</summary>
 public readonly record struct Light(float White, float Dark)
 {
     static readonly SKColor white = new(0xFF, 0xFA, 0xE8), dark = new(0x14, 0x0A, 0x28);
@@ -27,19 +27,19 @@ public readonly record struct Light(float White, float Dark)
     internal Light With(float white, float dark) => new(Math.Max(White, white), Math.Max(Dark, dark));
 }
 
-/// <summary>Something that is drawn by itself, between the pictures, such as words.</summary>
+/// <summary>Something that draws directly on the canvas, between the batches of pictures, such as text.</summary>
 public interface IPainted
 {
-    /// <summary>In its own points: so far it may reach.</summary>
+    /// <summary>The bounds of what it draws, in its own coordinates.</summary>
     SKRect Box => new(-1e5f, -1e5f, 1e5f, 1e5f);
 
     void Paint(SKCanvas canvas, float alpha);
 }
 
 /// <summary>
-/// Draws pictures and words in their order. Pictures that share a sheet take one call together where nothing between them
-/// touches the later one, and words wait until something comes that must lie over them. Between <see cref="BeginTogether"/> and
-/// <see cref="EndTogether"/> all that share a sheet do, in whatever order they come.
+/// Draws pictures and text in order, in few draw calls. Pictures of one sheet are batched as long as nothing between them overlaps the
+/// later one; text is put off until something must be drawn over it. Between <see cref="BeginTogether"/> and <see cref="EndTogether"/>
+/// all pictures of a sheet are batched, whatever their order.
 /// </summary>
 public sealed class Painter(Pictures pictures) : IDisposable
 {
@@ -59,13 +59,13 @@ public sealed class Painter(Pictures pictures) : IDisposable
 
     public Pictures Pictures => pictures;
 
-    /// <summary>From the points of what is drawn now to those of the canvas.</summary>
+    /// <summary>The transform from the coordinates of what is being drawn to those of the canvas.</summary>
     public Matrix3x2 Place { get; set; }
 
-    /// <summary>Of what is drawn now.</summary>
+    /// <summary>The opacity of what is being drawn.</summary>
     public float Alpha { get; set; } = 1;
 
-    /// <summary>Falls on all pictures that are drawn now.</summary>
+    /// <summary>Applies to all pictures that are drawn while it is set.</summary>
     public Light Light { get; set; }
 
     public void Draw(SKCanvas canvas, Action<Painter> frame)
@@ -99,14 +99,14 @@ public sealed class Painter(Pictures pictures) : IDisposable
     public void Put(Picture picture, SKColor? tint = null, Blend blend = Blend.Normal) =>
         Add(picture, picture.Source, picture.Target, tint ?? SKColors.White, blend);
 
-    /// <summary>Puts a part of the picture; both boxes are in points, the first from the upper left of the thing.</summary>
+    /// <summary>Draws a part of the picture. Both boxes are in points; <paramref name="part"/> counts from the picture's upper left.</summary>
     public void Slice(Picture picture, SKRect part, SKRect target, SKColor? tint = null, Blend blend = Blend.Normal)
     {
         float x = picture.Rect[0] - picture.Offset[0] * picture.Scale, y = picture.Rect[1] - picture.Offset[1] * picture.Scale, s = picture.Scale;
         Add(picture, new(x + part.Left * s, y + part.Top * s, x + part.Right * s, y + part.Bottom * s), target, tint ?? SKColors.White, blend);
     }
 
-    /// <summary>Stretches the picture to fill a box, all but its edges. Its shadow reaches beyond the box, as ever.</summary>
+    /// <summary>Stretches the picture to fill a box, keeping its edges unscaled (nine-slice). Its shadow reaches beyond the box.</summary>
     public void Fill(string name, SKRect box, SKColor? tint = null, Blend blend = Blend.Normal) => Fill(pictures[name], box, tint, blend);
 
     public void Fill(Picture p, SKRect box, SKColor? tint = null, Blend blend = Blend.Normal)
@@ -120,7 +120,7 @@ public sealed class Painter(Pictures pictures) : IDisposable
                 if (x[i + 1] > x[i] && y[j + 1] > y[j])
                     Add(p, new(u[i], v[j], End(i, u, x), End(j, v, y)), new(x[i], y[j], x[i + 1], y[j + 1]), tint ?? SKColors.White, blend);
 
-        // A card shrinks pictures by steps: a middle squeezed into a thin line would take colours from around it. A piece of it will do.
+        // With mipmaps, a middle squeezed into a thin line would pick up colours from around it: only a piece of it is used.
         float End(int part, Span<float> pixels, Span<float> points)
         {
             float seen = (points[2] - points[1]) * p.Scale;
@@ -129,7 +129,8 @@ public sealed class Painter(Pictures pictures) : IDisposable
     }
 
     /// <summary>
-    /// Four lines across an axis: in pixels of the sheet, and in points. In a box too small for both edges, each gives way in proportion.
+    /// The four cutting lines along an axis, in pixels of the sheet and in points. In a box too small for both edges, they shrink in
+    /// proportion.
     /// </summary>
     static void Cut(Picture p, float[] nine, int axis, float from, float to, Span<float> pixels, Span<float> points)
     {
@@ -145,7 +146,7 @@ public sealed class Painter(Pictures pictures) : IDisposable
         points[3] = to + offset + length / p.Scale - size;
     }
 
-    /// <summary>Draws a thing here and now: see <see cref="Node.IsDrawnApart"/>.</summary>
+    /// <summary>Draws a node and its children at this point of the drawing order: see <see cref="Node.IsDrawnApart"/>.</summary>
     public void Put(Node thing)
     {
         var (place, alpha) = (Place, Alpha);
@@ -153,7 +154,7 @@ public sealed class Painter(Pictures pictures) : IDisposable
         (Place, Alpha) = (place, alpha);
     }
 
-    /// <summary>Words around the origin.</summary>
+    /// <summary>Draws a text, with its inline pictures, at the origin.</summary>
     public void Write(TextLayout layout)
     {
         var place = Place;
@@ -185,7 +186,7 @@ public sealed class Painter(Pictures pictures) : IDisposable
 
     public void BeginTogether() => together++;
 
-    /// <summary>Now that there is something to draw together, it must lie over all that came before.</summary>
+    /// <summary>Flushes what came before the first picture of a group, so that the group lies over it.</summary>
     void Gather()
     {
         if (!isGathering) Flush();

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace SparkVale.Engine;
 
-/// <summary>Between the numbers of the game and those of the drawing library.</summary>
+/// <summary>Conversions between the game's vectors and matrices and Skia's.</summary>
 public static class Places
 {
     public static SKPoint ToPoint(this Vector2 v) => new(v.X, v.Y);
@@ -15,7 +15,7 @@ public static class Places
         return new(cos * size.X, sin * size.X, -sin * size.Y, cos * size.Y, at.X, at.Y);
     }
 
-    /// <summary>The colour with this part of its opacity left.</summary>
+    /// <summary>The colour with its opacity multiplied by <paramref name="alpha"/>.</summary>
     public static SKColor Faded(this SKColor colour, float alpha) => alpha < 1 ? colour.WithAlpha((byte)(colour.Alpha * alpha + 0.5f)) : colour;
 
     public static SKMatrix ToMatrix(this Matrix3x2 m) => new(m.M11, m.M21, m.M31, m.M12, m.M22, m.M32, 0, 0, 1);

@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace SparkVale.Engine;
 
-/// <summary>A picture with its pivot at the thing's place.</summary>
+/// <summary>A picture with its pivot at the node's position.</summary>
 public sealed class Sprite(string picture) : Component, IDrawn
 {
     Picture? found;
     string picture = picture;
 
-    /// <summary>Empty: nothing is seen.</summary>
+    /// <summary>The picture's name; an empty name draws nothing.</summary>
     public string Picture
     {
         get => picture;
@@ -21,7 +21,7 @@ public sealed class Sprite(string picture) : Component, IDrawn
     public SKColor Tint { get; set; } = SKColors.White;
     public bool Adds { get; set; }
 
-    /// <summary>Drawn this wide; 0: as wide as it is.</summary>
+    /// <summary>The width in points to which it is scaled; 0 keeps its own size.</summary>
     public float Width { get; set; }
 
     public void Draw(Painter painter)

@@ -5,10 +5,12 @@ namespace SparkVale.Engine;
 
 public enum Key : byte { Other, Escape, Enter, Backspace, Delete, Left, Right, Up, Down, Home, End, Tab, Space, Plus, Minus }
 
-/// <summary>Hands on what the player does to whatever lies there. A window tells it of real hands, a test of made-up ones.</summary>
+/// <summary>
+/// Routes pointer events to the touch area under the pointer, and raises keyboard events. Fed by the desktop window, or by a test.
+/// </summary>
 public sealed class Input(Scene scene)
 {
-    /// <summary>Points that a pressed hand may tremble without dragging.</summary>
+    /// <summary>Points that a pressed pointer may move before a drag begins.</summary>
     const float Tremble = 10;
 
     readonly List<Pointer> pointers = [];
@@ -18,7 +20,7 @@ public sealed class Input(Scene scene)
 
     public event Action<Key>? KeyPressed;
 
-    /// <summary>A character of the keyboard, for whoever takes text.</summary>
+    /// <summary>Text typed on the keyboard.</summary>
     public event Action<string>? TextTyped;
 
     public void Move(Vector2 at, int id = 0)
@@ -53,7 +55,7 @@ public sealed class Input(Scene scene)
         Log.Guard(held?.Released, pointer);
         if (drags != null) Log.Guard(drags.DragEnded, pointer);
         else if (held is { IsAwake: true } && scene.Root.Touched(at) == held) Log.Guard(held.Clicked, pointer);
-        if (id != 0) // a finger that is lifted is nowhere
+        if (id != 0) // a lifted finger hovers over nothing
         {
             Log.Guard(pointer.Over?.Left, pointer);
             pointers.Remove(pointer);
@@ -77,7 +79,7 @@ public sealed class Input(Scene scene)
     public void Type(Key key) => Log.Guard(KeyPressed, key);
     public void Type(string text) => Log.Guard(TextTyped, text);
 
-    /// <summary>Lets go of everything, as if all hands were lifted elsewhere: no click follows.</summary>
+    /// <summary>Releases what the pointers hold and ends their drags. No click follows.</summary>
     public void ReleaseAll()
     {
         foreach (var pointer in pointers.ToArray())
@@ -89,7 +91,7 @@ public sealed class Input(Scene scene)
         }
     }
 
-    /// <summary>Things come and go under a hand that rests.</summary>
+    /// <summary>Updates hovering, as nodes can come and go under a pointer that doesn't move.</summary>
     internal void Advance()
     {
         foreach (var pointer in pointers)
@@ -101,7 +103,7 @@ public sealed class Input(Scene scene)
         pointer.Drags = dragged;
         if (pointer.Held != dragged)
         {
-            var held = pointer.Held; // a key in a list that is pushed along is no longer pressed
+            var held = pointer.Held; // a button in a list that is being dragged is no longer pressed
             pointer.Held = null;
             Log.Guard(held?.Released, pointer);
         }

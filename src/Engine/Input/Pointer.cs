@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace SparkVale.Engine;
 
-/// <summary>The mouse, number 0, or a finger.</summary>
+/// <summary>The mouse (id 0) or a finger.</summary>
 public sealed class Pointer(int id)
 {
     public int Id => id;
@@ -10,10 +10,10 @@ public sealed class Pointer(int id)
     /// <summary>On the canvas.</summary>
     public Vector2 Position { get; internal set; }
 
-    /// <summary>Since the last word about it.</summary>
+    /// <summary>The movement since the previous event.</summary>
     public Vector2 Delta { get; internal set; }
 
-    /// <summary>Since it was pressed.</summary>
+    /// <summary>The movement since it was pressed.</summary>
     public Vector2 Total => Position - Start;
 
     public bool IsPressed { get; internal set; }
@@ -33,8 +33,8 @@ public sealed class Pointer(int id)
 }
 
 /// <summary>
-/// An area that can be pressed and dragged. It hides those below it. The order is: press, drags, release, click; after a drag
-/// there is no click. Drags and the wheel go to the nearest area above in the tree that wants them.
+/// An area that can be pressed and dragged; it blocks those below it. The order of events is: press, drags, release, click; after a drag
+/// there is no click. Drags and the wheel go to the nearest area that handles them, on this node or an ancestor.
 /// </summary>
 public class TouchArea(SKRect area) : Component
 {
@@ -49,11 +49,11 @@ public class TouchArea(SKRect area) : Component
     public Action<Pointer>? Dragged { get; set; }
     public Action<Pointer>? DragEnded { get; set; }
 
-    /// <summary>With the notches turned, away from the player counting up.</summary>
+    /// <summary>Called with the notches turned; away from the player is positive.</summary>
     public Action<Pointer, float>? Wheeled { get; set; }
 
     internal bool WantsDrags => DragBegun != null || Dragged != null || DragEnded != null;
 
-    /// <summary>Whether a point of its thing belongs to it.</summary>
+    /// <summary>Whether a point, in the node's coordinates, is inside the area.</summary>
     public virtual bool Hits(Vector2 at) => Area.Contains(at.ToPoint());
 }

@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace SparkVale.Engine;
 
-/// <summary>What a motion changes about a thing, besides taking it some way.</summary>
+/// <summary>What a motion changes about a node, besides moving it along a way.</summary>
 struct Change()
 {
     public Vector2 Shift;
     public float Wide = 1, High = 1, Turn, Alpha = 1, White, Dark;
 }
 
-/// <summary>One part of a motion at one of its things.</summary>
+/// <summary>One part of a motion, running on one spot of its role.</summary>
 sealed class Act(Playing playing, MotionPart part, Spot at, double start, uint seed, Glaze glaze)
 {
     public Playing Playing => playing;
@@ -19,10 +19,10 @@ sealed class Act(Playing playing, MotionPart part, Spot at, double start, uint s
     public uint Seed => seed;
     public Glaze Glaze => glaze;
 
-    /// <summary>The motion is over; what it has changed holds until the owner takes the thing back.</summary>
+    /// <summary>The motion is over; its last values hold until the owner takes the node back.</summary>
     public bool IsHeld { get; set; }
 
-    // All in points of whatever the act is drawn in.
+    // All in the coordinates of the node that the act is drawn in.
 
     /// <summary>Where it began.</summary>
     public Vector2 Here { get; private set; }
@@ -30,13 +30,13 @@ sealed class Act(Playing playing, MotionPart part, Spot at, double start, uint s
     /// <summary>Where it goes.</summary>
     public Vector2 To { get; private set; }
 
-    /// <summary>What it leads away from.</summary>
+    /// <summary>The position of the part's `from` role.</summary>
     public Vector2 From { get; private set; }
 
-    /// <summary>The direction away from there; none when it stands there itself.</summary>
+    /// <summary>The direction from <see cref="From"/> to <see cref="Here"/>; zero when they are the same.</summary>
     public Vector2 Away { get; private set; }
 
-    /// <summary>What lift and bend are multiplied by, so that three chips fly as three.</summary>
+    /// <summary>A random factor for lift and bend, so that chips that fly together take different paths.</summary>
     readonly float varied = part.Vary is { } range ? new Dice(seed).Roll(range) : 1;
 
     public void Aim(int number, Node? within)
@@ -59,7 +59,7 @@ sealed class Act(Playing playing, MotionPart part, Spot at, double start, uint s
         return playing.Motion.Loop && time > 0 ? time % playing.Motion.Length : time;
     }
 
-    /// <summary>Takes the thing along its way, and adds what else changes about it.</summary>
+    /// <summary>Moves the position along the way, and adds the other changes.</summary>
     public void Apply(float ago, ref Vector2 place, ref Change change)
     {
         float time = Math.Max(0, Time(ago)), power = playing.Power; // a part that starts later holds its first values until then
@@ -86,7 +86,7 @@ sealed class Act(Playing playing, MotionPart part, Spot at, double start, uint s
     }
 }
 
-/// <summary>Chance for looks only: the same seed gives the same picture.</summary>
+/// <summary>Random numbers for looks only: the same seed gives the same picture.</summary>
 struct Dice(uint seed)
 {
     uint state = seed * 2654435761 + 12345;

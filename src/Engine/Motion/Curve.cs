@@ -4,11 +4,11 @@ using SparkVale.Foundation;
 
 namespace SparkVale.Engine;
 
-/// <summary>A number that changes with time. Before the first key its value holds, after the last one too.</summary>
+/// <summary>A value over time, given by keyframes. It is constant before the first key and after the last.</summary>
 [JsonConverter(typeof(CurveReader))]
 public sealed class Curve(params Curve.Key[] keys)
 {
-    /// <param name="Ease">The way to this key.</param>
+    /// <param name="Ease">The ease from the previous key to this one.</param>
     public readonly record struct Key(float Time, float Value, Func<float, float> Ease);
 
     public float Start => keys[0].Value;
@@ -32,7 +32,7 @@ public sealed class Curve(params Curve.Key[] keys)
         return keys[^1].Value;
     }
 
-    /// <summary>The same curve upside down.</summary>
+    /// <summary>The same curve with its values negated.</summary>
     internal Curve Turned() => new([.. keys.Select(key => key with { Value = -key.Value })]);
 }
 

@@ -5,8 +5,8 @@ using System.Text.Json.Serialization;
 namespace SparkVale.Engine;
 
 /// <summary>
-/// How everything moves: motion.json in memory. Properties are named as in the file, where `how` explains them. The file
-/// counts upward and anticlockwise as its writers do; here all is turned once, so that it counts as the scene does.
+/// All motions, as read from motion.json. Properties are named as in the file, whose `how` explains them. The file counts y upward and
+/// angles anticlockwise; loading converts them to the scene's directions.
 /// </summary>
 public sealed class MotionBook
 {
@@ -18,14 +18,14 @@ public sealed class MotionBook
 
     internal Glaze[] Glazes { get; private set; } = [];
 
-    /// <summary>For things that have no colour of their own.</summary>
+    /// <summary>The colour for nodes that have none of their own.</summary>
     internal Glaze Plain { get; private set; } = null!;
 
-    /// <param name="isLow">For a machine that draws slowly.</param>
+    /// <param name="isLow">Applies low.json, for slow machines.</param>
     public static MotionBook Load(string folder, bool isLow = false) =>
         Read(File.ReadAllText(Path.Combine(folder, "motion.json")), isLow ? File.ReadAllText(Path.Combine(folder, "low.json")) : null);
 
-    /// <param name="changes">The same with only what is different.</param>
+    /// <param name="changes">JSON of the same form, whose values replace those of <paramref name="json"/>.</param>
     public static MotionBook Read(string json, string? changes = null)
     {
         if (changes != null) json = Merge(JsonNode.Parse(json)!, JsonNode.Parse(changes)!).ToJsonString();
@@ -65,22 +65,22 @@ public sealed class MotionBook
     }
 }
 
-/// <summary>Numbers that no single motion can hold.</summary>
+/// <summary>Settings that several motions share.</summary>
 /// <param name="Cell">Points from cell to cell.</param>
-/// <param name="CascadeSpeed">Of breaks, gatherings and flights in each step of a cascade; then the last.</param>
+/// <param name="CascadeSpeed">The speed of breaks, gatherings and flights for each step of a cascade; later steps use the last.</param>
 /// <param name="Ripple">Seconds from chip to chip of a match.</param>
 /// <param name="LastBlasts">Seconds between the blasts of a won level.</param>
 /// <param name="LandStart">Seconds from the end of a fall to the squash.</param>
-/// <param name="LandEach">So much later for each chip above.</param>
-/// <param name="LandPower">Of the squash, and more for each cell fallen.</param>
-/// <param name="Stretch">Of a fast chip: for each point it moves in a sixtieth of a second, and at most.</param>
+/// <param name="LandEach">Seconds of further delay for each chip above.</param>
+/// <param name="LandPower">The power of the squash, and what each cell fallen adds.</param>
+/// <param name="Stretch">The stretch of a fast chip: per point it moves in a sixtieth of a second, and the maximum.</param>
 /// <param name="Blend">Seconds in which a motion that was cut off fades into what comes next.</param>
-/// <param name="Particles">At once, at most.</param>
+/// <param name="Particles">The most particles that exist at once.</param>
 public sealed record MotionRules(
     float Cell, float[] CascadeSpeed, float Ripple, float LastBlasts, float LandStart, float LandEach, float[] LandPower, float[] Stretch,
     float Blend, int Particles);
 
-/// <summary>One motion: what its caller gives, how long it lasts, what happens in it.</summary>
+/// <summary>The description of one motion: its roles, its length, and its parts, sounds and events.</summary>
 public sealed class Motion
 {
     public string Name { get; private set; } = "";
@@ -111,19 +111,19 @@ public sealed class Motion
     }
 
     internal int Role(string name) =>
-        Array.IndexOf(RoleNames, name) is >= 0 and var role ? role : throw new JsonException($"{Name} has no role '{name}'");
+        RoleNames.Contains(name) ? Array.IndexOf(RoleNames, name) : throw new JsonException($"{Name} has no role '{name}'");
 }
 
 /// <summary>A ring that grows and reaches one cell after the other.</summary>
-/// <param name="End">In cells: so far it has come after its time.</param>
-/// <param name="Push">How hard it shoves what stays, by the distance from the nearest thing that goes.</param>
+/// <param name="End">Its radius in cells after <paramref name="Time"/>.</param>
+/// <param name="Push">How hard it pushes chips that stay, by their distance from the nearest chip that is removed.</param>
 public sealed record Wave(float Start, float Time, float End, Curve? Push = null)
 {
-    /// <summary>What lies further away than its end is reached with the last.</summary>
+    /// <summary>Seconds until the wave reaches that distance. Cells beyond <see cref="End"/> are reached at its end.</summary>
     public float Reaches(float cells) => Start + Time * Math.Min(1, cells / End);
 }
 
-/// <summary>A name and when its time has come: [name, seconds].</summary>
+/// <summary>A sound or event and its time in the motion: [name, seconds].</summary>
 [JsonConverter(typeof(TimedReader))]
 public readonly record struct Timed(string Name, float Time);
 
@@ -142,7 +142,7 @@ sealed class TimedReader : JsonConverter<Timed>
     public override void Write(Utf8JsonWriter writer, Timed value, JsonSerializerOptions options) => throw new NotSupportedException();
 }
 
-/// <summary>Written by the compiler: working it out at the start would take longer than reading the file.</summary>
+/// <summary>Generated at build time: reflection at start-up would take longer than reading the file.</summary>
 [JsonSourceGenerationOptions(JsonSerializerDefaults.Web, UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow)]
 [JsonSerializable(typeof(MotionBook))]
 sealed partial class MotionFormat : JsonSerializerContext;

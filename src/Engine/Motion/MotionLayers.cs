@@ -3,14 +3,14 @@ using System.Numerics;
 namespace SparkVale.Engine;
 
 /// <summary>
-/// Where the motions of all things below this one show their pictures and particles: layers named `under`, `over`, `top`,
-/// `screen` and `cover`. A layer that is missing here is looked for further up.
+/// The layers on which motions of this node's descendants draw their pictures and particles: `under`, `over`, `top`, `screen` and
+/// `cover`. A layer that is missing here is looked for on the ancestors.
 /// </summary>
 public sealed class MotionLayers : Component
 {
     readonly Dictionary<string, MotionLayer> layers = [];
 
-    /// <param name="names">One thing can carry several layers.</param>
+    /// <param name="names">One node can serve as several layers.</param>
     public MotionLayers With(Node node, params ReadOnlySpan<string> names)
     {
         var layer = node.Add(new MotionLayer());
@@ -40,7 +40,7 @@ sealed class MotionLayer : Component, IDrawn, ILateFrame
 
     public void Take(Particles all) => particles = all;
 
-    /// <summary>What stays with a thing goes with it.</summary>
+    /// <summary>A picture that follows a node disappears when that node is destroyed.</summary>
     static bool IsSeen(Act act) =>
         act.Playing.Left > 0 && !(act.Part.Follow && act.At.Thing is { IsAlive: false }) && (act.Playing.Motion.Loop || act.Time() < act.Part.Last);
 
@@ -52,7 +52,7 @@ sealed class MotionLayer : Component, IDrawn, ILateFrame
         particles?.Draw(painter, this, place, alpha);
     }
 
-    /// <summary>Forgets what will not be seen again.</summary>
+    /// <summary>Removes the acts that will not be seen again.</summary>
     public void OnLateFrame(float seconds)
     {
         int kept = 0;

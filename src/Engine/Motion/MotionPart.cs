@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 
 namespace SparkVale.Engine;
 
-/// <summary>What happens to one role of a motion: a thing moves, a picture is shown, particles fly, or another motion is played.</summary>
+/// <summary>What happens to one role of a motion: its node moves, a picture is shown, particles fly, or another motion is played.</summary>
 public sealed class MotionPart
 {
     // What: one of these, or a picture that plays.
@@ -51,7 +51,7 @@ public sealed class MotionPart
     public Curve? White { get; set; }
     public Curve? Dark { get; set; }
 
-    /// <summary>Its place among the parts.</summary>
+    /// <summary>Its index among the motion's parts.</summary>
     internal int Number { get; private set; }
 
     internal int AtRole { get; private set; }
@@ -65,7 +65,7 @@ public sealed class MotionPart
     /// <summary>When its last curve has come to its end.</summary>
     internal float Last { get; private set; }
 
-    /// <summary>It leaves the thing as it was.</summary>
+    /// <summary>Its curves end at their neutral values, so it leaves the node as it was.</summary>
     internal bool EndsAtRest { get; private set; }
 
     [JsonIgnore]

@@ -3,12 +3,12 @@ using System.Numerics;
 namespace SparkVale.Engine;
 
 /// <summary>
-/// Plays the motions of the book. What is seen depends only on how long a motion has been played, and all answers come in the
-/// order of their times: so neither a slow frame nor a fast clock changes the picture. Stands on the root of the scene.
+/// Plays the motions of the book. What is seen depends only on how long a motion has run, and callbacks come in the order of their times,
+/// so neither a slow frame nor a high time scale changes the result. It sits on the scene's root node.
 /// </summary>
 public sealed class Motions : Component, ILateFrame
 {
-    /// <summary>At a higher speed of the game nobody could see sparks.</summary>
+    /// <summary>Above this time scale pictures and particles are skipped, as nobody could see them.</summary>
     const float Hurry = 4;
 
     readonly List<Pose> poses = [];
@@ -27,24 +27,24 @@ public sealed class Motions : Component, ILateFrame
 
     public MotionBook Book { get; }
 
-    /// <summary>Starts a sound by its name, and how high it has risen.</summary>
+    /// <summary>Plays a sound by name and step: see <see cref="ISound.Play"/>.</summary>
     public new Action<string, int> Sound { get; set; } = (_, _) => { };
 
-    /// <summary>Seconds of the game. Within an answer: the time for which it was due.</summary>
+    /// <summary>Seconds of game time. Inside a callback: the time for which that was due.</summary>
     public double Now => Game.Now;
 
-    /// <summary>The particles that are in the air or about to be born.</summary>
+    /// <summary>The particles that are alive or scheduled.</summary>
     public int ParticleCount => particles.Count;
 
     internal MotionClock Game { get; } = new();
 
-    /// <summary>For what moves while the game stands still: windows, keys.</summary>
+    /// <summary>The real-time clock, for what moves while the game is paused: windows, buttons.</summary>
     internal MotionClock Real { get; } = new();
 
-    /// <param name="roles">In the order in which the motion names them. What needs a role that is left out does not happen.</param>
+    /// <param name="roles">In the order in which the motion names them. Parts whose role is left out are skipped.</param>
     /// <param name="delay">Seconds until it starts.</param>
     /// <param name="power">Multiplies shifts, turns and changes of size.</param>
-    /// <param name="colour">Of shards and sparks; else the thing's own, see <see cref="IColoured"/>.</param>
+    /// <param name="colour">The colour of shards and sparks; by default the node's own, see <see cref="IColoured"/>.</param>
     public Playing Play(string motion, ReadOnlySpan<Role> roles, float delay = 0, float speed = 1, float power = 1, string? colour = null)
     {
         var score = Book[motion];
@@ -56,16 +56,18 @@ public sealed class Motions : Component, ILateFrame
         return playing;
     }
 
-    /// <summary>Calls after so many seconds of the game, to the fraction of a frame: who plays a motion then loses nothing.</summary>
+    /// <summary>
+    /// Calls back after so many seconds of game time. A motion started in the callback begins at that exact time, even between frames.
+    /// </summary>
     public void After(float seconds, Action call) => Game.At(Game.Now + seconds, new(Moment.Call, null, Call: call));
 
-    /// <summary>How far, in points of its parent, a thing had come on its way so many seconds ago, without what shakes it.</summary>
+    /// <summary>Where motions had moved the node so many seconds ago, in its parent's coordinates and without shakes.</summary>
     public static Vector2 Place(Node thing, float ago = 0) => thing.Pose?.Place(ago) ?? thing.Position;
 
-    /// <summary>The thing is its owner's again, whatever motions have done or still do to it.</summary>
+    /// <summary>Removes from the node all that motions have done or still do to it.</summary>
     public static void TakeBack(Node thing) => thing.Pose?.Clear();
 
-    /// <summary>For all that has no layers of its own, such as windows.</summary>
+    /// <summary>Adds the default layers, for nodes that have none of their own, such as windows.</summary>
     protected override void OnCreated()
     {
         Node Top(Layer layer) => Scene.Get(layer).Add(new Node("motions"));
@@ -154,7 +156,8 @@ public sealed class Motions : Component, ILateFrame
         for (int i = 0; i < motion.Sounds.Length; i++) clock.At(playing.Time(motion.Sounds[i].Time), new(Moment.Sound, playing, i));
         if (motion.Sounds.Length == 0 && playing.Top == playing) clock.At(playing.Time(0), new(Moment.Sound, playing));
         for (int i = 0; i < motion.Events.Length; i++) clock.At(playing.Time(motion.Events[i].Time), new(Moment.Event, playing, i));
-        if (motion.Wave is { } wave && Array.IndexOf(motion.RoleNames, "cells") is >= 0 and var cells)
+        int cells = Array.IndexOf(motion.RoleNames, "cells");
+        if (motion.Wave is { } wave && cells >= 0)
             for (int i = 0; i < playing.Roles[cells].Length; i++)
                 clock.At(playing.Time(wave.Reaches(Distance(playing, playing.Roles[cells][i]))), new(Moment.Reach, playing, i));
         if (motion.Loop) return;
@@ -185,7 +188,7 @@ public sealed class Motions : Component, ILateFrame
         if (pose.Cut(act => act.Playing.Motion.Group == begun.Motion.Group && act.Playing != begun) is { } before) blends.Add((pose, before));
     }
 
-    /// <summary>What is new on the scene begins: a picture, particles, or another motion.</summary>
+    /// <summary>Starts a part that adds something to the scene: a picture, particles, or another motion.</summary>
     void Start(Playing playing, MotionPart part, int item, double start)
     {
         var spot = playing.Item(part, item);
@@ -214,7 +217,7 @@ public sealed class Motions : Component, ILateFrame
         }
     }
 
-    /// <summary>A picture that moves as a thing of its own.</summary>
+    /// <summary>Makes a temporary node with the part's picture, for an inner motion to move.</summary>
     Node Ghost(MotionPart part, Spot spot, MotionLayer? layer, Glaze glaze)
     {
         var ghost = (layer?.Node ?? Node).Add(new Node(part.Show!));

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace SparkVale.Engine;
 
 /// <summary>
-/// All particles of a player of motions. Start, speed, drag and gravity give the place directly, so that a lost frame changes
-/// nothing. The fuller the air, the fewer a new spray gets.
+/// All particles of a <see cref="Motions"/>. A position is computed from start, speed, drag and gravity, so a dropped frame changes
+/// nothing. The more particles there are, the fewer a new spray gets.
 /// </summary>
 sealed class Particles(int most)
 {
@@ -21,7 +21,7 @@ sealed class Particles(int most)
         public SKColor Tint;
     }
 
-    /// <summary>Loops may fill this share of the air: the rest is kept for what answers the player.</summary>
+    /// <summary>Loops may use this share of the particles; the rest is kept for reactions to the player.</summary>
     const float LoopShare = 0.6f;
 
     static readonly float[] allAround = [0, 360];
@@ -43,7 +43,7 @@ sealed class Particles(int most)
         var angles = act.Part.From != null && act.Away == default ? allAround : spray.Angle;
         for (int i = 0; i < count; i++)
         {
-            // Every roll is made for every particle, so that no number moves to another's place.
+            // Every roll is made for every particle, so that the random sequence stays aligned.
             float born = spray.Over * (i + dice.Roll()) / count, life = dice.Roll(spray.Life), spread = (i + 0.8f * dice.Roll()) / count;
             float angle = straight - angles[0] - (angles[1] - angles[0]) * spread;
             var (sin, cos) = MathF.SinCos(angle * (MathF.PI / 180));
@@ -75,7 +75,7 @@ sealed class Particles(int most)
         }
     }
 
-    /// <summary>Lets the new ones begin where their thing was at that moment, and forgets those that are no longer seen.</summary>
+    /// <summary>Starts new particles where their node was at their birth, and removes the dead ones.</summary>
     public void Advance()
     {
         int kept = 0;

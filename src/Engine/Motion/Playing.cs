@@ -1,8 +1,8 @@
 namespace SparkVale.Engine;
 
 /// <summary>
-/// A motion that is being played. Each answer comes exactly once, at its time to the fraction of a frame: who goes on in the
-/// answer loses nothing. A motion that is stopped answers no more.
+/// A motion that is being played. Each callback comes exactly once, at its exact time even between frames. A motion that was stopped
+/// calls none of them any more.
 /// </summary>
 public sealed class Playing
 {
@@ -28,19 +28,19 @@ public sealed class Playing
     /// <summary>It has come to its end or was stopped.</summary>
     public bool IsOver { get; private set; }
 
-    /// <summary>Seconds of the game from its start to its end.</summary>
+    /// <summary>Its duration in seconds, at the speed at which it is played.</summary>
     public float Length => Motion.Length / Rate;
 
     internal MotionClock Clock { get; }
     internal Spot[][] Roles { get; }
 
-    /// <summary>The motion that the game has asked for.</summary>
+    /// <summary>The outermost motion: the one that the game started.</summary>
     internal Playing Top { get; }
 
-    /// <summary>As a part of another: for which of its things.</summary>
+    /// <summary>For an inner motion: the index of its spot in the outer motion's role.</summary>
     internal int? Number { get; init; }
 
-    /// <summary>A picture that was made to play it.</summary>
+    /// <summary>The temporary node that was made to play it.</summary>
     internal Node? Ghost { get; init; }
 
     /// <summary>Seconds of the motion in a second of the game.</summary>
@@ -54,10 +54,10 @@ public sealed class Playing
 
     internal string? Sound { get; private set; }
 
-    /// <summary>Some sounds rise: with the number of a cascade, or the grade of a lamp.</summary>
+    /// <summary>The step of sounds that rise in pitch, such as the number of a cascade.</summary>
     internal int SoundStep { get; private set; }
 
-    /// <param name="instead">Heard in place of its first sound, unless it is one of its sounds anyway.</param>
+    /// <param name="instead">Played in place of the motion's first sound, unless it is one of its sounds anyway.</param>
     public Playing Sounding(string? instead, int step = 0)
     {
         foreach (var sound in Motion.Sounds) if (sound.Name == instead) instead = null;
@@ -65,7 +65,7 @@ public sealed class Playing
         return this;
     }
 
-    /// <summary>Whoever waits for the motion may go on.</summary>
+    /// <summary>Called at the motion's `report` time, or else at its end: the moment from which the game may go on.</summary>
     public Playing OnReport(Action call)
     {
         reported += call;
@@ -78,29 +78,29 @@ public sealed class Playing
         return this;
     }
 
-    /// <summary>The wave has reached the thing of that number in the role `cells`; nearer ones come first.</summary>
+    /// <summary>Called with the index of each spot of the role `cells` when the wave reaches it, the nearest first.</summary>
     public Playing OnReach(Action<int> call)
     {
         reached += call;
         return this;
     }
 
-    /// <summary>The thing of that number has come to where it was sent.</summary>
+    /// <summary>Called with the index of each node that arrives at its target.</summary>
     public Playing OnArrival(Action<int> call)
     {
         arrived += call;
         return this;
     }
 
-    /// <summary>One of the events that the motion has by name.</summary>
+    /// <summary>Called at the motion's event of that name.</summary>
     public Playing On(string name, Action call)
     {
         (events ??= []).Add((name, call));
         return this;
     }
 
-    /// <summary>Ends it, or takes back what it has left changed.</summary>
-    /// <param name="seconds">In which all that it does fades; missing: as short as the eye allows.</param>
+    /// <summary>Stops the motion, or undoes what it has left changed after its end.</summary>
+    /// <param name="seconds">The time in which its effects fade out; by default the book's short blend time.</param>
     public void Stop(float? seconds = null)
     {
         if (IsCut) return;
@@ -110,7 +110,7 @@ public sealed class Playing
         player.Stop(this, fade);
     }
 
-    /// <summary>Stops it, but the particles that are in the air live to their end.</summary>
+    /// <summary>Stops the motion, but lets the particles that are already alive finish.</summary>
     public void DieOut()
     {
         if (IsCut) return;
@@ -118,7 +118,7 @@ public sealed class Playing
         Stop();
     }
 
-    /// <summary>Takes away the pictures that were made to play parts of it.</summary>
+    /// <summary>Destroys the temporary nodes that were made for its inner motions.</summary>
     public void Clear()
     {
         foreach (var ghost in ghosts ?? []) ghost.Destroy();
@@ -127,7 +127,7 @@ public sealed class Playing
 
     internal void Add(Node ghost) => (ghosts ??= []).Add(ghost);
 
-    /// <summary>What it shows belongs to the same part of the scene as its things, even when they have gone.</summary>
+    /// <summary>The node whose layers it draws on, kept in case the nodes of its roles are destroyed.</summary>
     internal Node? Stage { get; private set; }
 
     internal void Begin(double time)
@@ -162,12 +162,12 @@ public sealed class Playing
         }
     }
 
-    /// <summary>When the motion has come so far.</summary>
+    /// <summary>The clock's time at so many seconds into the motion.</summary>
     internal double Time(float seconds) => start + seconds / Rate;
 
     internal bool IsPast => !Motion.Loop && Clock.Now >= Time(Motion.Length);
 
-    /// <summary>How much is left to be seen of what it shows.</summary>
+    /// <summary>Its opacity: 1 while it runs, fading to 0 after a stop.</summary>
     internal float Left => Top.IsCut ? Math.Max(0, 1 - (float)(Clock.Now - Top.cutAt) / Math.Max(Top.fade, 0.001f)) : 1;
 
     /// <summary>As <see cref="Left"/>, for a particle that is born at that time.</summary>
@@ -184,12 +184,12 @@ public sealed class Playing
 
     internal Spot Item(MotionPart part, int number) => Roles[part.AtRole][IsFan(part) ? 0 : number];
 
-    internal Spot Goal(MotionPart part, int number) => Roles[part.ToRole] is var goals ? goals[Math.Min(number, goals.Length - 1)] : default;
+    internal Spot Goal(MotionPart part, int number) => Roles[part.ToRole][Math.Min(number, Roles[part.ToRole].Length - 1)];
 
-    /// <summary>A picture at one place that goes to many goes to each of them.</summary>
+    /// <summary>One picture with several targets is shown once for each target.</summary>
     bool IsFan(MotionPart part) => part is { Show: not null, ToRole: >= 0 } && Roles[part.AtRole].Length == 1 && Roles[part.ToRole].Length > 1;
 
-    /// <summary>The motion's length; some are stretched to the way that their first thing has to go.</summary>
+    /// <summary>The motion's length. With a `pace` it depends on the distance that the first node travels.</summary>
     float Paced()
     {
         if (Motion.Pace is not { } pace) return Motion.Length;

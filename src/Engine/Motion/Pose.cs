@@ -2,10 +2,7 @@ using System.Numerics;
 
 namespace SparkVale.Engine;
 
-/// <summary>
-/// What motions lay over a thing's own place and looks. The thing itself stays where its owner has put it. When all is over, it may
-/// serve another thing.
-/// </summary>
+/// <summary>What motions add to a node's position and looks; the node's own values stay unchanged. Poses are pooled and reused.</summary>
 sealed class Pose
 {
     readonly List<Act> acts = [];
@@ -33,13 +30,13 @@ sealed class Pose
     public float Turn => change.Turn;
     public float Alpha => change.Alpha;
 
-    /// <summary>How much of the thing is there: less while it is pale or small.</summary>
+    /// <summary>How visible the node is, from 0 to 1: less while it is faded or shrunk.</summary>
     public float Presence => Alpha * Math.Clamp(change.Wide, 0, 1);
 
     public float White => change.White;
     public float Dark => change.Dark;
 
-    /// <summary>On the canvas, where it has got to on its way, without what shakes it.</summary>
+    /// <summary>The position on the canvas, without shakes.</summary>
     public Vector2 Home => node.Parent?.ToWorld(place) ?? place;
 
     public Vector2 Place(float ago) => At(ago).Place;
@@ -52,7 +49,7 @@ sealed class Pose
 
     bool IsBlending => blendClock?.Now < blendEnd;
 
-    /// <summary>Those that start earlier come first, as each goes on from where they have brought the thing.</summary>
+    /// <summary>Acts are ordered by their start, as each goes on from where the earlier ones have moved the node.</summary>
     public void Add(Act act)
     {
         int i = acts.Count;
@@ -85,7 +82,7 @@ sealed class Pose
         return (at, how);
     }
 
-    /// <summary>Takes acts away. Null when there are none such, else what <see cref="Blend"/> needs once all changes are made.</summary>
+    /// <summary>Removes the matching acts. Returns the state before, for <see cref="Blend"/>, or null when none matched.</summary>
     public (Vector2 Place, Change Change)? Cut(Predicate<Act> which)
     {
         if (!acts.Exists(which)) return null;
@@ -94,7 +91,7 @@ sealed class Pose
         return before;
     }
 
-    /// <summary>The thing goes on from where it was seen: what differs now fades.</summary>
+    /// <summary>Fades from the state before to the present one, so that the node doesn't jump.</summary>
     public void Blend((Vector2 Place, Change Change) before, MotionClock clock, float seconds)
     {
         blendClock = null;
@@ -113,7 +110,7 @@ sealed class Pose
         (blendClock, blend, blendEnd) = (clock, seconds, clock.Now + seconds);
     }
 
-    /// <summary>A motion is over: what leaves no trace goes, the rest holds.</summary>
+    /// <summary>Removes the acts of a finished motion that end at rest; the others hold their last values.</summary>
     public void Ended(Playing playing)
     {
         for (int i = acts.Count - 1; i >= 0; i--)
@@ -122,7 +119,7 @@ sealed class Pose
             else acts[i].IsHeld = true;
     }
 
-    /// <summary>The owner has put the thing elsewhere: it is taken back from motions that are over or have brought it where it goes.</summary>
+    /// <summary>The owner has set the node's position: removes the acts that are over or have reached their target.</summary>
     public void Moved()
     {
         acts.RemoveAll(static act => act.IsHeld || act.Part.Way is { End: 1 } way && act.Time() >= way.Length);
@@ -136,7 +133,7 @@ sealed class Pose
         Compose();
     }
 
-    /// <summary>Nothing moves the thing any more: it is left to itself.</summary>
+    /// <summary>Detaches the pose from its node once nothing moves that any more.</summary>
     public bool IsDone()
     {
         if (node.IsAlive && (acts.Count > 0 || IsBlending)) return false;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace SparkVale.Engine;
 
-/// <summary>Where something happens: at a thing, or at a place.</summary>
+/// <summary>Where a motion happens: at a node, or at a position.</summary>
 public readonly struct Spot
 {
     readonly Node? within;
@@ -12,16 +12,16 @@ public readonly struct Spot
 
     public Node? Thing { get; }
 
-    /// <summary>The thing or what the place belongs to, while it is there.</summary>
+    /// <summary>The node, or the node that the position belongs to; null once that is destroyed.</summary>
     internal Node? Near => (Thing ?? within) is { IsAlive: true } near ? near : null;
 
     /// <summary>The node that it belongs to has been destroyed.</summary>
     internal bool IsGone => (Thing ?? within) is { IsAlive: false };
 
-    /// <summary>The same, but it knows where the thing was when that has gone.</summary>
+    /// <summary>A copy that remembers the node's position, in case the node is destroyed.</summary>
     internal Spot Kept() => Thing is { IsAlive: true } ? new(Thing, null, Home) : this;
 
-    /// <summary>A place that belongs to a thing, such as a cell to its board.</summary>
+    /// <summary>A position in a node's coordinates, such as a cell of the board.</summary>
     public static Spot In(Node within, Vector2 at) => new(null, within, at);
 
     public static implicit operator Spot(Node thing) => new(thing, null, default);
@@ -29,14 +29,14 @@ public readonly struct Spot
     /// <param name="at">On the canvas.</param>
     public static implicit operator Spot(Vector2 at) => new(null, null, at);
 
-    /// <summary>On the canvas, where it belongs: whatever shakes it at the moment is left out.</summary>
+    /// <summary>The position on the canvas, without shakes.</summary>
     internal Vector2 Home => Thing is { IsAlive: true } ? Thing.Pose is { } pose ? pose.Home : Thing.WorldPosition : within?.ToWorld(place) ?? place;
 
     /// <summary>On the canvas, where it is seen, or was seen so many seconds ago.</summary>
     internal Vector2 Seen(float ago = 0) => Thing is { IsAlive: true, Pose: { } pose } ? pose.Seen(ago) : Home;
 }
 
-/// <summary>What a caller gives for a role of a motion: a thing or a place, or many.</summary>
+/// <summary>What a caller passes for a role of a motion: one or many nodes or positions.</summary>
 public readonly struct Role
 {
     readonly Spot one;

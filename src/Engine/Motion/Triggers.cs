@@ -1,13 +1,11 @@
 namespace SparkVale.Engine;
 
-/// <summary>
-/// What a thing can do by name: the triggers of a kind are the motions that begin with its name, as "Lamp.LevelUp".
-/// </summary>
+/// <summary>Plays motions on its node by short names: for the kind "Lamp", the trigger "LevelUp" is the motion "Lamp.LevelUp".</summary>
 public sealed class Triggers(string kind) : Component
 {
     readonly Dictionary<string, Role> roles = [];
 
-    /// <summary>Something else that takes part. The first role is the thing itself where nothing else is said.</summary>
+    /// <summary>Sets a role for all triggers. The first role is this node unless it is set here.</summary>
     public Triggers With(string role, Role things)
     {
         roles[role] = things;
@@ -22,7 +20,7 @@ public sealed class Triggers(string kind) : Component
         return Motions.Play($"{kind}.{trigger}", given, delay, speed);
     }
 
-    /// <summary>Seconds from its start to its end.</summary>
+    /// <summary>The duration of the trigger's motion, in seconds.</summary>
     public float Length(string trigger) => Find(trigger).Length;
 
     Motion Find(string trigger) => Motions.Book[$"{kind}.{trigger}"];

@@ -2,17 +2,17 @@ using System.Runtime.CompilerServices;
 
 namespace SparkVale.Engine;
 
-/// <summary>All time of a running game. It goes on only with <see cref="Scene.Advance"/>, so that a test can play an hour at once.</summary>
-/// <param name="wall">The time of the day, in UTC.</param>
+/// <summary>The time of a running game. Only <see cref="Scene.Advance"/> moves it, so that a test can play an hour at once.</summary>
+/// <param name="wall">Gives the date and time in UTC.</param>
 public sealed class Clock(Func<DateTime> wall)
 {
-    /// <summary>After a long pause things go on where they were, not where they would have got to.</summary>
+    /// <summary>The most seconds that one frame counts for movement, so that nothing jumps after a long frame.</summary>
     const double LongestStep = 0.1;
 
     readonly Hold scaleHold = new("time scale");
     readonly List<StrongBox<float>> heldScales = [];
 
-    /// <summary>Seconds since the start, as they passed.</summary>
+    /// <summary>Real seconds since the start.</summary>
     public double Now { get; private set; }
 
     public long Frame { get; private set; }
@@ -23,13 +23,13 @@ public sealed class Clock(Func<DateTime> wall)
     /// <summary>The time scale in force: that of the newest token that is still held, else the standard one.</summary>
     public float CurrentScale => heldScales.Count > 0 ? heldScales[^1].Value : Scale;
 
-    /// <summary>This frame's seconds in the game's own time.</summary>
+    /// <summary>This frame's seconds of game time: <see cref="RealDelta"/> times the time scale.</summary>
     public float Delta { get; private set; }
 
-    /// <summary>This frame's seconds as they passed, at most 0.1.</summary>
+    /// <summary>This frame's real seconds, at most 0.1.</summary>
     public float RealDelta { get; private set; }
 
-    /// <summary>This frame's seconds as they passed, however many.</summary>
+    /// <summary>This frame's real seconds, without a limit.</summary>
     public double FullDelta { get; private set; }
 
     public DateTime UtcNow => wall();

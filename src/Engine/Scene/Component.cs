@@ -3,8 +3,8 @@ using SparkVale.Foundation;
 namespace SparkVale.Engine;
 
 /// <summary>
-/// What a thing shows or does. Its life: created (once, when its thing is first active), enabled, started (once, before its
-/// first frame), frames as asked for by <see cref="IFrame"/> and its like, disabled, destroyed.
+/// A behaviour or look of a node. Its life: created (once, when its node is first active), enabled, started (once, before its first
+/// frame), frame calls if it implements <see cref="IFrame"/> or the like, disabled, destroyed.
 /// </summary>
 public abstract class Component
 {
@@ -12,12 +12,12 @@ public abstract class Component
 
     public Node Node { get; internal set; } = null!;
 
-    /// <summary>Only there once the thing has been active.</summary>
+    /// <summary>Available once the node has been active in a scene.</summary>
     public Scene Scene => Node.Scene ?? throw new InvalidOperationException($"'{Node.Name}' is on no scene");
 
     public bool IsAlive => Node.IsAlive;
 
-    /// <summary>Between enabled and disabled.</summary>
+    /// <summary>True between <see cref="OnEnabled"/> and <see cref="OnDisabled"/>: it is enabled and its node is active in the scene.</summary>
     public bool IsAwake { get; private set; }
 
     protected static Motions Motions => Context.Current.Get<Motions>();
@@ -25,14 +25,14 @@ public abstract class Component
 
     internal bool IsStarted { get; set; }
 
-    /// <summary>The lists of the scene in which it stands, a bit for each.</summary>
+    /// <summary>The scene's rosters that it is listed in, one bit for each.</summary>
     internal int Rosters { get; set; }
 
     internal IDrawn? Drawn { get; }
 
     protected Component() => Drawn = this as IDrawn;
 
-    /// <summary>Its own wish; it sleeps all the same while its thing does.</summary>
+    /// <summary>Its own switch. It is awake only while its node is active in the scene as well.</summary>
     public bool IsEnabled
     {
         get => isEnabled;
@@ -83,24 +83,24 @@ public abstract class Component
     protected virtual void OnDisabled() { }
     protected virtual void OnDestroyed() { }
 
-    /// <summary>The game is put aside, as by minimising the window, or taken up again.</summary>
+    /// <summary>The game is paused, as by minimising the window, or resumed.</summary>
     protected internal virtual void OnPaused(bool isPaused) { }
 
-    /// <summary>The game ends.</summary>
+    /// <summary>The program is about to end.</summary>
     protected internal virtual void OnQuit() { }
 }
 
 /// <summary>Called in each frame with its scaled seconds.</summary>
 public interface IFrame { void OnFrame(float seconds); }
 
-/// <summary>Called in each frame after everybody's <see cref="IFrame"/> and the routines.</summary>
+/// <summary>Called in each frame after every <see cref="IFrame"/> and the routines.</summary>
 public interface ILateFrame { void OnLateFrame(float seconds); }
 
-/// <summary>Called 60 times for each scaled second, whatever the screen's rate: for springs and all that adds up.</summary>
+/// <summary>Called 60 times per second of game time, whatever the frame rate: for springs and other sums over time.</summary>
 public interface IStep { void OnStep(); }
 
-/// <summary>Called last before the frame is drawn: for what must fit its contents.</summary>
+/// <summary>Called last before the frame is drawn: for fitting sizes and positions to their contents.</summary>
 public interface ILayout { void OnLayout(); }
 
-/// <summary>Called with the painter at the thing's place. Drawing changes nothing.</summary>
+/// <summary>Called with the painter set to the node's transform. Drawing must change no state; an exception is logged once.</summary>
 public interface IDrawn { void Draw(Painter painter); }

@@ -2,20 +2,20 @@ using System.Numerics;
 
 namespace SparkVale.Engine;
 
-/// <summary>How the pictures of a thing and its children come to the canvas.</summary>
+/// <summary>How the pictures of a node and its children are batched.</summary>
 public enum Batching : byte
 {
-    /// <summary>One after the other, each over those before.</summary>
+    /// <summary>In order, each over those before.</summary>
     Ordered,
 
     /// <summary>
-    /// Those of an atlas together, in as few calls as there are atlases; then flashes, added light and words. For things
-    /// that do not cover each other, such as chips on a board.
+    /// Grouped by sheet, one draw call for each; then flashes, additive pictures and text. For nodes that don't overlap, such as chips on
+    /// a board.
     /// </summary>
     Together,
 }
 
-/// <summary>A thing on the scene: a place, what it shows and does, and the things that go with it.</summary>
+/// <summary>An object in the scene's tree: a transform, components and child nodes.</summary>
 public sealed class Node(string name = "", float x = 0, float y = 0)
 {
     readonly List<Component> components = [];
@@ -28,7 +28,7 @@ public sealed class Node(string name = "", float x = 0, float y = 0)
     public string Name { get; set; } = name;
     public Node? Parent { get; private set; }
 
-    /// <summary>The later ones lie over the earlier ones.</summary>
+    /// <summary>Later children are drawn over earlier ones.</summary>
     public IReadOnlyList<Node> Children => children;
 
     /// <summary>False once destroyed.</summary>
@@ -36,9 +36,9 @@ public sealed class Node(string name = "", float x = 0, float y = 0)
 
     internal Scene? Scene { get; private set; }
 
-    // Where it is
+    // Transform
 
-    /// <summary>Where its owner has put it. Motions show it elsewhere without changing this.</summary>
+    /// <summary>In the parent's coordinates. Motions show the node elsewhere without changing this.</summary>
     public Vector2 Position
     {
         get => position;
@@ -56,13 +56,13 @@ public sealed class Node(string name = "", float x = 0, float y = 0)
 
     public Vector2 Scale { get => scale; set { scale = value; Displace(); } }
 
-    /// <summary>What motions lay over it; none most of the time.</summary>
+    /// <summary>What motions add to it; null most of the time.</summary>
     internal Pose? Pose { get; set; }
 
-    /// <summary>How much of it motions let be seen, with all that it stands on.</summary>
+    /// <summary>How visible motions leave this node and its ancestors, from 0 to 1.</summary>
     public float Presence => (Pose?.Presence ?? 1) * (Parent?.Presence ?? 1);
 
-    /// <summary>From points of this thing, as it is seen, to those of the canvas.</summary>
+    /// <summary>The transform from this node's coordinates to those of the canvas, motions included.</summary>
     public Matrix3x2 World
     {
         get
@@ -75,7 +75,7 @@ public sealed class Node(string name = "", float x = 0, float y = 0)
         }
     }
 
-    /// <summary>Where it belongs on the canvas, whatever a motion does with it.</summary>
+    /// <summary>The position on the canvas, without what motions do to this node.</summary>
     public Vector2 WorldPosition
     {
         get => Pose == null ? World.Translation : Parent?.ToWorld(position) ?? position;
@@ -84,10 +84,10 @@ public sealed class Node(string name = "", float x = 0, float y = 0)
 
     public Vector2 ToWorld(Vector2 local) => Vector2.Transform(local, World);
 
-    /// <summary>A thing of no size sees every point at its own place.</summary>
+    /// <summary>Converts a point of the canvas to this node's coordinates. A node of scale 0 gives zero.</summary>
     public Vector2 ToLocal(Vector2 world) => Matrix3x2.Invert(World, out var back) ? Vector2.Transform(world, back) : default;
 
-    /// <summary>A thing that is up to date has only such above it: so one that is not has told its children already.</summary>
+    /// <summary>Marks the cached transforms as stale. The descendants of a stale node are always stale, so it can stop there.</summary>
     internal void Displace()
     {
         if (!isPlaced) return;
@@ -95,28 +95,28 @@ public sealed class Node(string name = "", float x = 0, float y = 0)
         foreach (var child in children) child.Displace();
     }
 
-    // How it looks and feels
+    // Drawing and input
 
-    /// <summary>Goes on to the children.</summary>
+    /// <summary>The opacity; it multiplies that of the children.</summary>
     public float Alpha { get; set; } = 1;
 
     public Batching Batching { get; set; }
 
-    /// <summary>Left out when the scene is drawn: somebody draws it among things that are none, with <see cref="Painter.Put(Node)"/>.</summary>
+    /// <summary>The scene skips it: another component draws it within its own order, with <see cref="Painter.Put(Node)"/>.</summary>
     public bool IsDrawnApart { get; set; }
 
-    /// <summary>What lies outside this box is neither seen nor touched.</summary>
+    /// <summary>What lies outside this box, in the node's coordinates, is neither drawn nor touched.</summary>
     public SKRect? Clip { get; set; }
 
-    /// <summary>Left out when drawing: whoever sets it knows that nothing of it could be seen.</summary>
+    /// <summary>Skipped when drawing; set by whoever knows that it can't be seen, such as a scroll list.</summary>
     internal bool IsOutOfSight { get; set; }
 
-    /// <summary>False lets the pointer through, past the children too.</summary>
+    /// <summary>When false, the pointer passes through this node and its children.</summary>
     public bool TakesTouches { get; set; } = true;
 
-    // Whether it lives
+    // Life cycle
 
-    /// <summary>Its own wish; see <see cref="IsActiveInScene"/>.</summary>
+    /// <summary>Its own switch; see <see cref="IsActiveInScene"/>.</summary>
     public bool IsActive
     {
         get => isActive;
@@ -127,7 +127,7 @@ public sealed class Node(string name = "", float x = 0, float y = 0)
         }
     }
 
-    /// <summary>It and all above it are active, and the topmost is the scene's.</summary>
+    /// <summary>It and all its ancestors are active, up to the scene's root.</summary>
     public bool IsActiveInScene { get; private set; }
 
     internal void Enter(Scene scene)
@@ -137,7 +137,8 @@ public sealed class Node(string name = "", float x = 0, float y = 0)
     }
 
     /// <summary>
-    /// Wakes its components and then its children, or sends them to sleep the other way round. Any of them may change its mind meanwhile.
+    /// Enables its components and then its children, or disables them in reverse order. Their callbacks may switch the node again
+    /// meanwhile.
     /// </summary>
     void Refresh()
     {
@@ -157,7 +158,7 @@ public sealed class Node(string name = "", float x = 0, float y = 0)
         }
     }
 
-    /// <summary>It goes at the end of the frame, so that nobody's list changes under their hands.</summary>
+    /// <summary>Destroys it at the end of the frame, so that no list changes while it is being walked.</summary>
     public void Destroy()
     {
         if (Scene == null) DestroyNow();
@@ -175,13 +176,13 @@ public sealed class Node(string name = "", float x = 0, float y = 0)
         Parent = null;
     }
 
-    /// <summary>Destroys all that stands on it, here and now.</summary>
+    /// <summary>Destroys all children at once.</summary>
     public void Clear()
     {
         while (children.Count > 0) children[^1].DestroyNow();
     }
 
-    // What belongs to it
+    // Children and components
 
     public Node Add(Node child)
     {
@@ -197,7 +198,7 @@ public sealed class Node(string name = "", float x = 0, float y = 0)
         return component;
     }
 
-    /// <param name="keepPlace">It stays where it is on the canvas, instead of at the same place within its parent.</param>
+    /// <param name="keepPlace">Keeps its position on the canvas, instead of its position within the parent.</param>
     public void SetParent(Node? parent, bool keepPlace = false)
     {
         if (parent == Parent) return;
@@ -212,7 +213,7 @@ public sealed class Node(string name = "", float x = 0, float y = 0)
         Refresh();
     }
 
-    /// <summary>The place among its neighbours: 0 is the lowest.</summary>
+    /// <summary>Its index among its siblings: 0 is drawn first.</summary>
     public int Place
     {
         get => Parent?.children.IndexOf(this) ?? 0;
@@ -246,7 +247,7 @@ public sealed class Node(string name = "", float x = 0, float y = 0)
         return components.OfType<T>().Concat(children.SelectMany(child => child.GetInChildren<T>(inactiveToo)));
     }
 
-    /// <summary>Names from child to child, such as "Canvas/Windows".</summary>
+    /// <summary>Finds a descendant by a path of names, such as "Canvas/Windows".</summary>
     public Node? Find(string path)
     {
         var node = this;
@@ -255,7 +256,7 @@ public sealed class Node(string name = "", float x = 0, float y = 0)
         return node;
     }
 
-    // What the scene does with it
+    // Called by the scene
 
     internal void Draw(Painter painter, float alpha)
     {
@@ -277,10 +278,10 @@ public sealed class Node(string name = "", float x = 0, float y = 0)
         painter.Light = light;
     }
 
-    /// <summary>What lies on top at a point of the canvas.</summary>
+    /// <summary>The topmost touch area at a point of the canvas.</summary>
     internal TouchArea? Touched(Vector2 at)
     {
-        // What has no size yet would take every touch, as all points are one to it.
+        // A node of scale 0 would take every touch, as all points map to its origin.
         if (!IsActiveInScene || !TakesTouches || World.GetDeterminant() == 0
             || Clip is { } clip && !clip.Contains(ToLocal(at).ToPoint())) return null;
         for (int i = children.Count - 1; i >= 0; i--)

@@ -2,9 +2,7 @@ using SparkVale.Foundation;
 
 namespace SparkVale.Engine;
 
-/// <summary>
-/// All components of the scene that want the same call. Who falls asleep is left out when its turn comes, so that leaving costs nothing.
-/// </summary>
+/// <summary>The components that get one kind of frame call. A disabled one is dropped when its turn comes, so disabling costs nothing.</summary>
 sealed class Roster<T>(int bit, Action<T, float> call) where T : class
 {
     readonly List<Component> members = [];
@@ -16,7 +14,7 @@ sealed class Roster<T>(int bit, Action<T, float> call) where T : class
         members.Add(component);
     }
 
-    /// <summary>Those that come meanwhile wait for the next frame.</summary>
+    /// <summary>Components that are added meanwhile wait for the next frame.</summary>
     public void Call(float seconds)
     {
         int count = members.Count, kept = 0;

@@ -3,8 +3,8 @@ using SparkVale.Foundation;
 namespace SparkVale.Engine;
 
 /// <summary>
-/// Everything that moves, is seen and can be touched, on a canvas of 1280 x 720 points. A frame is: clocks, starts, frames,
-/// equal steps, routines, late frames, layout; drawing comes after and changes nothing.
+/// The tree of nodes with its clock, routines and input, on a canvas of 1280 x 720 points. A frame runs: the clock, starts,
+/// <see cref="IFrame"/>, <see cref="IStep"/>, routines, <see cref="ILateFrame"/>, <see cref="ILayout"/>. Drawing comes after.
 /// </summary>
 public sealed class Scene
 {
@@ -24,10 +24,10 @@ public sealed class Scene
     public Routines Routines { get; }
     public Input Input { get; }
 
-    /// <summary>Above it is nothing.</summary>
+    /// <summary>The top of the tree of nodes.</summary>
     public Node Root { get; } = new("Root");
 
-    /// <summary>What can be seen of the canvas and beyond its edges: a wide window shows more at the sides.</summary>
+    /// <summary>The visible area in canvas coordinates. It can exceed the canvas: a wide window shows more at the sides.</summary>
     public SKRect View { get; set; } = SKRect.Create(Size);
 
     public Scene(Func<DateTime> wall)
@@ -38,7 +38,7 @@ public sealed class Scene
         Root.Enter(this);
     }
 
-    /// <summary>Moves everything on by so many seconds.</summary>
+    /// <summary>Runs one frame of so many real seconds.</summary>
     public void Advance(double seconds)
     {
         Clock.Advance(seconds);
@@ -67,13 +67,13 @@ public sealed class Scene
         else starting.Add(component);
     }
 
-    /// <summary>Whoever begins here is started before its first frame. What a start adds to the scene starts with it.</summary>
+    /// <summary>Starts new components before their first frame, including those that are added meanwhile.</summary>
     void Start()
     {
         for (int i = 0; i < starting.Count; i++)
         {
             var component = starting[i];
-            if (!component.IsAwake) continue; // once it wakes again, it stands here again
+            if (!component.IsAwake) continue; // it is listed again when it is next enabled
             if (!component.IsStarted) component.Start();
             if (component.IsAwake) Enrol(component);
         }

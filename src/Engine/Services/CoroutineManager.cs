@@ -40,7 +40,7 @@ public sealed class CoroutineManager : MonoSingleton<CoroutineManager>
         foreach (object link in routines.Keys.ToArray()) StopCoroutine(link);
     }
 
-    /// <summary>Calls back after so many seconds of the game's time.</summary>
+    /// <summary>Calls back after so many seconds of game time.</summary>
     public Routine SetDelay(float duration, Action onComplete)
     {
         string link = $"Delay_{delays++}";
@@ -54,7 +54,9 @@ public sealed class CoroutineManager : MonoSingleton<CoroutineManager>
         }
     }
 
-    /// <summary>Counts up by 1 in each <paramref name="duration"/>, from one value to another, which comes last and exactly.</summary>
+    /// <summary>
+    /// Reports a value in each frame that rises by 1 every <paramref name="duration"/> seconds. The last value is exactly the end.
+    /// </summary>
     public Routine SetProgression(object link, float start, float end, float duration, Action<float> onProgress, Action onComplete)
     {
         return SetCoroutine(link, Progress());
@@ -71,7 +73,7 @@ public sealed class CoroutineManager : MonoSingleton<CoroutineManager>
         }
     }
 
-    /// <summary>Keys are often things of the scene, and stay when their routine ends: those of destroyed things would pile up.</summary>
+    /// <summary>Keys are often nodes or components, and stay when their routine ends: destroyed ones would pile up.</summary>
     void ForgetTheGone()
     {
         foreach (object link in routines.Keys.Where(link => link is Node { IsAlive: false } or Component { IsAlive: false }).ToArray())

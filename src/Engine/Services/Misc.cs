@@ -2,12 +2,12 @@ using SparkVale.Foundation;
 
 namespace SparkVale.Engine;
 
-/// <summary>Times, counts and colours as the game shows them, and picks that no rule depends on.</summary>
+/// <summary>Formats times, counts and colours for display, and makes random choices that no rule depends on.</summary>
 public static class Misc
 {
     const int Minute = 60, Hour = 3600, Day = 86_400;
 
-    /// <summary>What looks are drawn from: no rule does, so that a level stays the same whatever is shown.</summary>
+    /// <summary>For looks only. No rule draws from it, so a level stays the same whatever is shown.</summary>
     static RandomSource Random => Context.Current.Get(static () => new RandomSource((ulong)DateTime.UtcNow.Ticks));
 
     static Terms Terms => Context.Current.Get<Terms>();
@@ -27,7 +27,7 @@ public static class Misc
         return step * (int)MathF.Round((float)seconds / step);
     }
 
-    public static int RoundTo5Or0(int toRound) => toRound % 5 is var rest and < 3 ? toRound - rest : toRound - toRound % 5 + 5;
+    public static int RoundTo5Or0(int toRound) => toRound - toRound % 5 + (toRound % 5 < 3 ? 0 : 5);
 
     /// <summary>The two largest units: days and hours, hours and minutes, or minutes and seconds.</summary>
     public static string LeftTimeWithHourToString(float seconds)
@@ -47,7 +47,7 @@ public static class Misc
         return smallUnit == "" ? $"{large}{TranslateTime(unit)}" : $"{large}{TranslateTime(unit)} {small:D2}{TranslateTime(smallUnit)}";
     }
 
-    /// <summary>As <see cref="GetTime"/>, each number and unit by itself and without a second one that is 0.</summary>
+    /// <summary>As <see cref="GetTime"/>, but numbers and units are separate items, and a second number of 0 is left out.</summary>
     public static List<string> LeftTimeToStringList(float seconds)
     {
         var (large, unit, small, smallUnit) = Split(seconds);
@@ -72,13 +72,13 @@ public static class Misc
 
     public static bool RandomBool() => Random.Next(2) == 1;
 
-    /// <summary>A colour from six digits, without a mark before them.</summary>
+    /// <summary>A colour from six hex digits, without a leading #.</summary>
     public static SKColor HexToColor(string hex) => new(Convert.ToUInt32(hex[..6], 16) | 0xFF000000);
 
-    /// <summary>The titles of the ranks begin with their numeral.</summary>
+    /// <summary>The Roman numeral of a prestige rank, taken from the start of its title.</summary>
     public static string GetPrestigeRankRomanNumber(int rank) => Terms.Translate($"leaderboards_prestige_category{rank}").Split(' ')[0];
 
-    /// <summary>The place of a quest: "loc03q02" is played in "loc03".</summary>
+    /// <summary>The translated name of a quest's location: "loc03q02" is played in "loc03".</summary>
     public static string GetQuestLocationName(string questId) => Terms.Translate(questId.Split('q')[0] + "_name");
 
     public static bool IsQuestFinisher(string questName) => questName.StartsWith("fin", StringComparison.Ordinal);

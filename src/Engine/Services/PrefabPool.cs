@@ -1,16 +1,16 @@
 namespace SparkVale.Engine;
 
-/// <summary>A component that wants to know when its thing leaves the pool and comes back.</summary>
+/// <summary>A component that is told when its node leaves the pool and comes back.</summary>
 public interface IPoolObject
 {
-    /// <summary>Handed out: about to be placed and activated.</summary>
+    /// <summary>The node was taken from the pool, and is about to be positioned and activated.</summary>
     void POGet();
 
-    /// <summary>Made, or handed back.</summary>
+    /// <summary>The node was created, or returned to the pool.</summary>
     void POReset();
 }
 
-/// <summary>Things of one template that are kept for reuse, asleep, since building them anew for each effect would cost too much.</summary>
+/// <summary>Inactive nodes of one template, kept for reuse, since building them anew for each effect would cost too much.</summary>
 public sealed class PrefabPool
 {
     const int Growth = 10;
@@ -27,7 +27,7 @@ public sealed class PrefabPool
         ResizePool(size);
     }
 
-    /// <summary>Makes so many more.</summary>
+    /// <summary>Adds so many new nodes.</summary>
     public void ResizePool(int size)
     {
         for (int i = 0; i < size; i++)
@@ -40,17 +40,17 @@ public sealed class PrefabPool
         }
     }
 
-    /// <summary>Sees to it that at least so many are free.</summary>
+    /// <summary>Makes sure that at least so many nodes are free.</summary>
     public void CheckInstanceCount(int size) => ResizePool(size - free.Count);
 
-    /// <summary>Still asleep: whoever takes it places and activates it.</summary>
+    /// <summary>Takes a node. It is still inactive: the caller positions and activates it.</summary>
     public Node GetFree()
     {
         while (true)
         {
             if (free.Count == 0) ResizePool(Growth);
             var taken = free.Dequeue();
-            if (!taken.IsAlive) continue; // it went with whatever it was left on
+            if (!taken.IsAlive) continue; // destroyed with its parent
             foreach (var component in taken.GetInChildren<IPoolObject>(inactiveToo: true)) component.POGet();
             return taken;
         }
@@ -80,7 +80,7 @@ public sealed class PrefabPoolManager : MonoSingleton<PrefabPoolManager>
     readonly Dictionary<string, PrefabPool> pools = [];
     readonly Dictionary<Node, PrefabPool> lent = [];
 
-    /// <summary>Makes the pool before it is needed, or tops it up to so many free things.</summary>
+    /// <summary>Creates the pool before it is needed, or tops it up to so many free nodes.</summary>
     public PrefabPool CreateStartPool(string template, int size)
     {
         if (pools.TryGetValue(template, out var pool)) pool.CheckInstanceCount(size);
@@ -96,7 +96,7 @@ public sealed class PrefabPoolManager : MonoSingleton<PrefabPoolManager>
         return taken;
     }
 
-    /// <summary>Takes a thing back. False when it isn't lent, as when it comes back a second time.</summary>
+    /// <summary>Returns a node to its pool. False when it isn't lent out, as when it is returned twice.</summary>
     public bool RemoveInstance(Node instance)
     {
         if (!lent.Remove(instance, out var pool)) return false;

@@ -3,8 +3,8 @@ using SparkVale.Foundation;
 namespace SparkVale.Engine;
 
 /// <summary>
-/// A component of which a game has one, known to everybody by its type: that of the scene, or else a new one on the thing "Singleton".
-/// Once that one has been destroyed there is none any more, and <see cref="Instance"/> is null: who may be asked while the game ends must look.
+/// A component that exists once per game: the one found in the scene, or else a new one on the node "Singleton". After it is destroyed,
+/// <see cref="Instance"/> is null: code that can run while the game ends must check for that.
 /// </summary>
 public abstract class Singleton<T> : Component where T : Singleton<T>, new()
 {
@@ -16,7 +16,7 @@ public abstract class Singleton<T> : Component where T : Singleton<T>, new()
     };
 }
 
-/// <summary>As <see cref="Singleton{T}"/>, but on a thing of its own, and with a new one in place of one that was destroyed.</summary>
+/// <summary>As <see cref="Singleton{T}"/>, but on a node of its own, and created again after it was destroyed.</summary>
 public abstract class MonoSingleton<T> : Component where T : MonoSingleton<T>, new()
 {
     public static T Instance => Seat<T>.Current.Taken is { IsAlive: true } taken
@@ -24,14 +24,14 @@ public abstract class MonoSingleton<T> : Component where T : MonoSingleton<T>, n
         : Seat<T>.Current.Take(scene => scene.Root.Add(new Node("_" + typeof(T).Name)));
 }
 
-/// <summary>Who sits there in the running game.</summary>
+/// <summary>Holds the instance of a singleton for the running game.</summary>
 sealed class Seat<T> where T : Component, new()
 {
     public static Seat<T> Current => Context.Current.Get(static () => new Seat<T>());
 
     public T? Taken { get; private set; }
 
-    /// <param name="place">Makes the thing for a new one.</param>
+    /// <param name="place">Gives the node for a new instance.</param>
     public T Take(Func<Scene, Node> place)
     {
         var scene = Context.Current.Get<Scene>();

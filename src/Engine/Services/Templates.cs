@@ -2,17 +2,17 @@ using SparkVale.Foundation;
 
 namespace SparkVale.Engine;
 
-/// <summary>How things are built that come and go, by their path, such as "Windows/UUI/SettingsWindow".</summary>
+/// <summary>Functions that build nodes, by path, such as "Windows/UUI/SettingsWindow".</summary>
 public sealed class Templates
 {
     readonly Dictionary<string, Func<Node>> builders = [];
 
     static Templates Current => Context.Current.Get(static () => new Templates());
 
-    /// <summary>Whoever says it again is not heard.</summary>
+    /// <summary>Registers a template. A second registration of a path is ignored.</summary>
     public static void Add(string path, Func<Node> build) => Current.builders.TryAdd(path, build);
     public static bool Has(string path) => Current.builders.ContainsKey(path);
 
-    /// <summary>A new thing, not yet on the scene; null when nobody knows how to build it.</summary>
+    /// <summary>Builds a new node, not yet in the scene; null for an unknown path.</summary>
     public static Node? Create(string path) => Current.builders.GetValueOrDefault(path)?.Invoke();
 }

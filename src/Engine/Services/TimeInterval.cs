@@ -3,19 +3,19 @@ using SparkVale.Foundation;
 
 namespace SparkVale.Engine;
 
-/// <summary>A count that begins anew once a day. All such counts share one day; each notices for itself that a new one has begun.</summary>
+/// <summary>A counter that is reset once a day. All such counters share the start of the day; each resets itself when it is loaded.</summary>
 public abstract class TimeInterval : Component
 {
     const string Stamp = "lastTotalDayVisit";
 
     protected int current;
 
-    /// <summary>The stamp of the day for which this count stands.</summary>
+    /// <summary>The key under which this counter stores the day that it counts.</summary>
     string Counted => $"{Stamp}-{GetType().Name}";
 
     public virtual int GetCurrent => 1;
 
-    /// <summary>Whether the count is out of use, and stays at its beginning.</summary>
+    /// <summary>Whether the counter is switched off, and so stays reset.</summary>
     public virtual bool Check() => true;
 
     public virtual void Load()
@@ -45,7 +45,7 @@ public abstract class TimeInterval : Component
 
     public virtual void PlusOneView() => Save(++current);
 
-    /// <summary>When the day of all counts began, as <see cref="DateTime.ToBinary"/> writes it.</summary>
+    /// <summary>When the shared day began, in the form of <see cref="DateTime.ToBinary"/>.</summary>
     public long GetTime()
     {
         if (!long.TryParse(Day, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out long time)) ResetTime();

@@ -1,6 +1,6 @@
 namespace SparkVale.Engine;
 
-/// <summary>How strong the machine is, told as the year in which it would have been a good one. Before 2015 means: spare it.</summary>
+/// <summary>The machine's performance, as the year in which it would have been a good one. Before 2015 counts as slow.</summary>
 public static class YearClass
 {
     static readonly Lazy<int> own = new(static () => Of((int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20), Environment.ProcessorCount));

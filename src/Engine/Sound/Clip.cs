@@ -3,8 +3,7 @@ using NVorbis;
 namespace SparkVale.Engine;
 
 /// <summary>
-/// The samples of a file, left and right in turn. A worker reads them once somebody wants to hear them; what is there sounds
-/// while the rest is still coming.
+/// The stereo samples of a file, interleaved. A worker thread decodes them on first use, and playback can begin before it has finished.
 /// </summary>
 sealed class Clip(string file)
 {
@@ -19,15 +18,15 @@ sealed class Clip(string file)
         reading = Task.CompletedTask;
     }
 
-    /// <summary>No more will come. Ask this first, then <see cref="Count"/>.</summary>
+    /// <summary>Decoding has finished. Read this before <see cref="Count"/>.</summary>
     public bool IsWhole => isWhole;
 
-    /// <summary>How many moments are there, a pair of samples each.</summary>
+    /// <summary>The number of sample pairs decoded so far.</summary>
     public int Count => Volatile.Read(ref count);
 
     public ReadOnlySpan<short> Samples => samples;
 
-    /// <summary>Why it stays silent: only known once it does.</summary>
+    /// <summary>Why decoding failed; null until it has.</summary>
     public Exception? Fault => reading?.Exception?.InnerException;
 
     public void Read() => reading ??= Task.Run(() =>

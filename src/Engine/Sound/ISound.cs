@@ -1,28 +1,28 @@
 namespace SparkVale.Engine;
 
-/// <summary>What the player hears: effects by name, and one piece of music at a time.</summary>
+/// <summary>Sound effects by name, and one piece of music at a time.</summary>
 public interface ISound
 {
-    /// <summary>Takes, random pitch and the shortest gap between two starts come with the effect.</summary>
-    /// <param name="step">Some effects rise: with the number of the cascade, or the grade of a lamp.</param>
+    /// <summary>Plays an effect. Its variants, random pitch and shortest gap between two starts are set in the sound index.</summary>
+    /// <param name="step">For effects that rise in pitch, such as with the number of a cascade.</param>
     /// <returns>Null when nothing sounds: no such effect, or too soon after the last one.</returns>
     IPlaying? Play(string effect, float volume = 1, float pitch = 1, int step = 0);
 
-    /// <summary>Fades over to another piece; the one that already plays goes on.</summary>
+    /// <summary>Crossfades to another piece of music. If that piece is already playing, it goes on.</summary>
     /// <param name="set">Null for silence.</param>
-    /// <param name="fade">In seconds; each piece has its own.</param>
+    /// <param name="fade">In seconds; by default the piece's own fade time.</param>
     void PlayMusic(string? set, float? fade = null);
 
     bool IsMusicMuted { get; set; }
     bool AreEffectsMuted { get; set; }
 
-    /// <summary>How loud the player likes it, from 0 to 1.</summary>
+    /// <summary>The player's volume setting, from 0 to 1.</summary>
     float MusicLevel { get; set; }
 
     /// <inheritdoc cref="MusicLevel"/>
     float EffectsLevel { get; set; }
 
-    /// <summary>Of all effects together, for moments that are to be quiet.</summary>
+    /// <summary>A factor on all effects that the game sets for quiet moments, apart from the player's setting.</summary>
     float EffectsVolume { get; set; }
 
     bool Has(string effect);

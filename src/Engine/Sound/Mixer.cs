@@ -1,11 +1,11 @@
 namespace SparkVale.Engine;
 
-/// <summary>Makes one sound of many. The sound device calls it from a thread of its own.</summary>
+/// <summary>Mixes all voices into one stream. The sound device calls it from its own thread.</summary>
 sealed class Mixer
 {
     public const int Rate = 48_000;
 
-    /// <summary>In samples, a pair for each moment: within 5 ms all changes of volume are even.</summary>
+    /// <summary>Samples per block, about 5 ms. Within a block the volume changes linearly.</summary>
     const int Block = 512;
 
     const int MostEffects = 40;
@@ -19,7 +19,7 @@ sealed class Mixer
     readonly List<Voice> effects = [], pieces = [];
     Ramp effectsVolume = new(1), musicVolume = new(1), duck = new(1);
 
-    /// <summary>What the effects leave of the music.</summary>
+    /// <summary>The volume to which the effects duck the music.</summary>
     float room = 1;
 
     public void Play(Voice voice)
@@ -33,7 +33,7 @@ sealed class Mixer
         lock (gate) voice.Level.Go(0, fade);
     }
 
-    /// <summary>Fades from all that plays to a clip; one that has not quite gone yet comes back.</summary>
+    /// <summary>Crossfades to a clip. A clip that is still fading out fades back in.</summary>
     public void PlayMusic(Clip? clip, float fade)
     {
         lock (gate)
@@ -54,7 +54,7 @@ sealed class Mixer
         }
     }
 
-    /// <summary>The next moments, left and right in turn.</summary>
+    /// <summary>Fills the buffer with the next stereo samples, interleaved.</summary>
     public void Mix(Span<float> samples)
     {
         samples.Clear();
@@ -80,7 +80,7 @@ sealed class Mixer
             if (!pieces[i].Add(block, before * from, after * to)) pieces.RemoveAt(i);
     }
 
-    /// <summary>Leaves all but the loudest as it is, and bends that so that it never reaches the limit.</summary>
+    /// <summary>A soft limiter: only samples above the knee are compressed, so that they never clip.</summary>
     static float Soften(float sample)
     {
         const float knee = 0.7f;

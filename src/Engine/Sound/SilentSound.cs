@@ -1,6 +1,6 @@
 namespace SparkVale.Engine;
 
-/// <summary>For games that nobody hears, such as tests: it only remembers what was asked for.</summary>
+/// <summary>Plays nothing and records what was asked for: for tests, and for games without a sound device.</summary>
 public sealed class SilentSound : ISound
 {
     /// <summary>Effects and pieces of music, in their order.</summary>

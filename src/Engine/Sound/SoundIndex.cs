@@ -3,16 +3,16 @@ using System.Text.Json.Serialization;
 
 namespace SparkVale.Engine;
 
-/// <param name="Files">For each step its takes.</param>
+/// <param name="Files">For each step, the files of its variants.</param>
 /// <param name="Seconds">Its length.</param>
 /// <param name="Gap">Seconds between two starts; what is asked for earlier is left out.</param>
-/// <param name="Bend">The pitch wanders by so much at random: 0.04 is 4 %.</param>
-/// <param name="Duck">So many decibels the music steps back while it sounds.</param>
+/// <param name="Bend">The random variation of the pitch: 0.04 is 4 %.</param>
+/// <param name="Duck">Decibels by which the music is lowered while it plays.</param>
 sealed record Effect(string[][] Files, float Seconds, float Gap, float Bend, bool Loop, float Duck);
 
 sealed record Piece(string File, float Fade);
 
-/// <summary>Everything that can be heard, as the synthesiser wrote it down.</summary>
+/// <summary>All effects and pieces of music, as listed in sounds.json.</summary>
 sealed record SoundIndex(Dictionary<string, Effect> Effects, Dictionary<string, Piece> Music)
 {
     public static SoundIndex Read(string folder) =>

@@ -2,10 +2,10 @@ using SparkVale.Foundation;
 
 namespace SparkVale.Engine;
 
-/// <summary>Plays the sounds of a folder. What is to be heard next it tells whoever asks, such as the sound device.</summary>
+/// <summary>Plays the sounds of a folder. The sound device pulls the samples with <see cref="Mix"/>.</summary>
 public sealed class SoundPlayer(string folder, TimeProvider time) : ISound
 {
-    /// <summary>Moments a second, a pair of samples each.</summary>
+    /// <summary>Sample pairs per second.</summary>
     public const int Rate = Mixer.Rate;
 
     readonly Lazy<SoundIndex> index = new(() => SoundIndex.Read(folder));
@@ -20,14 +20,14 @@ public sealed class SoundPlayer(string folder, TimeProvider time) : ISound
     public float EffectsLevel { get; set { field = value; SetVolumes(); } } = 1;
     public float EffectsVolume { get; set { field = value; SetVolumes(); } } = 1;
 
-    /// <summary>Ears hear the square of a level as half as loud in the middle of the way.</summary>
+    /// <summary>Levels are squared, so that the middle of a slider sounds about half as loud.</summary>
     void SetVolumes() => mixer.SetVolumes(
         AreEffectsMuted ? 0 : EffectsVolume * EffectsLevel * EffectsLevel, IsMusicMuted ? 0 : MusicLevel * MusicLevel);
 
     public bool Has(string effect) => index.Value.Effects.ContainsKey(effect);
     public float Length(string effect) => index.Value.Effects.GetValueOrDefault(effect)?.Seconds ?? 0;
 
-    /// <summary>Fills in the next moments, left and right in turn. Any thread may ask.</summary>
+    /// <summary>Fills the buffer with the next stereo samples, interleaved. Any thread may call it.</summary>
     public void Mix(Span<float> samples) => mixer.Mix(samples);
 
     public IPlaying? Play(string effect, float volume = 1, float pitch = 1, int step = 0)
@@ -81,7 +81,7 @@ public sealed class SoundPlayer(string folder, TimeProvider time) : ISound
         /// <summary>When it may sound again.</summary>
         public long Free { get; set; }
 
-        /// <summary>Any take but the last one.</summary>
+        /// <summary>A random variant, never the same twice in a row.</summary>
         public Clip Take(int step, RandomSource random)
         {
             var takes = steps[Math.Clamp(step, 0, steps.Length - 1)];
@@ -94,7 +94,7 @@ public sealed class SoundPlayer(string folder, TimeProvider time) : ISound
     {
         bool isStopped;
 
-        /// <summary>By the clock, so that whoever waits for the end gets on even where nothing can be heard.</summary>
+        /// <summary>Measured by the clock, so that an effect also ends where there is no sound device.</summary>
         public bool IsPlaying => !isStopped && time.GetTimestamp() < end;
 
         public void Stop(float fade)

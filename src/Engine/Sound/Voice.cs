@@ -1,6 +1,6 @@
 namespace SparkVale.Engine;
 
-/// <summary>A value on its way to another.</summary>
+/// <summary>A value that moves linearly to a target.</summary>
 struct Ramp(float start)
 {
     float goal = start, speed;
@@ -18,10 +18,10 @@ struct Ramp(float start)
     }
 }
 
-/// <summary>A clip that sounds.</summary>
+/// <summary>A clip that is being played.</summary>
 sealed class Voice(Clip clip, float volume = 1, float pitch = 1, bool loops = false)
 {
-    /// <summary>An effect that could not be read in time is left out: it would only startle.</summary>
+    /// <summary>Seconds to wait for decoding. An effect that takes longer is dropped, as it would come too late.</summary>
     const float Patience = 0.25f;
 
     /// <summary>Where it is in the clip. Whole numbers as long as the pitch is 1, so that loops close exactly.</summary>
@@ -34,10 +34,10 @@ sealed class Voice(Clip clip, float volume = 1, float pitch = 1, bool loops = fa
     /// <summary>From 0 to 1. Of two pieces that fade into each other both have the same power in the middle.</summary>
     public Ramp Level = new(1);
 
-    /// <summary>What it leaves of the music while it sounds.</summary>
+    /// <summary>The volume to which it ducks the music while it plays.</summary>
     public float Duck { get; init; } = 1;
 
-    /// <summary>Adds its next moments; the gain changes evenly in between. False once it has ended.</summary>
+    /// <summary>Adds its next samples to the block, with a gain that changes linearly. False once it has ended.</summary>
     public bool Add(Span<float> block, float before, float after)
     {
         float seconds = block.Length / 2f / Mixer.Rate;

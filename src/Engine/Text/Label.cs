@@ -2,7 +2,7 @@ using SparkVale.Foundation;
 
 namespace SparkVale.Engine;
 
-/// <summary>Words around the thing's place. They are laid out when they change, not when they are drawn.</summary>
+/// <summary>Text at the node's position. It is laid out when it changes, not in each frame.</summary>
 public sealed class Label : Component, IDrawn
 {
     readonly Func<string>? live;
@@ -13,7 +13,7 @@ public sealed class Label : Component, IDrawn
 
     public Label(string text, TextStyle style) => (this.text, this.style) = (text, style);
 
-    /// <param name="text">Asked in each frame, so that no number on the screen can be out of date.</param>
+    /// <param name="text">Called in each frame, so that the text is never out of date.</param>
     public Label(Func<string> text, TextStyle style) => (live, this.style) = (text, style);
 
     public Label(string text, float size, Ink ink) : this(text, new TextStyle(size, ink)) { }
@@ -59,8 +59,8 @@ public sealed class Label : Component, IDrawn
         }
     }
 
-    /// <summary>Shows a term in the player's language, whichever that is from now on.</summary>
-    /// <param name="values">For the places in its text; a <see cref="Term"/> among them is translated too.</param>
+    /// <summary>Shows a term in the player's language, and follows changes of the language.</summary>
+    /// <param name="values">For the placeholders in its text; a <see cref="Term"/> among them is translated too.</param>
     public Label Say(string term, params object?[] values)
     {
         (said, text) = ((term, values, null), term);
@@ -68,7 +68,7 @@ public sealed class Label : Component, IDrawn
         return this;
     }
 
-    /// <summary>Where everything stands: to fit other things to the words.</summary>
+    /// <summary>The laid-out text, for fitting other nodes to it.</summary>
     public TextLayout Layout
     {
         get

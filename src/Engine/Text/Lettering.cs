@@ -2,10 +2,10 @@ using HarfBuzzSharp;
 
 namespace SparkVale.Engine;
 
-/// <summary>One weight of the game's typeface. HarfBuzz places the letters, or they would not be kerned; Skia draws them.</summary>
+/// <summary>One weight of the game's typeface. HarfBuzz shapes the text, for kerning; Skia draws it.</summary>
 public sealed class Lettering
 {
-    /// <summary>Height of a capital, as a part of the size.</summary>
+    /// <summary>The height of a capital, as a fraction of the font size.</summary>
     public const float Capital = 0.664f;
 
     static readonly Lettering Bold = new("ValeRound-Bold.ttf"), Black = new("ValeRound-Black.ttf");
@@ -27,7 +27,7 @@ public sealed class Lettering
         shaper.SetScale(face.UnitsPerEm, face.UnitsPerEm);
     }
 
-    /// <summary>How wide words are in one line.</summary>
+    /// <summary>The width of a text set in one line.</summary>
     public static float Width(string text, float size, Weight weight = Weight.Bold)
     {
         float width = 0;
@@ -37,7 +37,7 @@ public sealed class Lettering
 
     internal SKFont Font(float size) => new(typeface, size) { Subpixel = true, Hinting = SKFontHinting.None };
 
-    /// <summary>The letters of a part of a text, in units of their size.</summary>
+    /// <summary>Shapes a range of a text. Widths are fractions of the font size.</summary>
     internal Letter[] Shape(string text, int start, int length)
     {
         using var buffer = new HarfBuzzSharp.Buffer { Direction = Direction.LeftToRight };

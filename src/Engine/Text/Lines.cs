@@ -9,7 +9,7 @@ readonly struct Lines(string text, float[] reach)
 
     public float Width((int Start, int End) line) => reach[line.End] - reach[line.Start];
 
-    /// <summary>Lines of about equal length, and what their size must become if there is no room for them.</summary>
+    /// <summary>Breaks the text into lines of about equal length, and returns the scale at which they fit.</summary>
     public (List<(int Start, int End)> Lines, float Scale) Fit(float room, int most, float size)
     {
         var lines = Break(most == 1 ? float.MaxValue : room);

@@ -7,8 +7,8 @@ namespace SparkVale.Engine;
 readonly record struct Mark(SKColor? Color = null, float? Size = null, bool IsBlack = false, bool IsEdged = false, string? Picture = null);
 
 /// <summary>
-/// A text with marks: &lt;color=#FFCC00&gt; or a colour's name, &lt;size=30&gt;, &lt;b&gt;, &lt;material=...&gt; for an edge, each until its
-/// &lt;/...&gt;, in any order; and &lt;sprite=icon/coin-40&gt; for a picture between the words. What is no mark is shown as it stands.
+/// Reads rich text: &lt;color=#FFCC00&gt; or a colour's name, &lt;size=30&gt;, &lt;b&gt;, and &lt;material=...&gt; for an outline, each
+/// until its closing tag, in any order; &lt;sprite=icon/coin-40&gt; for an inline picture. Any other tag is shown as text.
 /// </summary>
 public static class Markup
 {

@@ -4,8 +4,8 @@ using SparkVale.Foundation;
 
 namespace SparkVale.Engine;
 
-/// <summary>All words of the game, by their terms, in each of its languages.</summary>
-/// <param name="folder">Holds a table for each language, with a term and its text in each record.</param>
+/// <summary>The game's texts by term, in each of its languages.</summary>
+/// <param name="folder">Holds a CSV file for each language, with a term and its text in each record.</param>
 public sealed class Terms(string folder)
 {
     sealed record Tongue(string Code, string File, CultureInfo Culture);
@@ -15,12 +15,12 @@ public sealed class Terms(string folder)
     readonly Dictionary<string, string>?[] texts = new Dictionary<string, string>[Tongues.Length];
     int current;
 
-    /// <summary>Labels follow by themselves; this is for whoever has put texts together.</summary>
+    /// <summary>The language has changed. Labels follow by themselves; this is for code that has composed a text.</summary>
     public event Action? Changed;
 
     public IReadOnlyList<string> Languages { get; } = [.. Tongues.Select(tongue => tongue.Code)];
 
-    /// <summary>"en" or "ru-RU". Of a name such as "ru" or "RU_by" its language counts; one that the game doesn't speak changes nothing.</summary>
+    /// <summary>"en" or "ru-RU". When it is set, only the first two letters count, as in "RU_by"; an unsupported language is ignored.</summary>
     public string Language
     {
         get => Tongues[current].Code;
@@ -36,7 +36,7 @@ public sealed class Terms(string folder)
     /// <summary>How the current language writes numbers: "N0" gives 1,840 or 1 840.</summary>
     public CultureInfo Culture => Tongues[current].Culture;
 
-    /// <summary>A term in the player's language, for texts that are put together.</summary>
+    /// <summary>Translates a term into the player's language.</summary>
     public static string Text(string term, params ReadOnlySpan<object?> values) => Context.Current.Get<Terms>().Translate(term, values);
 
     public string? Find(string term) => (texts[current] ??= Read(Path.Combine(folder, Tongues[current].File))).GetValueOrDefault(term);
@@ -92,7 +92,7 @@ public sealed class Terms(string folder)
     }
 }
 
-/// <summary>A term as a value of another: "Finished: {0}" with the name of a house stays right in every language.</summary>
+/// <summary>A term as a placeholder value of another term. It is translated with it, so the text stays right when the language changes.</summary>
 public readonly record struct Term(string Name)
 {
     public override string ToString() => Terms.Text(Name);

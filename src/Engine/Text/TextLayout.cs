@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace SparkVale.Engine;
 
-/// <summary>A text in its place, letter by letter: made once for many frames.</summary>
+/// <summary>A text that is shaped and broken into lines once, and drawn in many frames.</summary>
 public sealed class TextLayout : IPainted, IDisposable
 {
-    /// <summary>From line to line, as a part of the size.</summary>
+    /// <summary>The line spacing, as a multiple of the font size.</summary>
     const float Leading = 1.3f;
 
-    /// <summary>A picture between the words is so much larger than they are.</summary>
+    /// <summary>The height of an inline picture, as a multiple of the font size.</summary>
     const float PictureSize = 1.25f;
 
     readonly record struct Look(SKColor Color, SKColor? Edge, SKColor? Shade, float Size, Weight Weight);
@@ -27,7 +27,7 @@ public sealed class TextLayout : IPainted, IDisposable
     public SKSize Size { get; }
     public SKRect Box { get; private set; }
 
-    /// <summary>The pictures between the words.</summary>
+    /// <summary>The inline pictures.</summary>
     internal (string Name, Vector2 Middle, float Height)[] Pictures { get; }
 
     public TextLayout(string text, in TextStyle style)
@@ -45,7 +45,7 @@ public sealed class TextLayout : IPainted, IDisposable
         Build(letters);
     }
 
-    /// <summary>The middle of a shown character, from the label's place.</summary>
+    /// <summary>The centre of a shown character, in the label's coordinates.</summary>
     public Vector2 Middle(int character)
     {
         int line = Math.Max(0, lines.FindIndex(line => character <= line.End));
@@ -144,10 +144,10 @@ public sealed class TextLayout : IPainted, IDisposable
         return new(cos, sin, x + half - half * cos, foot - arch.Rise * (1 - part * part) - half * sin);
     }
 
-    /// <summary>Where the letters of a line stand.</summary>
+    /// <summary>The baseline of a line.</summary>
     float Foot(int line) => Line(line) + style.Size * scale * Lettering.Capital / 2;
 
-    /// <summary>Edged words are a little warmer towards their feet, line by line.</summary>
+    /// <summary>Outlined text has a gradient in each line, a little warmer towards the baseline.</summary>
     SKPaint Fill(Look look)
     {
         var paint = new SKPaint { IsAntialias = true };

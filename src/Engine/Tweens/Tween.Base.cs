@@ -27,10 +27,10 @@ public sealed partial class Tween
         /// <summary>Its delay is not over yet.</summary>
         public bool IsDelayed => RunningTime < 0;
 
-        /// <summary>It stands in the list of those that are stepped.</summary>
+        /// <summary>It is in the list of tweens that are stepped.</summary>
         internal bool IsListed { get; set; }
 
-        /// <summary>The target, or what it belongs to, when that is a thing on the scene.</summary>
+        /// <summary>The target's node, when the target is a node or a component.</summary>
         internal Node? Node { get; private set; }
 
         /// <summary>Seconds run in this pass; below zero while a delay remains.</summary>
@@ -50,7 +50,7 @@ public sealed partial class Tween
         public Base PingPong => SetLoop(LoopType.pingpong);
         public Base SetLoop(LoopType type) { looptype = type; return this; }
 
-        /// <summary>It keeps its pace while the game's own time runs faster, slower or not at all.</summary>
+        /// <summary>Runs on real time, whatever the time scale.</summary>
         public Base RealTime { get { useRealTime = true; return this; } }
 
         public Base Tags(params string[] names) { tags = names; return this; }
@@ -65,10 +65,10 @@ public sealed partial class Tween
         /// <summary>Called at the end of each pass, and never when the tween is stopped before.</summary>
         public Base OnComplete(Action? callback) { onComplete = callback; return this; }
 
-        /// <summary>Called whenever it stops, for whatever reason; once more when one that has stopped is stopped again.</summary>
+        /// <summary>Called whenever it ends or is stopped, and again when a stopped tween is stopped once more.</summary>
         public Base OnFinal(Action? callback) { onFinal = callback; return this; }
 
-        // Its life
+        // Running
 
         public Base Start(object? driven) => Target(driven).Start();
         public Base Start(object? driven, float delay) => Target(driven).Start(delay);
@@ -79,9 +79,7 @@ public sealed partial class Tween
             return Start();
         }
 
-        /// <summary>
-        /// Without a delay it takes its start values here and now; with one, when that is over. One that has run before begins anew.
-        /// </summary>
+        /// <summary>Starts it, or restarts it. The start values are read at once, or when the delay is over.</summary>
         public Base Start()
         {
             RunningTime = Math.Min(0, RunningTime);
@@ -107,7 +105,7 @@ public sealed partial class Tween
 
         internal void Step(float seconds, float realSeconds) => Step(useRealTime ? realSeconds : seconds);
 
-        /// <summary>Shows how far it had got, then goes on. So the first step shows the start, and the last one exactly the end.</summary>
+        /// <summary>Applies the progress so far, then advances it. So the first step shows the start, and the last one exactly the end.</summary>
         private protected virtual void Step(float passed)
         {
             if (RunningTime < 0)
@@ -149,15 +147,15 @@ public sealed partial class Tween
         /// <summary>Takes the start values.</summary>
         private protected virtual void Init() { }
 
-        /// <param name="part">The way that is done: 0 at the start, 1 at the end, and beyond them where the ease swings over.</param>
+        /// <param name="part">The eased progress: 0 at the start, 1 at the end, and beyond them where the ease overshoots.</param>
         private protected virtual void Apply(float part) { }
 
-        // Who it is
+        // Target and tags
 
         internal bool Drives(object what) => ReferenceEquals(target, what);
         internal bool Has(string tag) => Array.IndexOf(tags, tag) >= 0;
 
-        /// <summary>Whether the other, which moves the same thing, must give way.</summary>
+        /// <summary>Whether the other tween, which has the same node, must be stopped for this one.</summary>
         internal virtual bool IsRivalOf(Base other) => false;
     }
 }

@@ -15,7 +15,7 @@ public sealed partial class Tween
         }
     }
 
-    /// <summary>A number that runs from one value to another: from 0 to 1, evenly, unless told otherwise.</summary>
+    /// <summary>Animates a number: by default linearly from 0 to 1.</summary>
     public sealed class TweenValue : Base
     {
         float start, end = 1;
@@ -30,9 +30,7 @@ public sealed partial class Tween
         private protected override void Apply(float part) => Log.Guard(onUpdate, start + (end - start) * part);
     }
 
-    /// <summary>
-    /// What changes a thing on the scene. When that is destroyed meanwhile, the tween runs on for the sake of whoever waits for its end.
-    /// </summary>
+    /// <summary>A tween that changes a node. If the node is destroyed meanwhile, the tween runs on, so that its callbacks still come.</summary>
     public abstract class TweenThing : Base
     {
         bool isLost;
@@ -59,8 +57,8 @@ public sealed partial class Tween
     }
 
     /// <summary>
-    /// A place or a size. Only the axes that were named are driven, so that others may change the rest meanwhile. A start or end
-    /// that was not named is the value at the beginning.
+    /// Animates a position or a scale. Only the axes that were given are driven, so that others may change the rest meanwhile. A start or
+    /// end that was not given is the node's value at the start.
     /// </summary>
     public abstract class TweenVector : TweenThing
     {
@@ -84,10 +82,10 @@ public sealed partial class Tween
         public TweenVector To(float x, float y) => ToX(x).ToY(y);
         public TweenVector To(Vector2 value) => To(value.X, value.Y);
 
-        /// <summary>Places are those within the parent, as they are without this word.</summary>
+        /// <summary>Positions are in the parent's coordinates. This is the default.</summary>
         public TweenVector Local { get { IsGlobal = false; return this; } }
 
-        /// <summary>Places are those on the canvas.</summary>
+        /// <summary>Positions are on the canvas.</summary>
         public TweenVector Global { get { IsGlobal = true; return this; } }
 
         public Base OnUpdate(Action<Vector2>? callback) { onUpdate = callback; return this; }
@@ -119,7 +117,7 @@ public sealed partial class Tween
 
         internal TweenMove(object target, float time, float delay) : base(target, time, delay) { }
 
-        /// <summary>It goes from one whole point to the next.</summary>
+        /// <summary>Rounds the position to whole points.</summary>
         public TweenMove Snap => SetSnap(true);
         public TweenMove SetSnap(bool isWanted) { snap = isWanted; return this; }
 
@@ -141,7 +139,7 @@ public sealed partial class Tween
         private protected override void Set(Node node, Vector2 value) => node.Scale = value;
     }
 
-    /// <summary>Turns a thing the shorter way round, or carries it around a point.</summary>
+    /// <summary>Rotates a node the shorter way round, or moves it around a point.</summary>
     public sealed class TweenRotate : TweenThing
     {
         float? from, to;

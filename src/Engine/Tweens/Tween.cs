@@ -1,10 +1,10 @@
 namespace SparkVale.Engine;
 
 /// <summary>
-/// All that takes a while: a factory builds a tween, a chain of settings says how it goes, and Start begins it, as in
+/// Animates values over time. A factory method makes a tween, chained settings configure it, and Start begins it:
 /// <c>Tween.Move(node, 0.3f).To(100, 40).Ease(EaseType.easeOutCubic).OnComplete(Land).Start()</c>.
 /// </summary>
-/// <remarks>One component on a thing of its own steps them all, in the order of their starts: they go on while what they move is inactive.</remarks>
+/// <remarks>One component steps all tweens, in the order of their starts. They go on while their target is inactive.</remarks>
 public sealed partial class Tween : MonoSingleton<Tween>, IFrame
 {
     public enum LoopType : byte { none, loop, pingpong }
@@ -21,7 +21,7 @@ public sealed partial class Tween : MonoSingleton<Tween>, IFrame
     /// <summary>Calls the action so many seconds after its start.</summary>
     public static Base Delay(float time, Action? action) => new TweenDelay(time).OnComplete(action);
 
-    /// <summary>Stops the tweens of a target that bear the tag, or all of them when there is none.</summary>
+    /// <summary>Stops the target's tweens that have the tag, or all its tweens when no tag is given.</summary>
     public static void Stop(object? target, string? tag = null)
     {
         if (target == null) return;
@@ -30,7 +30,7 @@ public sealed partial class Tween : MonoSingleton<Tween>, IFrame
             if (all.tweens[i] is { } tween && tween.Drives(target) && (tag == null || tween.IsRunning && tween.Has(tag))) tween.Stop();
     }
 
-    /// <summary>Stops one tween for each tag: the first that bears it.</summary>
+    /// <summary>For each tag, stops the first running tween that has it.</summary>
     public static void Stop(params string[] tags)
     {
         foreach (string tag in tags) Instance.FirstWith(tag)?.Stop();
@@ -42,7 +42,7 @@ public sealed partial class Tween : MonoSingleton<Tween>, IFrame
         for (int i = 0; i < all.count; i++) all.tweens[i]?.Stop();
     }
 
-    /// <summary>Whether anything moves, turns or scales the thing. Those that have stopped in this frame count too.</summary>
+    /// <summary>Whether any tween has the target's node. Tweens that have stopped in this frame count too.</summary>
     public static bool IsRunning(object? target, string? tag = null)
     {
         if (NodeOf(target) is not { IsAlive: true } node) return false;
@@ -54,7 +54,7 @@ public sealed partial class Tween : MonoSingleton<Tween>, IFrame
 
     public static bool IsRunning(params string[] tags) => tags.Any(tag => Instance.FirstWith(tag) != null);
 
-    /// <summary>All that run now.</summary>
+    /// <summary>All running tweens.</summary>
     public static Base[] GetTweens() => [.. Instance.tweens.OfType<Base>().Where(tween => tween.IsRunning)];
 
     Base? FirstWith(string tag)
@@ -76,7 +76,7 @@ public sealed partial class Tween : MonoSingleton<Tween>, IFrame
         tween.IsListed = true;
     }
 
-    /// <summary>Two tweens must not pull one thing in two directions: the later one wins.</summary>
+    /// <summary>Two tweens must not drive the same value of a node: the later one wins.</summary>
     void StopRivals(Base begun)
     {
         if (begun.Node is not { } node) return;
@@ -85,8 +85,8 @@ public sealed partial class Tween : MonoSingleton<Tween>, IFrame
     }
 
     /// <summary>
-    /// Steps those that stand in the list now; those that are started meanwhile wait for the next frame. Callbacks may start and
-    /// stop what they like, so the list is read anew at each place.
+    /// Steps the listed tweens; those started meanwhile wait for the next frame. Callbacks may start and stop tweens, so each slot is
+    /// read again.
     /// </summary>
     void IFrame.OnFrame(float seconds)
     {

@@ -1,20 +1,18 @@
 namespace SparkVale.Engine;
 
-/// <summary>Fades of what the player reads and presses, and the growth of boxes that hold words.</summary>
+/// <summary>Tweens for the interface: opacity, and sizes in a layout.</summary>
 public static class TweenUUI
 {
     public static TweenOpacityUUI ImageOpacity(Node image, float time, float delay = 0) => Opacity(image, time, delay);
     public static TweenOpacityUUI TextOpacity(Node text, float time, float delay = 0) => Opacity(text, time, delay);
     public static TweenOpacityUUI SpriteRendererOpacity(Node sprite, float time, float delay = 0) => Opacity(sprite, time, delay);
 
-    /// <summary>Any other number of a thing, such as the height of a box.</summary>
+    /// <summary>Animates any other number, such as the height of a box.</summary>
     public static TweenOpacityUUI LayoutElement(Func<float> get, Action<float> set, float time, float delay = 0) => new(get, set, time, delay);
 
     static TweenOpacityUUI Opacity(Node node, float time, float delay) => new(() => node.Alpha, value => node.Alpha = value, time, delay);
 
-    /// <summary>
-    /// A missing end or start is the value at the beginning. It bears no target: who wants to stop it keeps it or gives it a tag.
-    /// </summary>
+    /// <summary>A missing start or end is the value at the start. It has no target: to stop it, keep it or give it a tag.</summary>
     public sealed class TweenOpacityUUI : Tween.Base
     {
         readonly Func<float> get;

@@ -1,8 +1,8 @@
 namespace SparkVale.Engine;
 
-/// <summary>What stands along an edge of the canvas keeps to that edge of the window, whatever its shape.</summary>
-/// <param name="x">0 for the left edge, 1 for the right one, and the middle between them.</param>
-/// <param name="y">From the upper edge to the lower one.</param>
+/// <summary>Shifts its node so that children laid out along an edge of the canvas keep to that edge of the window, whatever its shape.</summary>
+/// <param name="x">0 for the left edge, 0.5 for the middle, 1 for the right edge.</param>
+/// <param name="y">0 for the top, 1 for the bottom.</param>
 public sealed class Anchor(float x, float y) : Component, ILayout
 {
     protected override void OnEnabled() => OnLayout();
@@ -16,7 +16,7 @@ public sealed class Anchor(float x, float y) : Component, ILayout
 
 public static class Anchors
 {
-    /// <summary>For things at places of the canvas.</summary>
+    /// <summary>Adds a node with an <see cref="Anchor"/>. Its children are positioned in canvas coordinates.</summary>
     public static Node Along(this Node on, float x, float y)
     {
         var edge = on.Add(new Node("edge"));

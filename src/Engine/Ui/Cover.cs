@@ -1,6 +1,6 @@
 namespace SparkVale.Engine;
 
-/// <summary>Keeps what is laid out on the canvas large enough to fill a window of any shape to its edges.</summary>
+/// <summary>Scales its node so that children laid out on the canvas fill a window of any shape to its edges.</summary>
 public sealed class Cover : Component, ILayout
 {
     protected override void OnEnabled() => OnLayout();

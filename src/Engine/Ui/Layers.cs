@@ -1,13 +1,13 @@
 namespace SparkVale.Engine;
 
-/// <summary>What lies over what, from below. A blocker keeps hands off all that is below it.</summary>
+/// <summary>The scene's layers, from the lowest up. A blocker takes all pointer input from the layers below it.</summary>
 public enum Layer : byte { World, Hud, TouchBlocker, Clouds, Splash, Windows, Case, WindowsBlocker, Tools }
 
 public static class Layers
 {
     static readonly Layer[] all = Enum.GetValues<Layer>();
 
-    /// <summary>The thing that carries all of a layer.</summary>
+    /// <summary>The parent node of everything on a layer.</summary>
     public static Node Get(this Scene scene, Layer layer)
     {
         if (scene.Root.Find(layer.ToString()) is { } found) return found;

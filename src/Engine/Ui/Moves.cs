@@ -2,7 +2,7 @@ using SparkVale.Foundation;
 
 namespace SparkVale.Engine;
 
-/// <summary>How windows and keys move and sound.</summary>
+/// <summary>The motions and sounds of windows and buttons.</summary>
 static class Moves
 {
     public static void Open(WindowAnimationController window, Action done)

@@ -1,6 +1,6 @@
 namespace SparkVale.Engine;
 
-/// <summary>Keeps something up to date in each frame.</summary>
+/// <summary>Calls an action in each frame, to keep something up to date.</summary>
 public sealed class Watch(Action look) : Component, IFrame
 {
     public void OnFrame(float seconds) => look();

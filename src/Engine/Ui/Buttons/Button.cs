@@ -4,12 +4,10 @@ namespace SparkVale.Engine;
 
 public enum ButtonState : byte { Normal, Hovered, Pressed, Disabled }
 
-/// <summary>
-/// Something to press. It answers the pointer at once, before any click, and tells its looks how it stands.
-/// </summary>
+/// <summary>A clickable area. It reacts to hovering and pressing at once, and reports its state to its looks.</summary>
 public sealed class Button : TouchArea, IFrame
 {
-    /// <summary>Points by which it reaches further while it is held: it has become smaller, and hands tremble.</summary>
+    /// <summary>Points by which the area grows while it is held, as a pressed button shrinks and the pointer may slip.</summary>
     const float Grip = 12;
 
     bool isInteractable = true, isOver;
@@ -29,7 +27,7 @@ public sealed class Button : TouchArea, IFrame
     public ButtonState State { get; private set; }
     public Action? onClick { get; set; }
 
-    /// <summary>A disabled key takes no click, but shows that it has felt it.</summary>
+    /// <summary>When false, a click does nothing but play the refusing motion.</summary>
     public bool interactable
     {
         get => isInteractable;
@@ -40,20 +38,20 @@ public sealed class Button : TouchArea, IFrame
         }
     }
 
-    /// <summary>Whether the player could press it now: nothing lies over its middle.</summary>
+    /// <summary>Whether the player could click it now: it is awake and nothing covers its centre.</summary>
     public bool IsReachable => IsAwake && Scene.Root.Touched(Node.ToWorld(new(Area.MidX, Area.MidY))) == this;
 
     public override bool Hits(Vector2 at) =>
         holder == null && letGo != Scene.Clock.Frame ? base.Hits(at) : SKRect.Inflate(Area, Grip, Grip).Contains(at.ToPoint());
 
-    /// <summary>Called with its state, now and whenever that changes.</summary>
+    /// <summary>Adds a callback that gets the button's state, now and on each change.</summary>
     public void AddLook(Action<ButtonState> look)
     {
         looks += look;
         look(State);
     }
 
-    /// <summary>As a click of the player.</summary>
+    /// <summary>Acts as if the player had clicked it.</summary>
     public void Click()
     {
         if (interactable) onClick?.Invoke();
@@ -79,7 +77,7 @@ public sealed class Button : TouchArea, IFrame
         Settle();
     }
 
-    /// <summary>It comes up again while the pointer is held beside it.</summary>
+    /// <summary>The button comes up again while the pressed pointer is outside it.</summary>
     public void OnFrame(float seconds)
     {
         if (holder != null) Settle();

@@ -1,7 +1,7 @@
 namespace SparkVale.Engine;
 
-/// <summary>A key of the keyboard that presses a button, whenever a hand could do so.</summary>
-/// <param name="isTaken">Asked first: whether the key has done something else.</param>
+/// <summary>A keyboard key that clicks the button on this node, whenever the pointer could reach that button.</summary>
+/// <param name="isTaken">Called first; true means that it has used the key press, and the button is not clicked.</param>
 public sealed class Shortcut(Key key, Func<bool>? isTaken = null) : Component
 {
     protected override void OnEnabled() => Scene.Input.KeyPressed += Answer;

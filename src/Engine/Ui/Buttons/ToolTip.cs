@@ -1,11 +1,11 @@
 namespace SparkVale.Engine;
 
-/// <summary>The hint that appears beside what the pointer rests on, or tells about what was pressed. There is one for all.</summary>
+/// <summary>The game's one tooltip: shown when the pointer rests on a button, or as the answer to a click.</summary>
 public sealed class ToolTip : MonoSingleton<ToolTip>
 {
     const float Widest = 360, Gap = 10;
 
-    /// <summary>Seconds in which a told hint is read.</summary>
+    /// <summary>Seconds for which <see cref="Tell"/> shows its text.</summary>
     const float Told = 4;
 
     Node? bubble, owner;
@@ -13,7 +13,7 @@ public sealed class ToolTip : MonoSingleton<ToolTip>
 
     public bool IsVisible => bubble != null;
 
-    /// <summary>Above a thing, or below it where there is no room above.</summary>
+    /// <summary>Shows the text above a node, or below it where there is no room above.</summary>
     public void Show(Node beside, Words text)
     {
         Hide();
@@ -31,7 +31,7 @@ public sealed class ToolTip : MonoSingleton<ToolTip>
         bubble.Position = new(Math.Clamp(x, view.Left + edge, view.Right - edge), y);
     }
 
-    /// <summary>The answer to a press: it stays for as long as it takes to read, even when the hand has gone.</summary>
+    /// <summary>Shows the text for a few seconds, even if the pointer leaves: for the answer to a click.</summary>
     public void Tell(Node beside, Words text)
     {
         Show(beside, text);
@@ -39,7 +39,7 @@ public sealed class ToolTip : MonoSingleton<ToolTip>
         Tween.Delay(Told, () => Hide()).Target(bubble!).RealTime.Start();
     }
 
-    /// <param name="beside">Whose hint it is: that of another stays.</param>
+    /// <param name="beside">If given, the tooltip is hidden only when it belongs to this node.</param>
     public void Hide(Node? beside = null)
     {
         if (beside != null && (beside != owner || isTold && beside.IsActiveInScene)) return;

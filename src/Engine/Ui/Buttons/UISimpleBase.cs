@@ -2,23 +2,22 @@ using SparkVale.Foundation;
 
 namespace SparkVale.Engine;
 
-/// <summary>
-/// What a click does, whatever is clicked: its sound, a window that opens or closes, and at last its action. Resting on it brings a hint.
-/// </summary>
+/// <summary>What a click does, in order: play a sound, open or close a window, call an action. Hovering shows a tooltip.</summary>
 public abstract class UISimpleBase : Component
 {
     public enum Operation : byte { Show, Hide, Parent }
 
     Routine? waits;
 
-    /// <summary>The effect that it plays besides the sound of every key.</summary>
+    /// <summary>A sound effect played in addition to the sound of every button.</summary>
     public string SoundOnClick { get; set; } = "";
 
-    /// <summary>What it does to a window; with none it leaves them alone.</summary>
+    /// <summary>What a click does to the window; null for nothing.</summary>
     public Operation? WindowOperation { get; set; }
 
     /// <summary>
-    /// The window; without one, that of the name is taken at the first click. <see cref="Operation.Parent"/> takes the one around it.
+    /// The window. When null, it is looked up by <see cref="WindowName"/> on a click. <see cref="Operation.Parent"/> takes the window
+    /// that contains the button.
     /// </summary>
     public WindowAnimationController? Fsm { get; set; }
 
@@ -26,7 +25,7 @@ public abstract class UISimpleBase : Component
 
     public Action? NotFsmAction { get; set; }
 
-    /// <summary>Appears when the pointer has rested on it.</summary>
+    /// <summary>Shown when the pointer has hovered for <see cref="ToolTipDelay"/> seconds.</summary>
     public Words? ToolTipText { get; set; }
 
     public float ToolTipDelay { get; set; } = 2;

@@ -1,6 +1,6 @@
 namespace SparkVale.Engine;
 
-/// <summary>The click events of a <see cref="Button"/> on the same thing.</summary>
+/// <summary>The click events of a <see cref="Button"/> on the same node.</summary>
 public class UISimpleButton : UISimpleBase
 {
     Button? button;

@@ -1,12 +1,12 @@
 namespace SparkVale.Engine;
 
-/// <summary>A <see cref="Button"/> that is on or off. A click changes that first, then come the click events.</summary>
+/// <summary>A <see cref="Button"/> that is on or off. A click switches it first, then runs the click events.</summary>
 public sealed class UISimpleToggle : UISimpleBase
 {
     bool isOn;
     Action<bool>? looks;
 
-    /// <summary>Set by the game, it changes without a sound.</summary>
+    /// <summary>Setting it updates the looks, but runs no click events.</summary>
     public bool IsOn
     {
         get => isOn;
@@ -17,7 +17,7 @@ public sealed class UISimpleToggle : UISimpleBase
         }
     }
 
-    /// <summary>Called with how it stands, now and whenever that changes.</summary>
+    /// <summary>Adds a callback that gets <see cref="IsOn"/>, now and on each change.</summary>
     public void AddLook(Action<bool> look)
     {
         looks += look;

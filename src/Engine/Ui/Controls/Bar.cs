@@ -1,6 +1,6 @@
 namespace SparkVale.Engine;
 
-/// <summary>How far something has come: a bar that fills up, and follows its value softly.</summary>
+/// <summary>A progress bar that follows its value smoothly.</summary>
 public sealed class Bar(Func<float> part, Panel fill, SKRect groove) : Component, IFrame
 {
     /// <summary>The shortest fill that keeps its round ends.</summary>
@@ -8,10 +8,10 @@ public sealed class Bar(Func<float> part, Panel fill, SKRect groove) : Component
 
     float shown = -1;
 
-    /// <summary>How much of the way is left after a second, on the scale of the exponential function.</summary>
+    /// <summary>How fast it follows: the rate per second at which the remaining distance decays exponentially.</summary>
     public float Speed { get; set; } = 8;
 
-    /// <summary>How far it is filled now.</summary>
+    /// <summary>The fill that is shown now, from 0 to 1.</summary>
     public float Shown => Math.Max(0, shown);
 
     public void OnFrame(float seconds)

@@ -1,20 +1,21 @@
 namespace SparkVale.Engine;
 
 /// <summary>
-/// What a press does: green goes on or buys, amber opens, closes or changes something, rose gives something up, grey is the lesser choice.
+/// A button's colour tells what it does: green continues or buys, amber opens, closes or changes, rose gives up, grey is the lesser
+/// choice.
 /// </summary>
 public enum Tone : byte { Green, Amber, Rose, Grey }
 
-/// <summary>Glazed keys. What stands on one sinks with it.</summary>
+/// <summary>Builds the game's buttons, called keys for their look. The label or icon sinks with the cap when it is pressed.</summary>
 public static class Buttons
 {
-    /// <summary>Points by which the cap of a key sinks.</summary>
+    /// <summary>Points by which the cap of a pressed button sinks.</summary>
     const float LargeSinks = 5.5f, SmallSinks = 3.5f;
 
     static readonly SKColor Flat = new(0x5F, 0x50, 0x58);
     static readonly SKColor[] edges = [new(0x17, 0x4A, 0x3A), new(0x5E, 0x2C, 0x2C), new(0x5E, 0x18, 0x36), new(0x3F, 0x2F, 0x58)];
 
-    /// <summary>A key with words, 80 high, or 54 when it is small. A window has one large green one.</summary>
+    /// <summary>A button with a text, 80 high, or 54 when it is small. A window has one large green one.</summary>
     public static UISimpleButton Key(this Node on, float x, float y, float width, Words words, Action? action = null,
         Tone tone = Tone.Green, bool isSmall = false)
     {
@@ -25,8 +26,8 @@ public static class Buttons
         return key;
     }
 
-    /// <summary>A small key with a price: the icon and the number stand in its middle together.</summary>
-    /// <param name="tone">Grey for what is too dear just now.</param>
+    /// <summary>A small button with a price: the icon and the number are centred together.</summary>
+    /// <param name="tone">Grey for what the player can't afford now.</param>
     public static UISimpleButton PriceKey(this Node on, float x, float y, float width, string icon,
         Words price, Action? action = null, Tone tone = Tone.Green)
     {
@@ -38,7 +39,7 @@ public static class Buttons
         return key;
     }
 
-    /// <summary>A large key with words, and its price in coins on a tag.</summary>
+    /// <summary>A large button with a text, and its price in coins on a tag.</summary>
     public static UISimpleButton TaggedKey(this Node on, float x, float y, float width, Words words, Func<int> price, Action buy)
     {
         var key = on.Key(x, y, width, words, buy);
@@ -49,7 +50,7 @@ public static class Buttons
         return key;
     }
 
-    /// <summary>A round key with a sign, 68 wide.</summary>
+    /// <summary>A round button with a symbol, 68 wide.</summary>
     public static UISimpleButton RoundKey(this Node on, float x, float y, string sign, Action? action = null, Tone tone = Tone.Amber, float size = 1)
     {
         var key = on.Pressed($"key/{Name(tone)}-round", x, y, size, 34, SmallSinks, action, out var cap);
@@ -57,7 +58,7 @@ public static class Buttons
         return key;
     }
 
-    /// <summary>A small round key with a sign, 32 wide.</summary>
+    /// <summary>A small round button with a symbol, 32 wide.</summary>
     public static UISimpleButton DotKey(this Node on, float x, float y, string sign, Action? action = null, Tone tone = Tone.Amber)
     {
         var key = on.Pressed($"key/{Name(tone)}-dot", x, y, 1, 18, 1.5f, action, out var cap);
@@ -65,11 +66,11 @@ public static class Buttons
         return key;
     }
 
-    /// <summary>A round place with a thing on it, 66 wide, as they stand at the edges of the town.</summary>
+    /// <summary>A round button with an icon, 66 wide, as used in the town's HUD.</summary>
     public static UISimpleButton ThingKey(this Node on, float x, float y, string icon, Action? action = null) =>
         on.ThingKey(x, y, cap => cap.Put($"icon/{icon}", 0, 0, 0.68f), action);
 
-    /// <param name="put">Puts the thing around the place of a node.</param>
+    /// <param name="put">Adds the icon to the given node, centred on its origin.</param>
     public static UISimpleButton ThingKey(this Node on, float x, float y, Action<Node> put, Action? action = null)
     {
         var key = on.Pressed("ui/round", x, y, 1, 33, 2, action, out var cap);
@@ -77,7 +78,7 @@ public static class Buttons
         return key;
     }
 
-    /// <summary>The edge of white words on a key.</summary>
+    /// <summary>The outline colour of white text on a button of that tone.</summary>
     public static SKColor Edge(Tone tone) => edges[(int)tone];
 
     static string Name(Tone tone) => tone.ToString().ToLowerInvariant();
@@ -101,7 +102,7 @@ public static class Buttons
         return on.Button(node, Kit.Around(radius * 2, radius * 2), sinks, suffix => sprite.Picture = picture + suffix, action, out cap);
     }
 
-    /// <param name="cap">Carries what stands on the key.</param>
+    /// <param name="cap">The node for the button's label or icon.</param>
     static UISimpleButton Button(this Node on, Node node, SKRect box, float sinks, Action<string> show, Action? action, out Node cap)
     {
         var carried = cap = node.Add(new Node("cap"));

@@ -3,8 +3,8 @@ using SparkVale.Foundation;
 namespace SparkVale.Engine;
 
 /// <summary>
-/// Pages side by side in a list that goes across, with a dot for each. A dot opens its page; when the hand lets go, the nearest
-/// page comes all the way.
+/// Pages side by side in a horizontal list, with a dot for each. A click on a dot opens its page; after a drag the list snaps to the
+/// nearest page.
 /// </summary>
 public sealed class ContentPaging : Component, IFrame
 {
@@ -18,7 +18,7 @@ public sealed class ContentPaging : Component, IFrame
     readonly Node row;
     readonly List<Page> pages = [];
 
-    /// <param name="row">In the middle of the dots.</param>
+    /// <param name="row">The node on which the dots are centred.</param>
     public ContentPaging(ScrollList list, float pageWidth, Node row)
     {
         (this.list, this.pageWidth, this.row) = (list, pageWidth, row);
@@ -26,7 +26,7 @@ public sealed class ContentPaging : Component, IFrame
         list.Dropped = Center;
     }
 
-    /// <summary>Seconds for each page of the way.</summary>
+    /// <summary>Seconds of scrolling per page passed.</summary>
     public float OnePageScrollingTime { get; set; } = 0.2f;
 
     public int Selected { get; private set; }
@@ -64,7 +64,7 @@ public sealed class ContentPaging : Component, IFrame
         return time;
     }
 
-    /// <summary>Opens the page on which a thing lies.</summary>
+    /// <summary>Opens the page that contains the node.</summary>
     public void ScrollContentToItem(Node itemToScroll, Action? onComplete)
     {
         int number = pages.FindIndex(page => page.Node == itemToScroll.Parent);

@@ -1,6 +1,6 @@
 namespace SparkVale.Engine;
 
-/// <summary>What the player moves, ticks, writes in or watches fill up.</summary>
+/// <summary>Builds switches, sliders, lists, tabs, progress bars and text fields.</summary>
 public static class Controls
 {
     /// <summary>On or off, 84 x 42.</summary>
@@ -23,7 +23,7 @@ public static class Controls
         return node.Add(new Slider(node, width, value, changed));
     }
 
-    /// <summary>A strip of rows in a box, or of cards when it goes across.</summary>
+    /// <summary>A scroll list in a box: vertical, or horizontal with <paramref name="isAcross"/>.</summary>
     public static ScrollList List(this Node on, SKRect box, bool isAcross = false)
     {
         var node = on.Add(new Node("list"));
@@ -45,7 +45,7 @@ public static class Controls
         return node.Add(new Tabs(node, width, names, opened));
     }
 
-    /// <summary>A progress bar, 28 high, with words on it.</summary>
+    /// <summary>A progress bar, 28 high, with an optional text on it.</summary>
     /// <param name="colour">Of its fill: green, amber, rose or violet.</param>
     public static Bar Bar(this Node on, SKRect box, Func<float> part, string colour = "green", Words? words = null)
     {
@@ -56,7 +56,7 @@ public static class Controls
         return bar.Add(new Bar(part, fill, groove));
     }
 
-    /// <summary>A line to write in, 48 high.</summary>
+    /// <summary>A text field of one line, 48 high.</summary>
     public static TextField Field(this Node on, float x, float y, float width, string text, int mostLetters)
     {
         var node = on.Add(new Node("field", x, y));

@@ -3,19 +3,17 @@ using SparkVale.Foundation;
 
 namespace SparkVale.Engine;
 
-/// <summary>
-/// A number that does not jump: its label becomes larger, the number runs to its new value, and the label becomes small again.
-/// </summary>
+/// <summary>An animated number: when the value changes, its label grows, the number runs to the new value, and the label shrinks again.</summary>
 public abstract class Counter : Component, IFrame
 {
     double value;
     bool isLarge;
     Tween.Base? tween;
 
-    /// <summary>The thing that becomes larger. Its words are those of <see cref="Text"/>.</summary>
+    /// <summary>The node that grows. It should show <see cref="Text"/>.</summary>
     public Node? Label { get; set; }
 
-    /// <summary>The share of the way that the number makes in a second.</summary>
+    /// <summary>The rate per second at which the number closes in on its value.</summary>
     public float Speed { get; set; } = 10;
 
     public float Scale { get; set; } = 1.5f;
@@ -34,7 +32,7 @@ public abstract class Counter : Component, IFrame
     /// <summary>The number to run to.</summary>
     protected abstract int GetValue();
 
-    /// <param name="isFirst">It does not run, but stands there from the start.</param>
+    /// <param name="isFirst">The value is set at once, not as a step of the animation.</param>
     protected virtual void OnUpdate(int value, bool isFirst) =>
         Text = value.ToString("N0", Terms?.Culture ?? CultureInfo.CurrentCulture);
 

@@ -1,11 +1,11 @@
 namespace SparkVale.Engine;
 
 /// <summary>
-/// What screens are put together from. Each piece becomes a thing of its own, with its place in its middle, so that it can be moved.
+/// Builds the pictures and texts of a screen. Each becomes a node of its own, with its origin in its centre, so that it can be animated.
 /// </summary>
 public static class Kit
 {
-    /// <summary>Dark words on parchment, brown headings, and the edges of white words.</summary>
+    /// <summary>The colours of text on parchment, of headings, and of the outlines of white text.</summary>
     public static readonly SKColor Dark = Engine.Ink.Dark.Color, Heading = new(0x8A, 0x4A, 0x3A),
         Plum = Engine.Ink.Light.Edge!.Value, DarkRose = new(0x6E, 0x1C, 0x3A);
 
@@ -19,23 +19,23 @@ public static class Kit
     public static Panel Fill(this Node on, string picture, float x, float y, float width, float height) =>
         on.Fill(picture, SKRect.Create(x, y, width, height));
 
-    /// <summary>Dark words on parchment.</summary>
-    /// <param name="room">Points that they may take: longer ones become smaller.</param>
+    /// <summary>A dark label, for parchment.</summary>
+    /// <param name="room">The available width in points; a longer text shrinks.</param>
     public static Label Ink(this Node on, Words words, float x, float y, float size, float room, SKTextAlign align = SKTextAlign.Center,
         SKColor? color = null, int lines = 1) => on.Write(words, x, y, size, new Ink(color ?? Dark), room, align, lines);
 
-    /// <summary>White words with a dark edge, for pictures and keys.</summary>
+    /// <summary>A white label with a dark outline, for pictures and buttons.</summary>
     public static Label Edged(this Node on, Words words, float x, float y, float size, float room,
         SKColor edge, SKTextAlign align = SKTextAlign.Center)
     {
         var label = on.Write(words, x, y, size, new Ink(SKColors.White, edge), room, align, 1);
-        label.Weight = Weight.Black; // also when a disabled key takes the edge away
+        label.Weight = Weight.Black; // also when a disabled button takes the outline away
         return label;
     }
 
     static Label Write(this Node on, Words words, float x, float y, float size, Ink ink, float room, SKTextAlign align, int lines) =>
         on.Add(new Node("words", x, y)).Add(words.Label(size, ink, room, align, lines));
 
-    /// <summary>A box around the place of a thing.</summary>
+    /// <summary>A box centred on the origin.</summary>
     internal static SKRect Around(float width, float height) => new(-width / 2, -height / 2, width / 2, height / 2);
 }

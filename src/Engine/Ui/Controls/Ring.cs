@@ -1,6 +1,6 @@
 namespace SparkVale.Engine;
 
-/// <summary>A round progress, filled clockwise from its top: a fan cut out of the picture of the full ring.</summary>
+/// <summary>A round progress bar, filled clockwise from the top: a sector cut out of the picture of the full ring.</summary>
 public sealed class Ring(Func<float> part) : Component, IDrawn, IPainted
 {
     const int Steps = 48;

@@ -1,6 +1,6 @@
 namespace SparkVale.Engine;
 
-/// <summary>Shows which part of a list is seen, and moves it. It is gone while there is nothing to scroll.</summary>
+/// <summary>Shows which part of a list is visible, and scrolls it. It is hidden while there is nothing to scroll.</summary>
 public sealed class ScrollBar : TouchArea, ILayout
 {
     const float Shortest = 36;
@@ -26,9 +26,9 @@ public sealed class ScrollBar : TouchArea, ILayout
     float Size => Math.Max(Shortest, Room * list.SeenPart);
     float Place => (Room - Size) * Math.Clamp(list.Position / Math.Max(1, list.End), 0, 1);
 
-    float Along(Pointer pointer) => pointer.On(Node) is var at && isAcross ? at.X - box.Left : at.Y - box.Top;
+    float Along(Pointer pointer) => isAcross ? pointer.On(Node).X - box.Left : pointer.On(Node).Y - box.Top;
 
-    /// <summary>Beside the thumb, the thumb comes to the pointer first.</summary>
+    /// <summary>A press beside the thumb first moves the thumb to the pointer.</summary>
     void Press(Pointer pointer)
     {
         grasped = Along(pointer) - Place;

@@ -3,17 +3,16 @@ using System.Numerics;
 namespace SparkVale.Engine;
 
 /// <summary>
-/// A strip of things seen through a window: dragged, thrown, turned by the wheel, or moved by its thumb. It gives way a little at
-/// its ends and comes back.
+/// A clipped list of rows, scrolled by dragging, flinging, the wheel or a scroll bar. It stretches a little at its ends and springs back.
 /// </summary>
 public sealed class ScrollList : TouchArea, IFrame, ILayout
 {
-    /// <summary>Shares of speed lost, and of a stretch taken back, in a second; on the scale of the exponential function.</summary>
+    /// <summary>Exponential rates per second at which the speed and the stretch decay.</summary>
     const float Friction = 4, Spring = 14;
 
     const float WheelStep = 90, Least = 4;
 
-    /// <summary>So far rows may reach beyond their room.</summary>
+    /// <summary>Points by which a row may draw beyond its own length.</summary>
     const float Shadow = 30;
 
     readonly record struct Row(Node Node, float Start, float Length);
@@ -24,7 +23,7 @@ public sealed class ScrollList : TouchArea, IFrame, ILayout
     Pointer? hand;
     float wheel, grasped;
 
-    /// <param name="box">What can be seen, from its thing's place.</param>
+    /// <param name="box">The visible area, in the node's coordinates.</param>
     public ScrollList(Node node, SKRect box, bool isAcross = false) : base(box)
     {
         this.isAcross = isAcross;
@@ -37,10 +36,10 @@ public sealed class ScrollList : TouchArea, IFrame, ILayout
         Wheeled = (_, notches) => Turn(notches);
     }
 
-    /// <summary>Carries the rows; its place is the upper left of what is seen, less how far it is scrolled.</summary>
+    /// <summary>The parent of the rows. Its position is the upper left of the visible area, less the scroll position.</summary>
     public Node Content { get; }
 
-    /// <summary>How long all rows are together.</summary>
+    /// <summary>The length of all rows together.</summary>
     public float Length { get; private set; }
 
     /// <summary>Points by which it is scrolled: 0 shows the beginning.</summary>
@@ -49,16 +48,16 @@ public sealed class ScrollList : TouchArea, IFrame, ILayout
     /// <summary>In points a second.</summary>
     public float Velocity { get; set; }
 
-    /// <summary>Told when the player's hand takes it, and when it lets go.</summary>
+    /// <summary>Called when the player begins to drag the list; <see cref="Dropped"/> when the drag ends.</summary>
     public Action? Grasped { get; set; }
     public Action? Dropped { get; set; }
 
     public float End => Math.Max(0, Length - room);
 
-    /// <summary>How much of all can be seen at once, at most 1.</summary>
+    /// <summary>The fraction of the list that is visible at once, at most 1.</summary>
     public float SeenPart => Math.Min(1, room / Math.Max(1, Length));
 
-    /// <summary>Adds a row behind the others; its place is the upper left of its own room.</summary>
+    /// <summary>Appends a row, with its origin at the upper left of its space.</summary>
     public Node Add(Node row, float length)
     {
         row.Position = isAcross ? new(Length, 0) : new(0, Length);
@@ -96,9 +95,9 @@ public sealed class ScrollList : TouchArea, IFrame, ILayout
 
     protected override void OnDisabled() => hand = null;
 
-    float Along(Pointer pointer) => pointer.On(Node) is var at && isAcross ? at.X : at.Y;
+    float Along(Pointer pointer) => isAcross ? pointer.On(Node).X : pointer.On(Node).Y;
 
-    /// <summary>In real time: it is the player's hand that moves it.</summary>
+    /// <summary>Runs on real time, so that it scrolls while the game is paused.</summary>
     public void OnFrame(float seconds)
     {
         seconds = Scene.Clock.RealDelta;
@@ -126,7 +125,7 @@ public sealed class ScrollList : TouchArea, IFrame, ILayout
         if (MathF.Abs(Position - inside) < 0.3f) Position = inside;
     }
 
-    /// <summary>Beyond the ends it follows the hand ever more slowly.</summary>
+    /// <summary>Beyond the ends the list follows the pointer less and less.</summary>
     float Stretched(float wanted)
     {
         float inside = Math.Clamp(wanted, 0, End), beyond = wanted - inside;

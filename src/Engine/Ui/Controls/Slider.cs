@@ -12,7 +12,7 @@ public sealed class Slider : TouchArea, IFrame
     float value;
     bool isInteractable = true;
 
-    /// <param name="node">Its left end is at the thing's place.</param>
+    /// <param name="node">The slider's left end is at this node's origin.</param>
     public Slider(Node node, float width, float value, Action<float>? changed) : base(new(-14, -22, width + 14, 22))
     {
         (this.width, Changed) = (width, changed);
@@ -26,7 +26,7 @@ public sealed class Slider : TouchArea, IFrame
         Wheeled = (_, notches) => Set(Value + notches * Notch);
     }
 
-    /// <summary>Told of what the player does.</summary>
+    /// <summary>Called when the player changes the value, not when code sets it.</summary>
     public Action<float>? Changed { get; set; }
 
     public float Value

@@ -1,6 +1,6 @@
 namespace SparkVale.Engine;
 
-/// <summary>Names of pages over the edge of a card, of which one is open. Added after the card, so that the open one covers its edge.</summary>
+/// <summary>A row of tabs on the upper edge of a card, of which one is open. Add it after the card, so that the open tab covers the edge.</summary>
 public sealed class Tabs : Component
 {
     const float High = 46, Apart = 8;
@@ -9,7 +9,7 @@ public sealed class Tabs : Component
     readonly Action<int> opened;
 
     /// <param name="node">The lower left of the row, on the card's upper edge.</param>
-    /// <param name="opened">Called with the number of the page, also for the first.</param>
+    /// <param name="opened">Called with the index of the page that opens, also for the first one.</param>
     public Tabs(Node node, float width, ReadOnlySpan<Words> names, Action<int> opened)
     {
         this.opened = opened;

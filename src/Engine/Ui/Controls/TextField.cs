@@ -1,6 +1,6 @@
 namespace SparkVale.Engine;
 
-/// <summary>A line to write in. It listens to the keyboard from a click on it until one elsewhere.</summary>
+/// <summary>A text field of one line. It takes the keyboard from a click on it until a click elsewhere.</summary>
 public sealed class TextField : TouchArea, IFrame
 {
     const float Margin = 18, LetterSize = 24, Blink = 0.53f;
@@ -27,20 +27,20 @@ public sealed class TextField : TouchArea, IFrame
         Pressed = Press;
     }
 
-    /// <summary>Set by the game, it is taken as it is.</summary>
+    /// <summary>Setting it applies no length limit and raises no event.</summary>
     public string Text
     {
         get => text;
         set => (text, place) = (value, value.Length);
     }
 
-    /// <summary>Told of what the player writes.</summary>
+    /// <summary>Called when the player changes the text.</summary>
     public Action<string>? Changed { get; set; }
 
-    /// <summary>Told when the player has finished with the enter key.</summary>
+    /// <summary>Called when the player presses Enter.</summary>
     public Action<string>? Submitted { get; set; }
 
-    /// <summary>Whether it is the one that is written in.</summary>
+    /// <summary>Whether it has the keyboard focus.</summary>
     public bool IsActive
     {
         get => isActive;

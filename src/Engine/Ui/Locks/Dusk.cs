@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace SparkVale.Engine;
 
-/// <summary>Night falls over what lies behind a window, more so at the edges. How dark it is, its thing's opacity says.</summary>
+/// <summary>Darkens what lies behind a window, more so at the edges. The node's opacity sets how much.</summary>
 public sealed class Dusk : Component, IDrawn, IPainted
 {
-    /// <summary>The opacity for which the colours are mixed, and beyond which it grows no darker.</summary>
+    /// <summary>The opacity at which it is darkest; more has no further effect.</summary>
     public const float Full = 0.43f;
 
     readonly SKPaint paint = new()
@@ -13,7 +13,7 @@ public sealed class Dusk : Component, IDrawn, IPainted
         Shader = SKShader.CreateRadialGradient(new(640, 340), 780, [Kit.Plum.WithAlpha(119), Kit.Plum.WithAlpha(221)], SKShaderTileMode.Clamp),
     };
 
-    /// <summary>Night over all that lies below, and no touches there.</summary>
+    /// <summary>Adds a node that darkens everything below it and takes all pointer input.</summary>
     public static Node Over(Node on, float fade)
     {
         var night = on.Add(new Node("dusk") { Alpha = fade });

@@ -1,19 +1,16 @@
 namespace SparkVale.Engine;
 
-/// <summary>
-/// Keeps the player's hands off while somebody holds a lock. Each lock has its reason and is given back by disposing of it: twice
-/// does no harm, and nobody can give back another's.
-/// </summary>
+/// <summary>Blocks pointer input while anybody holds a lock. Each lock is a token of a <see cref="Hold"/>, given back by disposing of it.</summary>
 public abstract class Locker<T> : MonoSingleton<T> where T : Locker<T>, new()
 {
     readonly Hold hold = new(typeof(T).Name);
 
     public static bool Locked => Instance.hold.IsHeld;
 
-    /// <summary>The player can reach what lies below.</summary>
+    /// <summary>Pointer input reaches what lies below. This can come a moment after the last lock is given back.</summary>
     public static bool IsOpen => !Instance.Blocker.IsActive;
 
-    /// <summary>Why it is locked: the reason of each lock.</summary>
+    /// <summary>The reason of each lock that is held.</summary>
     public static IEnumerable<string> Reasons => Instance.hold.Reasons;
 
     /// <param name="fade">How dark it becomes below, from 0 to 1; less than 0 leaves that as it is.</param>
@@ -25,7 +22,7 @@ public abstract class Locker<T> : MonoSingleton<T> where T : Locker<T>, new()
         return token;
     }
 
-    /// <summary>The dusk that takes all touches.</summary>
+    /// <summary>The node that darkens what lies below and takes all pointer input.</summary>
     protected Node Blocker { get; private set; } = null!;
 
     private protected abstract Layer Layer { get; }
@@ -45,8 +42,8 @@ public abstract class Locker<T> : MonoSingleton<T> where T : Locker<T>, new()
 }
 
 /// <summary>
-/// The lock of the scene. All below the windows is closed from the first lock on until the dusk has lifted after the last one,
-/// so that no second click goes through a closing window.
+/// Locks everything below the windows, from the first lock until the dusk has faded after the last one, so that a second click can't go
+/// through a closing window.
 /// </summary>
 public sealed class TouchLocker : Locker<TouchLocker>
 {
@@ -54,7 +51,7 @@ public sealed class TouchLocker : Locker<TouchLocker>
 
     Tween.Base? fading;
 
-    /// <summary>How much of the night has fallen over the scene, from 0 to 1.</summary>
+    /// <summary>How far the scene is darkened, from 0 to 1.</summary>
     public static float Night => Instance.Blocker is { IsActive: true, Alpha: var fade } ? Math.Min(1, fade / Dusk.Full) : 0;
 
     private protected override Layer Layer => Layer.TouchBlocker;
@@ -64,23 +61,23 @@ public sealed class TouchLocker : Locker<TouchLocker>
         if (isFirst)
         {
             Blocker.IsActive = true;
-            Scene.Input.ReleaseAll(); // what is being dragged below would go on
+            Scene.Input.ReleaseAll(); // or a drag below the blocker would go on
         }
         if (fade >= 0 || isFirst) FadeTo(Math.Max(0, fade));
     }
 
     private protected override void Opens() => FadeTo(0, Lingers).OnComplete(() => Blocker.IsActive = false);
 
-    /// <summary>At its own pace: while the game's time stands still, the scene must open all the same.</summary>
+    /// <summary>Fades on real time: the scene must also open while the game is paused.</summary>
     Tween.Base FadeTo(float fade, float delay = 0)
     {
         fading?.Stop();
-        float time = Blocker.Alpha == fade ? 0 : FadeTime; // nobody waits for what is not seen
+        float time = Blocker.Alpha == fade ? 0 : FadeTime; // without a visible fade it opens at once
         return fading = TweenUUI.ImageOpacity(Blocker, time, delay).To(fade).RealTime.Start();
     }
 }
 
-/// <summary>The lock above the windows, for moments in which not even they may be touched, such as a purchase.</summary>
+/// <summary>Locks the windows too, for moments such as a purchase.</summary>
 public sealed class WindowsLocker : Locker<WindowsLocker>
 {
     private protected override Layer Layer => Layer.WindowsBlocker;
