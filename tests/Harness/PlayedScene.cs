@@ -67,13 +67,13 @@ public partial class PlayedScene : IDisposable
         }
     } = "en";
 
-    /// <summary>The reason of each lock or other token that is held now.</summary>
+    /// <summary>Each lock or other token that is held now, with its reason: see <see cref="Holds.All"/>.</summary>
     public IEnumerable<string> OpenHolds
     {
         get
         {
             Enter();
-            return [.. TouchLocker.Reasons, .. WindowsLocker.Reasons];
+            return [.. Holds.All];
         }
     }
 

@@ -73,6 +73,6 @@ public sealed class SettingsWindow : GameWindow, IFrame
     {
         SoundController.EffectsLevel = level;
         Tween.Stop(EchoTag);
-        Tween.Delay(Echo, () => Context.Current.Get<ISound>().Play("star")).Tags(EchoTag).RealTime.Start();
+        Tween.Delay(Echo, () => Sound.Play("star")).Tags(EchoTag).RealTime.Start();
     }
 }

@@ -68,9 +68,8 @@ public sealed class CaseTransition : Transition
     float Play(string motion, string clouds)
     {
         Node.IsActive = true;
-        var motions = Scene.Root.Get<Motions>()!;
         return Math.Max(
-            motions.Play(motion, [left, right, clasp]).Length,
-            motions.Play(clouds, [this.clouds.Children.ToArray()]).Length);
+            Motions.Play(motion, [left, right, clasp]).Length,
+            Motions.Play(clouds, [this.clouds.Children.ToArray()]).Length);
     }
 }

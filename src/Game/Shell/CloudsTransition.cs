@@ -45,7 +45,7 @@ public sealed class CloudsTransition : Transition
             Node.IsActive = true;
             Array.Reverse(left); // who came last goes first
             Array.Reverse(right);
-            float seconds = Scene.Root.Get<Motions>()!.Play(motion, [left, right]).Length;
+            float seconds = Motions.Play(motion, [left, right]).Length;
             if (isCovering) town.Rise(seconds);
             else town.Land(seconds);
             return seconds;

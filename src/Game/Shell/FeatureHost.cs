@@ -35,16 +35,13 @@ public sealed class FeatureHost(Main game, IReadOnlyList<IFeature> features) : C
     {
         foreach (var feature in features)
         {
-            if (!IsCalm()) yield return Wait.Until(IsCalm);
-            // A routine of its own, so that an error in it costs nobody else their turn.
-            var turn = Scene.Routines.Start(this, Turn(feature));
-            try { if (turn.IsRunning) yield return Wait.For(turn); }
-            finally { turn.Stop(); }
+            yield return Wait.Until(IsCalm);
+            yield return Wait.Run(Turn(feature), rescue: static () => { }); // an error costs no other feature its turn
         }
 
         IEnumerable<Wait> Turn(IFeature feature)
         {
-            foreach (var wait in feature.Greet(arrival)) yield return wait;
+            yield return Wait.Run(feature.Greet(arrival));
         }
     }
 

@@ -178,7 +178,8 @@ public sealed class Clicker : IDisposable
             if (TouchLocker.Locked || !TouchLocker.IsOpen || asked != 0) continue;
             if (levels.Level == null ? game.Hud.IsShown : levels.Level.Game.IsReady) return;
         }
-        faults.Add($"Nothing to do: {asked} open questions, locks ({string.Join(", ", TouchLocker.Reasons.Concat(WindowsLocker.Reasons))}), window {DialogsManager.GetActiveWindow()?.Node.Name}, " +
+        faults.Add($"Nothing to do: {asked} open questions, holds ({string.Join(", ", Holds.All)}), " +
+            $"window {DialogsManager.GetActiveWindow()?.Node.Name}, " +
             $"level {levels.Level?.Game.State}, turn {levels.Level?.Game.MatchLogic.IsActive}, town {game.Hud.IsShown}");
     }
 }

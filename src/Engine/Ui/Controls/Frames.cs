@@ -12,7 +12,7 @@ public static class Frames
         page.Put(who, 0, 18, box.Width / 300);
     }
 
-    /// <summary>A title on a ribbon that is as wide as its words need, but at least 240.</summary>
+    /// <summary>A title on a ribbon that is as wide as its text needs, but at least 240.</summary>
     public static Node Ribbon(this Node on, Words title, float x, float y, float room)
     {
         var ribbon = on.Add(new Node("title", x, y));
@@ -37,7 +37,7 @@ public static class Frames
         return tag;
     }
 
-    /// <summary>How many wait there: a number in a small round field.</summary>
+    /// <summary>A count in a small round field, such as of unread mail.</summary>
     public static Node Badge(this Node on, Words words, float x, float y, bool isGreen = false)
     {
         var badge = on.Add(new Node("badge", x, y));
@@ -48,7 +48,7 @@ public static class Frames
     }
 }
 
-/// <summary>Makes something fit its contents, in each frame, as words change with the language.</summary>
+/// <summary>Fits something to its contents in each frame, as texts change with the language.</summary>
 sealed class Fitting(Action fit) : Component, ILayout
 {
     public void OnLayout() => fit();

@@ -100,7 +100,7 @@ public static class DialogsManager
     internal static bool IsInFront(WindowAnimationController window) =>
         Container.Children.LastOrDefault(static root => root.Get<WindowAnimationController>()?.isActiveWindow == true) == window.Node;
 
-    /// <summary>Forgets a window without closing it: the next who asks gets a new one.</summary>
+    /// <summary>Forgets a window without closing it: the next request builds a new one.</summary>
     public static void RemoveWindow(string name) => Current.Windows.Remove(name);
 
     public static void DestroyAllWindows()

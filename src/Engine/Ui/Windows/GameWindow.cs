@@ -19,7 +19,10 @@ public abstract class GameWindow : Component
     /// <summary>From the start of its opening until it has gone.</summary>
     public bool IsOpen => Fsm.isActiveWindow;
 
-    /// <summary>Takes the contents, in reading order, at places of the canvas. What is added to <see cref="Component.Node"/> stays when it closes.</summary>
+    /// <summary>
+    /// The parent of the contents, added in reading order and in canvas coordinates. What is added to <see cref="Component.Node"/>
+    /// instead stays visible when the window closes.
+    /// </summary>
     public Node Page => Fsm.Page;
 
     /// <summary>The frame on the canvas; empty while there is none.</summary>

@@ -63,7 +63,7 @@ sealed class Eagle(RandomSource random) : Component, IFrame, IDrawn
 
     protected override void OnCreated()
     {
-        Node.Add(new TouchArea(new(-60, -60, 60, 40)) { Clicked = _ => Context.Current.Get<ISound>().Play("eagle_click") });
+        Node.Add(new TouchArea(new(-60, -60, 60, 40)) { Clicked = _ => Sound.Play("eagle_click") });
         Depart();
         time = random.NextFloat() * 10;
         Node.Position = Vector2.Lerp(Node.Position, goal, random.NextFloat());

@@ -1,6 +1,5 @@
 using System.Numerics;
 using SparkVale.Engine;
-using SparkVale.Foundation;
 
 namespace SparkVale.TownMap;
 
@@ -118,10 +117,9 @@ public sealed class TownThings(Map map, TownVeil veil) : Component, IFrame
     /// <summary>The scaffolding flies off, and rockets rise over the roof.</summary>
     void Finish(MapObject thing)
     {
-        var motions = Context.Current.Get<Motions>();
         var scaffold = LetGo(thing);
-        motions.Play("Upgradeable.Done", [scaffold, NodeOf(thing)]).OnEnd(scaffold.Destroy);
-        motions.After(0.3f, () =>
+        Motions.Play("Upgradeable.Done", [scaffold, NodeOf(thing)]).OnEnd(scaffold.Destroy);
+        Motions.After(0.3f, () =>
         {
             if (thing.IsAlive) Celebrate(thing);
         });
