@@ -2,6 +2,9 @@ using System.Numerics;
 using SparkVale.Engine;
 using SparkVale.Game;
 using SparkVale.Game.Board;
+using SparkVale.Game.Player;
+using SparkVale.MatchGame;
+using SparkVale.Quests;
 using SparkVale.TownMap;
 
 namespace SparkVale.Harness;
@@ -15,6 +18,9 @@ public class PlayedGame : PlayedScene
     public Main Game { get; private set; } = null!;
     public LevelRoot Levels { get; private set; } = null!;
 
+    /// <summary>Made anew for each start.</summary>
+    protected virtual IFeature[] Features => SparkVale.Game.Features.All();
+
     public override LevelScreen? Screen => Levels.Level;
 
     /// <summary>Launches on what the last run left, and waits until the town or a window takes clicks.</summary>
@@ -22,6 +28,14 @@ public class PlayedGame : PlayedScene
     {
         Launch();
         WaitUntil(() => TouchLocker.IsOpen ? Game.Hud.IsShown : Clickables().Count > 0, () => "the game did not start");
+    }
+
+    /// <summary>Hands the story a win of each level before this one, as the board would.</summary>
+    public void SkipToLevel(int number)
+    {
+        Enter();
+        for (var story = GameQuestsSingleton.Instance.QuestsManager; State.Player.Level < number; Pass(0.2))
+            story.HandleMatch3Result(new(QuestType.PlayLine, "", 0, [new() { LevelId = story.FindFirstPossibleMatch3Level()!.ID, StarCount = 1 }], []));
     }
 
     /// <summary>Closes the game as a player does, and starts it again.</summary>
@@ -78,7 +92,7 @@ public class PlayedGame : PlayedScene
 
     protected override Scene Build(Ports ports)
     {
-        Game = new Main(ports, Settings);
+        Game = new Main(ports, Settings, Features);
         Levels = Game.Scene.Get(Layer.World).GetInChildren<LevelRoot>(inactiveToo: true).Single();
         return Game.Scene;
     }

@@ -23,6 +23,10 @@ public static partial class LevelSource
         return null;
     }
 
+    /// <summary>Without reading it: so it may still be damaged.</summary>
+    public static bool Exists(string name) => Name().IsMatch(name)
+        && (Context.Current.Get<IFiles>().Exists($"ab_testing_LEVELs/{name}.json") || Content.Bytes($"Match3Levels/{name}", ".json") != null);
+
     /// <summary>The names of all levels that ship with the game for its story, in their order: they are numbers.</summary>
     public static string[] StoryLevels() => [.. Content.Names("Match3Levels").Where(name => int.TryParse(name, out _)).OrderBy(int.Parse)];
 

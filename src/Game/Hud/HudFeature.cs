@@ -1,4 +1,6 @@
 using SparkVale.Foundation;
+using SparkVale.Game.Player;
+using SparkVale.Game.Shops;
 using SparkVale.Quests;
 
 namespace SparkVale.Game.Hud;
@@ -8,8 +10,14 @@ public sealed class HudFeature : IFeature
     public void Install(Main game)
     {
         var quests = Context.Current.Get<GameQuestsManager>();
-        var hud = Context.Current.Add(new UguiHud(game.Scene, game.Town, play: quests.StartFirstPossibleMatch3Level));
+        var hud = Context.Current.Add(new UguiHud(game.Scene, game.Town, Play));
         game.Synchronizer.TownShown += _ => hud.Activate();
         game.Synchronizer.TownLeft += hud.Hide;
+
+        void Play()
+        {
+            if (State.Player.EnergyState.IsEnergyOver()) LifesUI.Open(bought: Play);
+            else quests.StartFirstPossibleMatch3Level();
+        }
     }
 }

@@ -1,26 +1,54 @@
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game;
+using SparkVale.Game.Board;
 using SparkVale.Game.Player;
+using SparkVale.Game.Ui;
+using SparkVale.TownMap;
 
 namespace SparkVale.Quests;
 
+/// <summary>Runs the story on the player's profile, and pays what they bring back from the board.</summary>
 public sealed class StoryFeature : IFeature
 {
-    GameQuestsManager quests = null!;
+    GameQuestsSingleton quests = null!;
+    bool hasQuitLevel;
 
     public void Install(Main game)
     {
-        // As long as the story does not tell itself, a quest counts as finished once its levels are won.
-        var story = Context.Current.Add(GameQuestsConfig.Load());
-        game.Town.Owner.HasFinishedQuest = id => story.GetQuestById(id) is { } quest && quest.LastLevel < State.Player.Level;
-        quests = Context.Current.Add(game.Town.Node.Add(new GameQuestsManager(game.Levels, game.Synchronizer)));
-        game.Flight.Target = quests.GetCurrentQuestObjectPosition;
+        var config = Context.Current.Add(new GameQuestsConfig(LevelSource.Exists, id => game.Town.Map.Content.FindObject(id) != null));
+        var story = Context.Current.Add(new GameQuestsManager(config));
+        quests = Context.Current.Add(new GameQuestsSingleton(story, entry =>
+        {
+            game.Levels.InitFromTown(entry);
+            game.Synchronizer.SwitchToMatch3();
+        }));
+        game.Scene.Root.Add(quests);
+        game.Town.Owner.HasFinishedQuest = id => story.GetQuestCompleteTotalCount(id) > 0;
+        game.Synchronizer.TownLeft += () => quests.IsMapLoaded = false;
+        game.Synchronizer.TownShown += _ => quests.IsMapLoaded = !State.Current.IsAlien; // also when the way to the board broke off
     }
+
+    public void ProfileReady(Game.Player.GameState shown)
+    {
+        if (!shown.IsAlien) quests.QuestsManager.LoadUsed();
+    }
+
+    public void TownLoaded(Town town)
+    {
+        if (State.Current.IsAlien) return;
+        quests.IsMapLoaded = true;
+        quests.QuestsManager.AreSingleOnLoadActionsExecuted = false;
+        // Where nobody has played since the start, the program was closed in the middle of a level.
+        hasQuitLevel = quests.GetResult() is { UsedLives: > 0 } && quests.MatchGameEntranceCounter == 0 && !State.Player.EnergyState.IsEnergyInfinity;
+    }
+
+    public void TownCleared() => quests.IsMapLoaded = false;
 
     public IEnumerable<Wait> Greet(Arrival arrival)
     {
-        quests.TellOfQuitLevel();
+        if (hasQuitLevel) AlertMessage.Show(Terms.Text("ui_level_quit"));
+        hasQuitLevel = false;
         yield break;
     }
 }

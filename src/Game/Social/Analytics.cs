@@ -14,7 +14,7 @@ public enum CityEventCategory : byte
 public static class Analytics
 {
     /// <summary>At which the player is.</summary>
-    public static string Quest => Context.Current.Get<GameQuestsConfig>().QuestAt(State.Player.Level)?.Id ?? "endgame";
+    public static string Quest => Context.Current.Get<GameQuestsManager>().CurrentQuest?.ID ?? "endgame";
 
     public static void SendCityAnalytic(CityEventCategory categoryName, Table eventData) =>
         Context.Current.Get<IAnalytics>().TagEvent("CityEvent", categoryName.ToString(), eventData);

@@ -1,10 +1,8 @@
 using SparkVale.Adapters;
 using SparkVale.Engine;
 using SparkVale.Foundation;
-using SparkVale.Game.Board;
 using SparkVale.Game.Player;
 using SparkVale.Game.Server;
-using SparkVale.Game.Shell;
 using SparkVale.MatchGame;
 using SparkVale.Quests;
 
@@ -42,7 +40,7 @@ public sealed class HandOverTests
     }
 
     readonly Disk disk = new();
-    Node town = null!;
+    GameQuestsSingleton quests = null!;
 
     /// <summary>The program starts, and the player comes to the town.</summary>
     void Start()
@@ -54,23 +52,23 @@ public sealed class HandOverTests
         Context.Current.Add(new Log()).Written += (level, text) => Assert.True(level < LogLevel.Error, text);
         var scene = Context.Current.Add(new Scene(() => DateTime.UtcNow));
         Context.Current.Add(new State(scene.Clock));
-        town = scene.Root.Add(new Node("Town"));
-        town.Add(new GameQuestsManager(new LevelRoot(), new Synchronizer(town, new Node(), null!, new Atlases(_ => true, _ => []))));
+        quests = new(new(new(_ => true, _ => true)), goToBoard: _ => { });
+        quests.QuestsManager.LoadUsed();
+        quests.GetResult();
         Prefs.SaveChanged();
     }
 
     /// <summary>One visit to the board with two wins and a loss. Each win is handed over twice: its dust is only guessed at first.</summary>
     void Play()
     {
-        town.IsActive = false;
         var results = new Match3ResultAdapter();
         results.SendLevelResult(new() { LevelId = "1", Result = 1, GameCurrencyCount = 90, StarCount = 1 }, QuestType.PlayLine, 0, "");
         Prefs.SaveChanged();
         results.SendLevelResult(new() { LevelId = "1", Result = 1, GameCurrencyCount = 100, StarCount = 1 }, QuestType.PlayLine, 0, "");
-        results.SendLevelResult(new() { LevelId = "2", Result = 0, GameCurrencyCount = 7 }, QuestType.PlayLine, 1, "");
-        results.SendLevelResult(new() { LevelId = "3", Result = 1, GameCurrencyCount = 1000, StarCount = 1 }, QuestType.PlayLine, 0, "");
+        results.SendLevelResult(new() { LevelId = "3", Result = 0, GameCurrencyCount = 7 }, QuestType.PlayLine, 1, "");
+        results.SendLevelResult(new() { LevelId = "2", Result = 1, GameCurrencyCount = 1000, StarCount = 1 }, QuestType.PlayLine, 0, "");
         Prefs.SaveChanged();
-        town.IsActive = true;
+        quests.GetResult();
         Prefs.SaveChanged();
     }
 

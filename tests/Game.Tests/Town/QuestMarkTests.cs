@@ -1,5 +1,4 @@
 using SparkVale.Engine;
-using SparkVale.Game.Player;
 
 namespace SparkVale.Game.Tests.Town;
 
@@ -15,9 +14,8 @@ public sealed class QuestMarkTests : PlayedGame
         Start();
         Assert.NotNull(Mark("b_playerHouse"));
 
-        State.Player.Level = 6; // the second of the fountain's two
-        Game.Quit();
-        Start();
+        SkipToLevel(6); // the second of the fountain's two
+        Restart();
         Assert.Null(Mark("b_playerHouse"));
         var mark = Mark("b_fountain")!;
         Click(mark.ToWorld(new(0, -50)));

@@ -22,7 +22,8 @@ public sealed class TendedTownTests : PlayedGame
     {
         Start();
         Assert.Equal(20, Map.Owner.OpenLocation);
-        (State.Player.GameCurrency, State.Player.PremiumCurrency, State.Player.Level) = (1000, 20, 30);
+        SkipToLevel(30);
+        (State.Player.GameCurrency, State.Player.PremiumCurrency) = (1000, 20);
         Game.Quit();
         Start();
         Assert.Equal(40, Map.Owner.OpenLocation); // by the levels that have been won
@@ -66,7 +67,8 @@ public sealed class TendedTownTests : PlayedGame
     public void A_grey_tree_blossoms_again_for_its_price_and_stays_grey_without_it()
     {
         Start();
-        (State.Player.GameCurrency, State.Player.Level) = (39, 9);
+        SkipToLevel(9);
+        State.Player.GameCurrency = 39;
         var tree = Map.Objects.MapObjects.First(thing => thing.Identifier == "d_tree_willow_broken");
         PressInPanel(tree, "d_tree_gold");
         Press("ui_ok");

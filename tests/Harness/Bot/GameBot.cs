@@ -37,7 +37,8 @@ public sealed class GameBot : PlayedGame
 
     void LeaveTown(int level)
     {
-        (State.Player.Level, dust, stars) = (level, State.Player.GameCurrency, State.Player.QuestStars);
+        SkipToLevel(level);
+        (dust, stars) = (State.Player.GameCurrency, State.Player.QuestStars);
         if (State.Player.EnergyState.IsEnergyOver())
         {
             if (FindKey(Scene, "ui_lives_refill") == null) Click(Game.Hud.PlayKey.Node.WorldPosition);
@@ -54,7 +55,7 @@ public sealed class GameBot : PlayedGame
         dust += Math.Max(0, Screen!.Game.GetGameCurrencyCount());
         stars++;
         int next = Screen.Game.MatchParams.Number + 1;
-        bool goesOn = next <= ShippedLevels.Count && random.Next(2) == 0;
+        bool goesOn = Screen.Game.MatchParams.ShowPlayNextLevelButton && random.Next(2) == 0;
         if (goesOn) Press("ui_m3_next_level", next);
         else Press("ui_m3_to_town");
         double flight = WaitUntil(() => !DialogsManager.IsWindowActive("M3RewardGameWindow"));
@@ -87,7 +88,7 @@ public sealed class GameBot : PlayedGame
     {
         Wait(Deed.GoToTown, flight, () => Screen == null && (TouchLocker.IsOpen || DialogsManager.IsAnyWindowActive()));
         var (paidDust, paidStars) = (State.Player.GameCurrency, State.Player.QuestStars);
-        if ((paidDust, paidStars) != (dust, stars))
+        if (paidDust != dust || paidStars > stars) // a finished quest takes its stars at once
             throw new InvalidOperationException($"Won levels have brought {paidDust} dust and {paidStars} stars, not {dust} and {stars}");
     }
 

@@ -78,7 +78,7 @@ public sealed class M3RewardGameWindow : LevelWindow
             reward.Place.Position = new(Middle + (place - (shown.Length - 1) / 2f) * 180, 248);
             reward.Picture.Node.IsActive = reward != star;
         }
-        next = entry.ShowPlayNextLevelButton ? GameQuestsManager.GetNextLevel(entry) : null;
+        next = entry.ShowPlayNextLevelButton ? GameQuestsSingleton.Instance.NextEntry(entry) : null;
         goOn.IsActive = true;
         toTown.IsActive = entry.ShowExitToTownButton && next != null;
         goOn.Position = new(Middle, toTown.IsActive ? 456 : 496);

@@ -52,10 +52,12 @@ public sealed class DecorationDescription(Town town, MapObjectKind kind)
 
     string Levels(string form)
     {
-        if (Context.Current.Get<GameQuestsConfig>().GetQuestById(Cost.RequiredQuestId) is not { } quest)
+        var story = Context.Current.Get<GameQuestsConfig>();
+        if (story.GetQuestById(Cost.RequiredQuestId) is not { IsEmpty: false } quest)
             return Terms.Text("alert_decoration_required_levels_to_appear_soon");
-        return quest.FirstLevel == quest.LastLevel
-            ? Terms.Text($"alert_decoration_required_levels_single{form}", quest.FirstLevel)
-            : Terms.Text($"alert_decoration_required_levels_multiple{form}", quest.FirstLevel, quest.LastLevel);
+        var (first, last) = (story.NumberOf(quest.Levels[0].ID), story.NumberOf(quest.Levels[^1].ID));
+        return first == last
+            ? Terms.Text($"alert_decoration_required_levels_single{form}", first)
+            : Terms.Text($"alert_decoration_required_levels_multiple{form}", first, last);
     }
 }

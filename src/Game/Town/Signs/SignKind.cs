@@ -48,7 +48,7 @@ sealed record SignKind(string Name, float Height, Func<MapObject, bool> IsWanted
 
     /// <summary>The quest that the player is at, when it is about this building.</summary>
     static PuzzleQuest? QuestOf(MapObject thing) => thing is { Kind.IsDecoration: false, Select.Selected: false }
-        && Context.Current.Find<GameQuestsManager>()?.CurrentQuest is { } quest && quest.Building == thing.Identifier ? quest : null;
+        && Context.Current.Find<GameQuestsManager>()?.CurrentQuest is { } quest && quest.InitBuilding == thing.Identifier ? quest : null;
 
     /// <summary>A star, and how many of the quest's levels are won. It leads to the next one.</summary>
     static void QuestBubble(Node sign, MapObject thing)
@@ -56,7 +56,7 @@ sealed record SignKind(string Name, float Height, Func<MapObject, bool> IsWanted
         var quest = QuestOf(thing)!;
         var bubble = sign.Put("ui/quest", 0, 56).Node;
         var star = bubble.Put("icon/star", 0, -53, 0.7f).Node;
-        bubble.Badge($"{State.Player.Level - quest.FirstLevel}/{quest.LastLevel - quest.FirstLevel + 1}", 24, -82);
+        bubble.Badge($"{quest.DoneLevelsCount}/{quest.Levels.Count}", 24, -82);
         bubble.Add(new Button(new(-42, -96, 42, 0)));
         bubble.Add(new UISimpleButton { NotFsmAction = Context.Current.Get<GameQuestsManager>().StartFirstPossibleMatch3Level });
         Context.Current.Get<Motions>().Play("Popup.Idle", [bubble, star]);
