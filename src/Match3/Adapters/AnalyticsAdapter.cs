@@ -59,7 +59,7 @@ public sealed class AnalyticsAdapter(Action<string, Table> send)
         buyBonusesCount.Clear();
     }
 
-    void Send(GameController game, string name, Table data) => send(game.MatchParams.LevelPath, new Table { [name] = data });
+    void Send(GameController game, string name, Table data) => send(game.LevelID, new Table { [name] = data });
 
     Table GetPlayedTable(GameController game)
     {

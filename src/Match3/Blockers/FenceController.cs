@@ -63,8 +63,12 @@ public sealed class FenceController(GameControllerBase game)
     public void TryKillFence(CellView cell)
     {
         for (int i = fences.Count - 1; i >= 0; i--)
-            if (fences[i] is { IsDestructible: true } fence && (fence.First == cell || fence.Second == cell)) Destroy(fence, cell);
+            if (CanBeKnockedDown(fences[i], cell)) Destroy(fences[i], cell);
     }
+
+    public bool HasDestructibleFence(CellView cell) => fences.Exists(fence => CanBeKnockedDown(fence, cell));
+
+    static bool CanBeKnockedDown(FenceView fence, CellView from) => fence.IsDestructible && (fence.First == from || fence.Second == from);
 
     DamageTask Destroy(FenceView fence, CellView cell)
     {

@@ -18,7 +18,7 @@ public sealed class GameFieldController
 
     /// <summary>Null outside the board.</summary>
     public CellView? GetCellView(int row, int column) =>
-        (uint)row < Rows && (uint)column < Columns ? Cells[row * Columns + column] : null;
+        GameFieldDescription.IsOnBoard(row, column) ? Cells[row * Columns + column] : null;
 
     /// <summary>How far the whole board is moved so that its cells stand in the middle, in cells to the right and up.</summary>
     public (float Right, float Up) AlignGameField()
@@ -72,7 +72,7 @@ public sealed class GameFieldController
             _ => 0,
         }))
         {
-            if (element.m_type == ElementType.Empty) continue;
+            if (element.IsNothing) continue;
             var cell = GetCellView(element.m_Row, element.m_Column)!;
             var found = element.m_type is ElementType.RandomColor or ElementType.RandomColorAndBear or ElementType.RandomElement
                 ? game.RandomColorsController.Resolve(element, isMatchAvoided: true) : element;
@@ -91,9 +91,15 @@ public sealed class GameFieldController
     {
         const float DelayPerCell = 0.01f;
         var cells = Cells.Where(CanSwapCell).ToList();
+        var before = cells.ConvertAll(cell => cell.ElementView);
         if (isRedrawn) game.RandomColorsController.Recolor(cells.FindAll(cell => cell.Element is GameElementColor), isHidden: true);
         else Exchange(cells);
-        for (int i = 0; i < cells.Count; i++) game.TaskManager.AddTask(new ShuffleElementTask(game, cells[i], i * DelayPerCell));
+        for (int i = 0; i < cells.Count; i++)
+        {
+            // They leave in the order in which they stood.
+            int from = before.IndexOf(cells[i].ElementView);
+            game.TaskManager.AddTask(new ShuffleElementTask(game, cells[i], (from < 0 ? i : from) * DelayPerCell));
+        }
     }
 
     /// <summary>Everything in the first half changes places with something in the second; what brings no move need not be seen.</summary>

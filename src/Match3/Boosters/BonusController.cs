@@ -105,10 +105,13 @@ public sealed class BombBonus(GameControllerBase game, BonusController controlle
     public bool CanHit(CellView cell) => !cell.IsHole && cell.Element switch
     {
         null => cell.CarpetView != null,
-        GameElementLocked { IsHammerDestroy: true } => cell.CarpetView != null || game.BlockerController.IsCellUnderBlocker(cell),
-        GameElementSand { Type: SandType.Generative } => game.BlockerController.IsCellUnderBlocker(cell),
+        GameElementLocked { IsHammerDestroy: true } => cell.CarpetView != null || HasBlocker(cell),
+        GameElementSand { Type: SandType.Generative } or GameElementCrowd { Level: not CrowdLevels.Level1 } => HasBlocker(cell),
+        GameElementPearlBank => game.TargetController.FindOpenTarget(nameof(ElementType.PearlBank)) != null || HasBlocker(cell),
         var element => element.IsHammerDestroy,
     };
+
+    bool HasBlocker(CellView cell) => game.BlockerController.IsCellUnderBlocker(cell) || game.FenceController.HasDestructibleFence(cell);
 
     public override void Do(CellView cell)
     {
@@ -143,7 +146,7 @@ public sealed class SwapBonus(GameControllerBase game, BonusController controlle
             Changed();
             return;
         }
-        if (cell == from || cell.Element is not { } other || !from.Element!.CanSwapWithViaBonus(other)) return;
+        if (cell == from || cell.Element is { } other && !from.Element!.CanSwapWithViaBonus(other)) return;
         var first = from;
         TakeOne();
         Deactivate();

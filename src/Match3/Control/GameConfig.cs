@@ -6,6 +6,9 @@ public static class GameConfig
     /// <summary>Dust for a bonus star that is set off, and for two at once.</summary>
     public const int MagicDustStar = 6, MagicDustTwoStar = 20;
 
+    /// <summary>A level that gives more moves gives so many: a win spends each one that is left.</summary>
+    public const int MostTurns = 999;
+
     /// <summary>Hammers at the start of a level that lends them.</summary>
     public const int BombBonusDefaultCount = 3;
 

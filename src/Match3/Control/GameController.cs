@@ -16,6 +16,12 @@ public sealed class GameController : GameControllerBase
 
     public LoadMatch3Game MatchParams { get; }
 
+    /// <summary>With it and the same moves the level goes the same way again.</summary>
+    public ulong Seed { get; }
+
+    /// <summary>Names the level in analytics, where a downloaded one is told from the one that ships with the game.</summary>
+    public string LevelID { get; }
+
     /// <summary>Names this run of the level in analytics.</summary>
     public string LevelSessionID { get; init; } = "";
 
@@ -43,11 +49,12 @@ public sealed class GameController : GameControllerBase
         LoadMatch3Game matchParams, GameFieldDescription level, IBoardStage stage, IDialogAdapter dialogs, IPlayerAdapter player, ulong seed)
         : base(stage, dialogs, player, seed)
     {
-        MatchParams = matchParams;
+        (MatchParams, Seed) = (matchParams, seed);
+        LevelID = level.FileName ?? matchParams.LevelPath;
         guesses = new(~seed);
         var settings = level.m_levelSettings ?? new();
         HasTurnsLimit = settings is { m_Type: LevelType.TurnsLimit, m_Turns: > 0 };
-        Turns = turnLeftView = HasTurnsLimit ? settings.m_Turns : 0;
+        Turns = turnLeftView = HasTurnsLimit ? Math.Min(settings.m_Turns, GameConfig.MostTurns) : 0;
         StepsToCreateBonuses = settings._introBonuses;
         IntroductoryBonusesController.MostEffectiveBonus = settings.m_MostEffectiveIntroBonus;
         TutorialController.Prepare(level.m_Tutorial);
@@ -74,20 +81,29 @@ public sealed class GameController : GameControllerBase
     /// <summary>Whether the player may act on the board.</summary>
     public bool IsReady => !SwapElementsController.IsLocked;
 
+    /// <summary>Out of moves, and more would help: they do not on a board where no shuffle has found one.</summary>
+    public bool CanBuyTurns => State == GameState.FinishGame && !IsLevelWin && !isStuck;
+
     /// <summary>Shows the goals; the player starts the level from there.</summary>
-    public void Open() => Dialogs.ShowStartTargetsInfoDialog(() =>
+    public void Open()
     {
-        if (State != GameState.Inited || MatchLogic.IsActive) return;
-        afterPhase = StartGame;
-        MatchLogic.StartLevel();
-        Continue();
-    });
+        TestAdapter?.OnLevelInit();
+        Dialogs.ShowStartTargetsInfoDialog(() =>
+        {
+            if (State != GameState.Inited || MatchLogic.IsActive) return;
+            TestAdapter?.StarBonusInit();
+            afterPhase = StartGame;
+            MatchLogic.StartLevel();
+            Continue();
+        });
+    }
 
     void StartGame()
     {
         State = GameState.Playing;
         Player.Analytics?.SendStartEvent(this);
         TutorialController.TryUpdate();
+        TestAdapter?.OnLevelStart();
     }
 
     public override bool Continue()
@@ -157,9 +173,8 @@ public sealed class GameController : GameControllerBase
     /// <summary>Moves were bought, perhaps with boosters that come along.</summary>
     public void BuyTurns(int turns, bool first = false, bool second = false)
     {
-        if (State != GameState.FinishGame || IsLevelWin) return;
+        if (!CanBuyTurns) return;
         Turns += turns;
-        isStuck = false;
         State = GameState.Playing;
         TurnLeftView = TurnsLeftLogic;
         MatchLogic.ActivateAdditionalStepsBonus(first, second);
@@ -189,6 +204,7 @@ public sealed class GameController : GameControllerBase
             Dialogs.ShowWinGameDialog(() =>
             {
                 if (MatchLogic.IsActive || hasLeft) return;
+                TestAdapter?.OnLevelComplite();
                 afterPhase = FinishGame;
                 StarBonusController.OffStarBonus();
                 MatchLogic.FinishGame();
@@ -206,6 +222,7 @@ public sealed class GameController : GameControllerBase
 
     void FinishGame()
     {
+        TestAdapter?.OnLevelFinish();
         Player.Analytics?.SendFinishLevelEvent(this);
         Dialogs.ShowFinalDialog(OnBackToTownClick);
     }

@@ -13,6 +13,9 @@ public abstract class GameControllerBase
     public IDialogAdapter Dialogs { get; }
     public IPlayerAdapter Player { get; }
 
+    /// <summary>Whoever watches the level; none in the game.</summary>
+    public ITestAdapter? TestAdapter { get; set; }
+
     /// <summary>For everything that decides. Looks draw from a source of their own, or a level could not be played again.</summary>
     public RandomSource Random { get; }
 
@@ -96,7 +99,7 @@ public abstract class GameControllerBase
     public abstract bool IsTurnFinish { get; }
 
     /// <summary>The move after which the starting boosters come; 0 is before the first.</summary>
-    public int StepsToCreateBonuses { get; protected set; }
+    public int StepsToCreateBonuses { get; internal set; }
 
     /// <summary>Moves left as the counter shows them; no rule reads it.</summary>
     public abstract int TurnLeftView { get; set; }

@@ -1,4 +1,5 @@
 using static SparkVale.MatchGame.BonusActivityModel;
+using static SparkVale.MatchGame.GameFieldDescription;
 
 namespace SparkVale.MatchGame;
 
@@ -23,14 +24,24 @@ public sealed class TutorialController(GameControllerBase game)
     {
         this.description = description ?? new();
         monitors = [.. (this.description.m_Monitors ?? []).Where(monitor => !game.Player.HasLearnt(monitor.m_Dialog?.m_LocalizationId ?? ""))];
-        lesson = this.description.m_Steps ?? [];
+        lesson = Array.ConvertAll(this.description.m_Steps ?? [], OnBoard);
         // Its steps build on one another, so whoever has not seen the end begins anew.
         if (lesson.Length > 0 && game.Player.HasLearnt(Term(lesson[^1]))) lesson = [];
     }
 
+    /// <summary>A cell that does not exist is neither lit nor pointed at.</summary>
+    static TutorialStepDescription OnBoard(TutorialStepDescription step) => step with
+    {
+        m_HighlightedCells = Array.FindAll(step.m_HighlightedCells ?? [], cell => IsOnBoard(cell.m_CellRow, cell.m_CellColumn)),
+        m_SingleArrows = Array.FindAll(step.m_SingleArrows ?? [], arrow => IsOnBoard(arrow.m_RowToPoint, arrow.m_ColumnToPoint)),
+        m_DoubleArrows = Array.FindAll(step.m_DoubleArrows ?? [],
+            arrow => IsOnBoard(arrow.m_FirstElementY, arrow.m_FirstElementX) && IsOnBoard(arrow.m_SecondElementY, arrow.m_SecondElementX)),
+    };
+
     /// <summary>A turn is over, or the level has just begun: the steps of the next one.</summary>
     public void TryUpdate()
     {
+        if (CurrentStep != null && !CanBeDone(CurrentStep)) ShowNext(); // it came up while the board was still moving
         if (CurrentStep != null) return;
         foreach (var monitor in monitors)
         {
@@ -61,6 +72,26 @@ public sealed class TutorialController(GameControllerBase game)
         if (CurrentStep == null) return;
         game.Player.Learn(Term(CurrentStep));
         ShowNext();
+    }
+
+    /// <summary>The player wants none of this lesson, now or at another try.</summary>
+    public void Skip()
+    {
+        if (CurrentStep == null) return;
+        game.Player.Learn(Term(CurrentStep));
+        foreach (var step in lesson) game.Player.Learn(Term(step));
+        Clear();
+    }
+
+    /// <summary>Ends the lesson for this level. Starting boosters that have waited for its end come now.</summary>
+    public void Clear()
+    {
+        lesson = [];
+        steps.Clear();
+        monitors.Clear();
+        if (CurrentStep != null) Show(null);
+        game.StepsToCreateBonuses = game.CurrentTurn;
+        game.MatchLogic.ActivateStartBonus();
     }
 
     public void OnFadeClick()

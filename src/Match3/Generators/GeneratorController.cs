@@ -14,7 +14,7 @@ public sealed class GeneratorController(GameControllerBase game)
         foreach (var generator in generators)
         {
             var cell = game.GameFieldController.GetCellView(generator.m_Row, generator.m_Column)!;
-            slots.Add(new(cell, generator.m_StepElements!));
+            if (generator.m_StepElements is { Length: > 0 } settings) slots.Add(new(cell, settings));
             hasGenerator[cell.Index] = true;
         }
     }
@@ -42,7 +42,7 @@ public sealed class GeneratorController(GameControllerBase game)
             CompareMaxCount(slot.CurrentSettings);
             if (slot.TakeNext(game.Random) is not { } element) continue;
             slot.UpdateSettings(game.CurrentTurn);
-            if (game.GameObjectsFactory.CreateGameElement(Describe(element.Drop, cell)) is not { } view) continue;
+            if (game.GameObjectsFactory.CreateGameElement(element.Drop.Describe(cell.Row, cell.Column)) is not { } view) continue;
             generated[element.Key] = generated.GetValueOrDefault(element.Key) + 1;
             cell.ElementView = view;
             step.HasNew = true;
@@ -50,32 +50,6 @@ public sealed class GeneratorController(GameControllerBase game)
             step.Added.Add(cell);
             game.TaskManager.AddTask(new MoveObjectByLineTask(game, view, null, cell));
         }
-    }
-
-    static ElementDescription Describe(GeneratorDropElementDescription drop, CellView cell)
-    {
-        var element = new ElementDescription
-        {
-            m_Row = cell.Row,
-            m_Column = cell.Column,
-            m_type = drop.m_ElementType,
-            m_colour = drop.m_ElementColor,
-            m_SuperType = drop.m_ElementSuperType,
-            m_BoxLevel = drop.m_ElementBoxLevel,
-            m_levelChipMoves = drop.m_chipLevel,
-            m_stoneLevel = drop.m_stoneLevel,
-            m_flowerLevel = drop.m_flowerLevel,
-        };
-        if (drop.ContainerDescription is not { ContainerType: ElementType.SecretsBox } container) return element;
-        var box = new ElementDescription
-        {
-            m_Row = cell.Row,
-            m_Column = cell.Column,
-            m_type = ElementType.SecretsBox,
-            m_containerColour = container.ContainerColor,
-        };
-        ElementDescription.SetElementToContainer(element, box);
-        return box;
     }
 
     /// <summary>Notes of which elements the board, or the level, has had enough.</summary>
@@ -86,8 +60,11 @@ public sealed class GeneratorController(GameControllerBase game)
         foreach (var limits in globalSettings)
             if (limits.m_turnToApply <= game.CurrentTurn && (current == null || limits.m_turnToApply > current.m_turnToApply)) current = limits;
         if (current == null) return;
+        if (!ReferenceEquals(settings.Limits, current))
+            foreach (var element in settings.DropElements) element.Limit = FindLimit(current, element.Drop);
+        settings.Limits = current;
         foreach (var element in settings.DropElements)
-            element.IsMaxCount = FindLimit(current, element.Drop) is { } limit
+            element.IsMaxCount = element.Limit is { } limit
                 && (IsReached(limit.m_Max, game.GameFieldControllerStats.GetCountFromStatistic(element.Key))
                     || IsReached(limit.m_GameMaxDrop, generated.GetValueOrDefault(element.Key)));
     }

@@ -33,6 +33,6 @@ public sealed class GeneratorSlot
     public void UpdateSettings(int turn)
     {
         foreach (var setting in settings)
-            if (setting.TurnToApply <= turn) CurrentSettings = setting;
+            if (setting.TurnToApply <= turn && setting.TurnToApply > CurrentSettings.TurnToApply) CurrentSettings = setting;
     }
 }

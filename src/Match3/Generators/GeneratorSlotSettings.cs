@@ -10,6 +10,9 @@ public sealed class GeneratorSlotSettingsElement(GeneratorDropElementDescription
 
     public GeneratorDropElementDescription Drop => drop;
 
+    /// <summary>What limits it at present; null for nothing.</summary>
+    public GlobalGeneratorSlotSettingsElement? Limit { get; set; }
+
     /// <summary>There are enough of it.</summary>
     public bool IsMaxCount { get; set; }
 
@@ -38,20 +41,23 @@ public sealed class GeneratorSlotSettings(GeneratorStepElementDescription descri
 {
     public int TurnToApply => description.m_Turn;
 
+    /// <summary>The limits in which its elements have looked up their own.</summary>
+    public GlobalGeneratorSlotSettings? Limits { get; set; }
+
     public GeneratorSlotSettingsElement[] DropElements { get; } =
         Array.ConvertAll(description.m_DropElements ?? [], drop => new GeneratorSlotSettingsElement(drop));
 
     /// <summary>Null when nothing may drop at this step.</summary>
     public GeneratorSlotSettingsElement? GetWeightedRandomObjectType(int step, RandomSource random)
     {
-        int sum = 0;
+        long sum = 0;
         foreach (var element in DropElements)
         {
             if (element.Drop.ForceOrderId == step) return element;
             sum += element.Weight(step);
         }
         if (sum == 0) return null;
-        int draw = random.Next(sum);
+        long draw = random.Next(sum);
         foreach (var element in DropElements)
             if ((draw -= element.Weight(step)) < 0) return element;
         return null;

@@ -3,15 +3,26 @@ namespace SparkVale.MatchGame;
 /// <summary>Decides what the level's file has left to chance.</summary>
 public sealed class RandomColorsController(GameControllerBase game)
 {
-    RandomColorDescription[] settings = [];
+    (Color Color, long Weight)[] settings = [];
     int wantedBears, bearDraws;
 
     public void InitGlobalSettings(GameFieldDescription level)
     {
-        settings = level.m_RandomColors ?? [];
+        settings = [.. (level.m_RandomColors ?? []).Where(color => color.m_weight > 0)
+            .GroupBy(color => color.m_color, (color, entries) => (color, entries.Sum(entry => (long)entry.m_weight)))];
+        if (settings.Length == 0) settings = [.. ColorsOf(level).Select(color => (color, 1L))];
         wantedBears = level.m_levelSettings?.m_BearCount ?? 0;
         bearDraws = level.m_Elements!.Count(
             element => element is { m_type: ElementType.RandomColorAndBear } or { m_storedType: ElementType.RandomColorAndBear });
+    }
+
+    /// <summary>For a level that names none: those of its chips and of what it drops, and without these all.</summary>
+    static IEnumerable<Color> ColorsOf(GameFieldDescription level)
+    {
+        var placed = level.m_Elements!.Where(element => element.m_type == ElementType.Color6).Select(element => element.m_colour);
+        var dropped = level.Drops.Where(drop => drop.m_ElementType == ElementType.Color6).Select(drop => drop.m_ElementColor);
+        Color[] used = [.. placed.Union(dropped)];
+        return used.Length > 0 ? used : Enum.GetValues<Color>().Where(color => color != Color.None);
     }
 
     /// <summary>What a random colour, a colour or a bear, or a random element turns out to be, in the same place.</summary>
@@ -26,7 +37,7 @@ public sealed class RandomColorsController(GameControllerBase game)
         if (description.m_type == ElementType.RandomColorAndBear && IsBear()) return description with { m_type = ElementType.Bear };
         var cell = game.GameFieldController.GetCellView(description.m_Row, description.m_Column)!;
         var color = DrawColor(color => !isMatchAvoided || !IsMatch(cell, color));
-        return description with { m_type = color == Color.None ? ElementType.Empty : ElementType.Color6, m_colour = color };
+        return description with { m_type = ElementType.Color6, m_colour = color };
     }
 
     /// <summary>Bears come by chance, but as soon as no more draws than bears are left, each draw is one.</summary>
@@ -42,12 +53,12 @@ public sealed class RandomColorsController(GameControllerBase game)
     /// <summary>A colour by the level's weights out of those that fit; out of all of them when none fits.</summary>
     Color DrawColor(Func<Color, bool> fits)
     {
-        var colors = settings.Where(color => color.m_weight > 0 && fits(color.m_color)).ToList();
-        if (colors.Count == 0) colors = [.. settings];
-        int draw = game.Random.Next(Math.Max(1, colors.Sum(color => color.m_weight)));
-        foreach (var color in colors)
-            if ((draw -= color.m_weight) < 0) return color.m_color;
-        return Color.None;
+        var colors = Array.FindAll(settings, color => fits(color.Color));
+        if (colors.Length == 0) colors = settings;
+        long draw = game.Random.Next(colors.Sum(color => color.Weight));
+        int drawn = 0;
+        while ((draw -= colors[drawn].Weight) >= 0) drawn++;
+        return colors[drawn].Color;
     }
 
     /// <summary>Gives the chips in these cells other colours, so that nothing matches yet and something can.</summary>

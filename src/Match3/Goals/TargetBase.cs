@@ -57,7 +57,7 @@ public sealed class TargetBase(TargetDescription description)
     /// <summary>It takes one more, unless it is reached.</summary>
     public void UpdatePenaltyTargetState()
     {
-        if (IsLogicComplete) return;
+        if (IsLogicComplete || Quantity == int.MaxValue) return;
         penalty++;
         OnUpdateCount?.Invoke();
     }

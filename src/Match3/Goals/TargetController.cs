@@ -29,12 +29,13 @@ public sealed class TargetController(GameControllerBase game)
         return null;
     }
 
-    /// <summary>A hit that counts for the goals with this key. What goes off after the win counts for nobody.</summary>
+    /// <summary>A hit that counts for the goals with this key, also beyond what they ask. What goes off after the last turn counts for nobody.</summary>
     public void UpdateLogicStateTargets(string key)
     {
-        if (game.State == GameState.FinishGame || IsLogicStatesTargetsCompleted) return;
+        if (game.State == GameState.FinishGame) return;
+        bool wasWon = IsLogicStatesTargetsCompleted;
         ForEach(key, target => target.UpdateLogicTargetState());
-        if (IsLogicStatesTargetsCompleted) OnCompleted?.Invoke();
+        if (!wasWon && IsLogicStatesTargetsCompleted) OnCompleted?.Invoke();
     }
 
     /// <summary>Such a hit has arrived at its counter. For the eye only.</summary>

@@ -22,6 +22,16 @@ public sealed record GameFieldDescription
     public RandomElementDescription[]? m_RandomElements;
     public TutorialDescription? m_Tutorial;
     public IceDescription[]? m_Ice;
+
+    public static bool IsOnBoard(int row, int column) => (uint)row < Rows && (uint)column < Columns;
+
+    /// <summary>The name of the file it was read from, unless it ships with the game.</summary>
+    [JsonIgnore] public string? FileName { get; init; }
+
+    /// <summary>All that any generator may drop at any time.</summary>
+    [JsonIgnore]
+    public IEnumerable<GeneratorDropElementDescription> Drops =>
+        (m_Generators ?? []).SelectMany(generator => generator?.m_StepElements ?? []).SelectMany(step => step?.m_DropElements ?? []);
 }
 
 public sealed record CellDescription
@@ -59,6 +69,11 @@ public sealed record ElementDescription
     public FLowerGrade m_flowerLevel;
     public GiftDescription? m_giftDescription;
     public Color m_containerColour;
+
+    /// <summary>No element is made of it, wherever it says it stands. Ice has a list of its own.</summary>
+    [JsonIgnore]
+    public bool IsNothing => this is { m_type: ElementType.Empty or ElementType.Ice } or { m_type: ElementType.Box, m_BoxLevel: BoxLevels.None }
+        or { m_type: ElementType.SecretsBox, m_containerColour: Color.None };
 
     /// <summary>Puts an element into a container's record, which keeps its own kind, place and levels.</summary>
     public static void SetElementToContainer(ElementDescription element, ElementDescription container)
@@ -123,6 +138,25 @@ public sealed record GeneratorDropElementDescription
     /// <summary>The step at which it drops for certain.</summary>
     public int ForceOrderId;
     public GeneratorContainerElementDescription? ContainerDescription;
+
+    /// <summary>The element as it comes into a cell, in its secrets box if it has one.</summary>
+    public ElementDescription Describe(int row, int column)
+    {
+        var element = new ElementDescription
+        {
+            m_Row = row,
+            m_Column = column,
+            m_type = m_ElementType,
+            m_colour = m_ElementColor,
+            m_SuperType = m_ElementSuperType,
+            m_BoxLevel = m_ElementBoxLevel,
+            m_levelChipMoves = m_chipLevel,
+            m_stoneLevel = m_stoneLevel,
+            m_flowerLevel = m_flowerLevel,
+        };
+        return ContainerDescription is { ContainerType: ElementType.SecretsBox } box
+            ? element with { m_type = ElementType.SecretsBox, m_storedType = m_ElementType, m_containerColour = box.ContainerColor } : element;
+    }
 }
 
 public sealed record GeneratorContainerElementDescription

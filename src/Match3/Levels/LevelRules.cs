@@ -1,9 +1,14 @@
+using static SparkVale.MatchGame.GameFieldDescription;
+
 namespace SparkVale.MatchGame;
 
 /// <summary>What a level must be for the board to be built and played. Whatever passes here cannot fail or hang later.</summary>
 public sealed class LevelRules
 {
-    const int MostWeight = 1_000_000, MostInBag = 1000, Tiers = 10;
+    const int MostInBag = 1000, Tiers = 10;
+
+    /// <summary>Of ice, chains, fences and portals, each: more than any board has room for.</summary>
+    const int MostBlockers = 4 * Cells;
 
     readonly GameFieldDescription level;
     readonly List<(string Field, string Reason)> faults = [];
@@ -34,14 +39,17 @@ public sealed class LevelRules
         if (faults.Count > 0) return;
 
         foreach (var (path, cell) in Each("m_Cells", level.m_Cells))
+        {
             InPlace(path, cell.m_row, cell.m_column);
+            Known(path + ".m_CarpetDescription.m_Level", cell.Carpet);
+        }
         foreach (var (path, catcher) in Each("m_Catchers", level.m_Catchers))
             if (catcher.m_HasTopCatcher || catcher.m_HasBottomCatcher) InPlace(path, catcher.m_Row, catcher.m_Column);
         if (faults.Count > 0) return;
 
         foreach (var (path, element) in Each("m_Elements", level.m_Elements))
         {
-            if (element.m_type == ElementType.Empty) continue;
+            if (element.IsNothing) continue;
             InPlace(path, element.m_Row, element.m_Column);
             Expect(IsFill(element.m_Row, element.m_Column), path, "stands in a hole");
             CheckElement(path, element);
@@ -63,7 +71,7 @@ public sealed class LevelRules
                 Expect(element.m_storedType is not (ElementType.Gun or ElementType.PearlBank), path + ".m_storedType", "cannot lie under sand");
                 break;
             case ElementType.SecretsBox:
-                Expect(IsColor(element.m_containerColour), path + ".m_containerColour", "must be a colour, 1 to 6");
+                Known(path + ".m_containerColour", element.m_containerColour);
                 CheckStored(path, element);
                 Expect(element.m_storedType != ElementType.Gun, path + ".m_storedType", "cannot lie in a secrets box");
                 break;
@@ -75,8 +83,7 @@ public sealed class LevelRules
 
     void CheckStored(string path, ElementDescription element)
     {
-        Expect(element.m_storedType is not (ElementType.Box or ElementType.Sand or ElementType.SecretsBox or ElementType.Gift or ElementType.Ice),
-            path + ".m_storedType", "is a container or a blocker that nothing can hold");
+        Expect(element.m_storedType is not (ElementType.Sand or ElementType.Gift), path + ".m_storedType", "cannot lie in anything");
         CheckKind(path, element.m_storedType, element);
     }
 
@@ -87,21 +94,21 @@ public sealed class LevelRules
         {
             case ElementType.Color6 or ElementType.Bee or ElementType.ChipMoves or ElementType.Flower:
                 Expect(IsColor(element.m_colour), path + ".m_colour", "must be a colour, 1 to 6");
-                Known(path + ".m_levelChipMoves", element.m_levelChipMoves);
-                Known(path + ".m_flowerLevel", element.m_flowerLevel);
+                if (kind == ElementType.ChipMoves) Known(path + ".m_levelChipMoves", element.m_levelChipMoves);
+                if (kind == ElementType.Flower) Known(path + ".m_flowerLevel", element.m_flowerLevel);
                 break;
             case ElementType.Super:
-                Expect(IsSuper(element.m_SuperType), path + ".m_SuperType", "must be a super chip, 1 to 8");
+                Expect(IsSuper(element.m_SuperType), path + ".m_SuperType", "must be a super chip, 1 to 7");
                 break;
             case ElementType.MultilevelStone:
                 Known(path + ".m_stoneLevel", element.m_stoneLevel);
                 break;
             case ElementType.PearlBank:
-                Expect(element.m_pearlCount is > 0 and <= MostInBag, path + ".m_pearlCount", $"must be 1 to {MostInBag}");
+                Expect(element.m_pearlCount > 0, path + ".m_pearlCount", "must be above 0");
                 break;
             case ElementType.Gun:
                 var gun = element.m_gunDescription ?? new GunDescription();
-                Expect(gun.Type is > GunType.None and <= GunType.RotateAntiClockwise, path + ".m_gunDescription.Type", "must be 1 to 3");
+                Known(path + ".m_gunDescription.Type", gun.Type);
                 Expect(gun.Rotate is > GunRotate.None and <= GunRotate.West, path + ".m_gunDescription.Rotate", "must be a direction, 1 to 4");
                 Expect(IsColor(gun.TouchColor), path + ".m_gunDescription.TouchColor", "must be a colour, 1 to 6");
                 Expect(gun.ChargeCount > 0, path + ".m_gunDescription.ChargeCount", "must be above 0");
@@ -129,24 +136,31 @@ public sealed class LevelRules
             Expect(IsFill(cell.Row, cell.Column) && IsGiftAt(cell, first), path + ".m_giftDescription", "must have its gift in all four cells");
     }
 
-    bool IsGiftAt(GiftCellDescription cell, GiftCellDescription corner) => level.m_Elements![cell.Row * GameFieldDescription.Columns + cell.Column]
+    bool IsGiftAt(GiftCellDescription cell, GiftCellDescription corner) => level.m_Elements![cell.Row * Columns + cell.Column]
         is { m_type: ElementType.Gift, m_giftDescription.TopLeftCell: { } itsCorner } && itsCorner == corner;
 
     void CheckBlockers()
     {
+        NotTooMany("m_Ice", level.m_Ice, ice => ice.m_Level != IceLevels.Kill);
+        NotTooMany("m_Chains", level.m_Chains, chain => chain.m_Level != ChainLevels.None);
+        NotTooMany("m_Fences", level.m_Fences, fence => fence.m_Type != FenceType.None);
+        NotTooMany("m_Portals", level.m_Portals, _ => true);
         foreach (var (path, ice) in Each("m_Ice", level.m_Ice))
         {
+            if (ice.m_Level == IceLevels.Kill) continue;
             Known(path + ".m_Level", ice.m_Level);
             OnFill(path, ice.m_row, ice.m_column);
         }
         foreach (var (path, chain) in Each("m_Chains", level.m_Chains))
         {
+            if (chain.m_Level == ChainLevels.None) continue;
             Known(path + ".m_Level", chain.m_Level);
             OnFill(path, chain.m_FirstElementRow, chain.m_FirstElementColumn);
             OnFill(path, chain.m_SecondElementRow, chain.m_SecondElementColumn);
         }
         foreach (var (path, fence) in Each("m_Fences", level.m_Fences))
         {
+            if (fence.m_Type == FenceType.None) continue;
             Known(path + ".m_Type", fence.m_Type);
             var (row, column, otherRow, otherColumn) =
                 (fence.m_FirstElementRow, fence.m_FirstElementColumn, fence.m_SecondElementRow, fence.m_SecondElementColumn);
@@ -163,22 +177,15 @@ public sealed class LevelRules
 
     void CheckGenerators()
     {
-        Expect(level.m_Generators!.Length > 0, "m_Generators", "a level needs at least one generator");
+        Expect(level.Drops.Any(drop => drop is { m_Weight: > 0 } or { ForceOrderId: > 0 }), "m_Generators", "a level needs one that drops something");
         var cells = new HashSet<(int, int)>();
         foreach (var (path, generator) in Each("m_Generators", level.m_Generators))
         {
             OnFill(path, generator.m_Row, generator.m_Column);
             Expect(cells.Add((generator.m_Row, generator.m_Column)), path, "shares its cell with another generator");
-            NoTurnTwice(path + ".m_StepElements", generator.m_StepElements, step => step.m_Turn);
-            Expect(generator.m_StepElements is { Length: > 0 }, path + ".m_StepElements", "must say what drops");
             foreach (var (stepPath, step) in Each(path + ".m_StepElements", generator.m_StepElements))
-            {
-                Expect(step.m_DropElements?.Any(drop => drop?.m_Weight > 0) == true,
-                    stepPath + ".m_DropElements", "must have an element with a weight above 0");
                 foreach (var (dropPath, drop) in Each(stepPath + ".m_DropElements", step.m_DropElements)) CheckDrop(dropPath, drop);
-            }
         }
-        NoTurnTwice("m_GlobalGeneratorsSettings", level.m_GlobalGeneratorsSettings, settings => settings.m_turnToApply);
         foreach (var (path, settings) in Each("m_GlobalGeneratorsSettings", level.m_GlobalGeneratorsSettings))
             foreach (var (dropPath, limit) in Each(path + ".m_DropElements", settings.m_DropElements))
                 Expect(limit.m_Max >= -1 && limit.m_GameMaxDrop >= -1, dropPath, "a limit must be -1 for none, or 0 and above");
@@ -186,32 +193,20 @@ public sealed class LevelRules
 
     void CheckDrop(string path, GeneratorDropElementDescription drop)
     {
-        Expect(drop.m_Weight is >= 0 and <= MostWeight, path + ".m_Weight", $"must be 0 to {MostWeight}");
-        Expect(drop.MinDropSteps >= -1 && drop.MaxDropSteps is >= -1 and < int.MaxValue, path + ".MinDropSteps", "a period must be -1 or above");
-        // Only these can come out of a generator with all that they need.
-        Expect(drop.m_ElementType is ElementType.Color6 or ElementType.Stone or ElementType.Super or ElementType.Weight or ElementType.StarBonus
-            or ElementType.RandomColor or ElementType.CrystalBall or ElementType.Bee or ElementType.ChipMoves or ElementType.MultilevelStone
-            or ElementType.Flower or ElementType.SandBank or ElementType.Balloon or ElementType.Bear or ElementType.Lamp,
-            path + ".m_ElementType", "cannot come out of a generator");
-        CheckKind(path, drop.m_ElementType, new ElementDescription
-        {
-            m_colour = drop.m_ElementColor,
-            m_SuperType = drop.m_ElementSuperType,
-            m_levelChipMoves = drop.m_chipLevel,
-            m_stoneLevel = drop.m_stoneLevel,
-            m_flowerLevel = drop.m_flowerLevel,
-        });
-        Expect(drop.ContainerDescription?.ContainerType != ElementType.SecretsBox || IsColor(drop.ContainerDescription.ContainerColor),
-            path + ".ContainerDescription.ContainerColor", "must be a colour, 1 to 6");
+        Expect(drop.m_Weight >= 0, path + ".m_Weight", "must be 0 or above");
+        Expect(drop is { MinDropSteps: >= -1 and < int.MaxValue, MaxDropSteps: >= -1 and < int.MaxValue },
+            path + ".MinDropSteps", "a period must be -1 or above");
+        // A drop cannot say what these need: a direction, a kind of sand, pearls, four cells.
+        if (drop.m_ElementType is ElementType.Gun or ElementType.Sand or ElementType.PearlBank or ElementType.Gift)
+            faults.Add((path + ".m_ElementType", "cannot come out of a generator"));
+        else
+            CheckElement(path, drop.Describe(0, 0));
     }
 
     void CheckChance()
     {
         foreach (var (path, color) in Each("m_RandomColors", level.m_RandomColors))
-            Expect(IsColor(color.m_color) && color.m_weight is >= 0 and <= MostWeight,
-                path, $"must be a colour, 1 to 6, with a weight of 0 to {MostWeight}");
-        Expect(level.m_RandomColors is null or [] || level.m_RandomColors.Any(color => color?.m_weight > 0),
-            "m_RandomColors", "must have a weight above 0");
+            Expect(color.m_weight == 0 || color.m_weight > 0 && IsColor(color.m_color), path, "must be a colour, 1 to 6, with a weight of 0 or above");
 
         long inBag = 0;
         foreach (var (path, element) in Each("m_RandomElements", level.m_RandomElements))
@@ -220,11 +215,13 @@ public sealed class LevelRules
             inBag += element.Quantity;
             if (element.Description is null || element.Description.m_type is ElementType.RandomElement or ElementType.Gift)
                 faults.Add((path + ".Description", "must be an element that fits into one cell"));
+            else if (element.Description is { m_type: ElementType.Sand, m_storedType: ElementType.RandomElement })
+                faults.Add((path + ".Description", "would draw from the bag again and again"));
             else
                 CheckElement(path + ".Description", element.Description);
         }
-        int drawn = level.m_Elements!.Count(
-            element => element is { m_type: ElementType.RandomElement } or { m_storedType: ElementType.RandomElement });
+        int drawn = level.m_Elements!.Count(element => element is { m_type: ElementType.RandomElement }
+            or { m_type: ElementType.Box or ElementType.Sand or ElementType.SecretsBox, m_storedType: ElementType.RandomElement });
         Expect(inBag <= MostInBag, "m_RandomElements", $"must not hold more than {MostInBag} elements");
         Expect(inBag >= drawn, "m_RandomElements", $"holds {inBag} elements for {drawn} cells");
     }
@@ -239,7 +236,6 @@ public sealed class LevelRules
         }
         Known("m_levelSettings.m_Type", settings.m_Type);
         Known("m_levelSettings.m_MostEffectiveIntroBonus", settings.m_MostEffectiveIntroBonus);
-        Expect(settings.m_Turns >= 0, "m_levelSettings.m_Turns", "must be 0 for no limit, or above");
         Expect(settings.m_IndexOfTier is >= 0 and < Tiers, "m_levelSettings.m_IndexOfTier", $"must be 0 to {Tiers - 1}");
         foreach (var (path, goal) in Each("m_levelSettings.m_targets", settings.m_targets))
         {
@@ -254,16 +250,12 @@ public sealed class LevelRules
     {
         foreach (var (path, step) in Each("m_Tutorial.m_Steps", level.m_Tutorial?.m_Steps))
         {
-            foreach (var (place, arrow) in Each(path + ".m_SingleArrows", step.m_SingleArrows))
-                Expect(IsOnBoard(arrow.m_RowToPoint, arrow.m_ColumnToPoint), place, "points beside the board");
-            foreach (var (place, arrow) in Each(path + ".m_DoubleArrows", step.m_DoubleArrows))
-                Expect(IsOnBoard(arrow.m_FirstElementY, arrow.m_FirstElementX) && IsOnBoard(arrow.m_SecondElementY, arrow.m_SecondElementX),
-                    place, "points beside the board");
-            foreach (var (place, cell) in Each(path + ".m_HighlightedCells", step.m_HighlightedCells))
-                Expect(IsOnBoard(cell.m_CellRow, cell.m_CellColumn), place, "lies beside the board");
+            NoneMissing(path + ".m_SingleArrows", step.m_SingleArrows);
+            NoneMissing(path + ".m_DoubleArrows", step.m_DoubleArrows);
+            NoneMissing(path + ".m_HighlightedCells", step.m_HighlightedCells);
         }
-        foreach (var _ in Each("m_Tutorial.m_Monitors", level.m_Tutorial?.m_Monitors)) { }
-        foreach (var _ in Each("m_Tutorial.m_GlobalSettings.m_BonusesActivity", level.m_Tutorial?.m_GlobalSettings?.m_BonusesActivity)) { }
+        NoneMissing("m_Tutorial.m_Monitors", level.m_Tutorial?.m_Monitors);
+        NoneMissing("m_Tutorial.m_GlobalSettings.m_BonusesActivity", level.m_Tutorial?.m_GlobalSettings?.m_BonusesActivity);
     }
 
     void Expect(bool isRight, string field, string reason)
@@ -274,7 +266,7 @@ public sealed class LevelRules
     void Known<T>(string field, T value) where T : struct, Enum => Expect(Enum.IsDefined(value), field, $"{value:D} is unknown");
 
     void NeedsWholeBoard(string field, Array? list, bool required) =>
-        Expect(list == null ? !required : list.Length == GameFieldDescription.Cells, field, $"must have {GameFieldDescription.Cells} entries");
+        Expect(list == null ? !required : list.Length == Cells, field, $"must have {Cells} entries");
 
     /// <summary>The entries with their places in the file; a missing one is a fault.</summary>
     IEnumerable<(string Path, T Entry)> Each<T>(string field, T?[]? list) where T : class
@@ -285,17 +277,19 @@ public sealed class LevelRules
     }
 
     void InPlace(string path, int row, int column) =>
-        Expect(IsOnBoard(row, column) && path.EndsWith($"[{row * GameFieldDescription.Columns + column}]", StringComparison.Ordinal),
+        Expect(IsOnBoard(row, column) && path.EndsWith($"[{row * Columns + column}]", StringComparison.Ordinal),
             path, "its row and column are those of another entry");
 
     void OnFill(string path, int row, int column) => Expect(IsFill(row, column), path, $"row {row}, column {column} is no cell of the board");
 
-    void NoTurnTwice<T>(string field, T?[]? steps, Func<T, int> turn) where T : class =>
-        Expect(steps?.OfType<T>().Select(turn).Distinct().Count() == steps?.OfType<T>().Count(), field, "two settings begin at the same turn");
+    void NoneMissing(string field, object?[]? list) =>
+        Expect(list?.Contains(null) != true, $"{field}[{Array.IndexOf(list ?? [], null)}]", "is missing");
 
-    bool IsFill(int row, int column) => IsOnBoard(row, column) && !level.m_Cells![row * GameFieldDescription.Columns + column].IsHole;
+    void NotTooMany<T>(string field, T?[]? list, Func<T, bool> counts) where T : class =>
+        Expect((list ?? []).OfType<T>().Count(counts) <= MostBlockers, field, $"must not hold more than {MostBlockers}");
 
-    static bool IsOnBoard(int row, int column) => row is >= 0 and < GameFieldDescription.Rows && column is >= 0 and < GameFieldDescription.Columns;
+    bool IsFill(int row, int column) => IsOnBoard(row, column) && !level.m_Cells![row * Columns + column].IsHole;
+
     static bool IsColor(Color color) => color is > Color.None and <= Color.White;
-    static bool IsSuper(SuperElementType kind) => kind is > SuperElementType.None and <= SuperElementType.TwoStarBonus;
+    static bool IsSuper(SuperElementType kind) => kind is > SuperElementType.None and < SuperElementType.TwoStarBonus;
 }

@@ -43,7 +43,7 @@ public sealed class Matcher(GameControllerBase game)
             int at = Place(cell);
             if (colors[at] == Color.None) continue;
             ref readonly var pattern = ref Patterns.Of(Neighbours(at, colors[at]));
-            if (pattern.Size > best.Size && !AreBees(cell, pattern)) (centre, best) = (cell, pattern);
+            if (pattern.Size > best.Size && !AreBees(cell.Element, cell, pattern)) (centre, best) = (cell, pattern);
         }
         return centre == null ? null : Describe(centre, best);
     }
@@ -60,7 +60,7 @@ public sealed class Matcher(GameControllerBase game)
         int at = Place(cell);
         if (colors[at] == Color.None) return null;
         var pattern = Patterns.Of(Neighbours(at, colors[at]));
-        return pattern.Size == 0 || AreBees(cell, pattern) ? null : Describe(cell, pattern);
+        return pattern.Size == 0 || AreBees(cell.Element, cell, pattern) ? null : Describe(cell, pattern);
     }
 
     /// <summary>Takes the board as it is now for the questions that follow.</summary>
@@ -75,7 +75,8 @@ public sealed class Matcher(GameControllerBase game)
         var color = colors[Place(from)];
         if (color == Color.None) return default;
         int own = from.Column < cell.Column ? 0xC0 : from.Column > cell.Column ? 0x30 : from.Row > cell.Row ? 0x0C : 0x03;
-        return Patterns.Of(Neighbours(Place(cell), color, own));
+        ref readonly var pattern = ref Patterns.Of(Neighbours(Place(cell), color, own));
+        return pattern.Size > 0 && AreBees(from.Element, cell, pattern) ? default : pattern;
     }
 
     /// <param name="own">Neighbours that do not count: the arm from which an element would come.</param>
@@ -112,6 +113,7 @@ public sealed class Matcher(GameControllerBase game)
     }
 
     /// <summary>No hit ever removes a bee, so that bees alone would match for ever.</summary>
-    bool AreBees(CellView centre, in Pattern pattern) =>
-        centre.Element is GameElementBee && Array.TrueForAll(Cells(centre, pattern), cell => cell.Element is GameElementBee);
+    /// <param name="middle">What stands in the centre, or would.</param>
+    bool AreBees(GameElementBase? middle, CellView centre, in Pattern pattern) =>
+        middle is GameElementBee && Array.TrueForAll(Cells(centre, pattern)[1..], cell => cell.Element is GameElementBee);
 }

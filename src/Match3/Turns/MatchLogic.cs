@@ -11,8 +11,16 @@ public sealed class MatchLogic(GameControllerBase game)
     public void Turn(CellView from, CellView to, Direction direction) => script.Begin(PlayTurn(new(game, from, to, direction)));
     public void DoubleClickCell(CellView cell) => script.Begin(PlayAndSettle(new DoubleSelectLogic(game, cell)));
     public void BombActivate(CellView cell) => script.Begin(PlayAndSettle(new BombBonusLogic(game, cell)));
-    public void SwapByBonus(CellView from, CellView to) => script.Begin(PlayAndCheck(new SwapBonusLogic(game, from, to)));
+    public void SwapByBonus(CellView from, CellView to) => script.Begin(PlayAndSettle(new SwapBonusLogic(game, from, to)));
     public void StartLevel() => script.Begin(PlayAndCheck(null));
+
+    /// <summary>The starting boosters come now, if their move has come; a turn that is going on ends with them anyway.</summary>
+    public void ActivateStartBonus()
+    {
+        if (game.SwapElementsController.IsLocked) return;
+        script.Begin(PlayAndCheck(null));
+        game.Continue();
+    }
     public void ActivateAdditionalStepsBonus(bool first, bool second) =>
         script.Begin(PlayAndCheck(new ActivateAdditionalStepsBonusLogic(game, first, second)));
     public void FinishGame() => script.Begin(new MagicTimeLogic(game).Play());
@@ -44,20 +52,30 @@ public sealed class MatchLogic(GameControllerBase game)
         if (phase != null) yield return phase;
         yield return new(PlaceStartBonus());
         if (!game.PossibleMatchController.HasPossibleMatches()) yield return new AutoMatchLogic(game);
+        UpdateLesson();
     }
 
     IEnumerator<Step> SettleBoard()
     {
         yield return new AutoMatchLogic(game);
-        if (!game.IsTurnFinish && !game.TargetController.IsLogicStatesTargetsCompleted) game.TutorialController.TryUpdate();
-        yield return new(PlaceStartBonus());
+        if (AreStartBonusesDue) yield return new(PlayAndCheck(null));
+        else UpdateLesson();
+        game.TestAdapter?.OnTurnFinish();
     }
+
+    void UpdateLesson()
+    {
+        if (game is { State: GameState.Playing, IsTurnFinish: false, TargetController.IsLogicStatesTargetsCompleted: false })
+            game.TutorialController.TryUpdate();
+    }
+
+    bool AreStartBonusesDue => game.StepsToCreateBonuses <= game.CurrentTurn && game.IntroductoryBonusesController.IsAnyBonusActive;
 
     /// <summary>Starting boosters come at the move that the level names, once.</summary>
     IEnumerator<Step> PlaceStartBonus()
     {
+        if (!AreStartBonusesDue) yield break;
         var bonuses = game.IntroductoryBonusesController;
-        if (game.StepsToCreateBonuses != game.CurrentTurn || !bonuses.IsAnyBonusActive) yield break;
         yield return new ActivateStartBonusLogic(game, bonuses.IsFirstBonusActive, bonuses.IsSecondBonusActive, bonuses.IsThirdBonusActive);
         bonuses.ClearingSelectedBonuses();
     }

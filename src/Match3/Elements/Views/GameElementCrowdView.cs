@@ -13,11 +13,12 @@ public sealed class GameElementCrowdView(GameControllerBase game, GameElementCro
         if (!IsStanding) return false;
         game.GameFieldControllerStats.AddDestroyStat(model.StatisticKey);
         LoseLevel();
-        var crowd = game.GameFieldController.Cells.Where(cell => cell.ElementView is GameElementCrowdView { IsLeaving: false }).ToList();
-        if (crowd.Exists(cell => cell.ElementView is GameElementCrowdView { IsStanding: true }))
+        // Counted, not looked for in the cells: one under ice or sand belongs to the crowd too.
+        if (game.GameFieldControllerStats.GetCountFromStatistic(GameFieldControllerStatsKeyGenerator.GenerateKey(CrowdLevels.Level1)) > 0)
             Show(hit, new DamageTask(game, this, hit.Cell, "Crowd.Spin", "changeOk"));
         else
         {
+            var crowd = game.GameFieldController.Cells.Where(cell => cell.ElementView is GameElementCrowdView { IsLeaving: false }).ToList();
             foreach (var cell in crowd) ((GameElementCrowdView)cell.ElementView!).LoseLevel();
             Show(hit, new KillCrowdTask(game, crowd));
         }
@@ -30,6 +31,7 @@ public sealed class GameElementCrowdView(GameControllerBase game, GameElementCro
     {
         game.GameFieldControllerStats.DeleteFromStatistic(model.StatisticKey);
         model.ChangeCrowdLevel();
-        if (!IsLeaving) game.GameFieldControllerStats.AddToStatistic(model.StatisticKey);
+        if (IsLeaving) game.GameFieldControllerStats.AddDestroyStat(model.StatisticKey);
+        else game.GameFieldControllerStats.AddToStatistic(model.StatisticKey);
     }
 }

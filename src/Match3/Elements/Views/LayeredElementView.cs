@@ -14,9 +14,16 @@ public abstract class LayeredElementView(GameControllerBase game, GameElementBas
 
     public override bool TryKill(KillEnemyParams hit)
     {
+        game.GameFieldControllerStats.AddDestroyStat(ElementModel.StatisticKey);
+        LoseLevel(hit);
+        return false;
+    }
+
+    protected void LoseLevel(KillEnemyParams hit)
+    {
         var stats = game.GameFieldControllerStats;
         string key = ElementModel.StatisticKey;
-        stats.Destroy(key);
+        stats.DeleteFromStatistic(key);
         bool isGone = DropLevel();
         if (isGone)
         {
@@ -25,7 +32,6 @@ public abstract class LayeredElementView(GameControllerBase game, GameElementBas
         }
         else stats.AddToStatistic(ElementModel.StatisticKey);
         Show(hit, isGone ? CreateLastTask(hit.Cell, key) : new DamageTask(game, this, hit.Cell, Damage.Preset, Damage.Sound));
-        return false;
     }
 
     protected virtual TaskBase CreateLastTask(CellView cell, string key) => new DamageTask(game, this, cell, Damage.Preset, Damage.Sound)

@@ -12,7 +12,7 @@ public sealed class GameElementGraniteView(GameControllerBase game, GraniteModel
 
     public override void Touch(TouchParams touch)
     {
-        if (model.Level == GraniteLevels.Level1) TakeHit(touch.Cell);
+        if (model.Level == GraniteLevels.Level1) LoseLevel(new(touch.Cell, null)); // and counts as no destroyed one
     }
 
     protected override bool DropLevel()

@@ -35,7 +35,7 @@ public sealed class HammerTask(GameControllerBase game, CellView cell) : TaskBas
     protected internal override void Run() => Show(new(this, "HammerEffect") { Sound = "BonusHammer", To = cell });
 }
 
-/// <summary>The free swap: any two cells, no move, and nothing falls.</summary>
+/// <summary>The free swap: any two cells, and no move.</summary>
 public sealed class SwapBonusLogic(GameControllerBase game, CellView from, CellView to) : BasePartLogic(game)
 {
     public override IEnumerator<Step> Play()
