@@ -426,4 +426,14 @@ public sealed class BlockerTests
         Assert.Equal("_ r", board.ToString());
         Assert.Equal(23, board.Game.TurnLeftView);
     }
+
+    [Fact]
+    public void A_crowd_waits_for_the_one_under_ice()
+    {
+        var board = new DrawnBoard("C F r", "F = crowd ice 1");
+        board.Do("hit a1 b1");
+        Assert.Equal("! C r", board.ToString());
+        board.Do("hit b1");
+        Assert.Equal("_ _ r", board.ToString());
+    }
 }

@@ -7,6 +7,8 @@ namespace SparkVale.Match3.Tests;
 /// <summary>Level files also come from outside: whatever is in them, the board is built from all of it or from nothing.</summary>
 public sealed class LevelFileTests
 {
+    const string Setting = "m_Generators[0].m_StepElements[0]", Drop = Setting + ".m_DropElements[0]";
+
     static readonly string Good = Write("""
         goals: 3 red
         colours: red, blue
@@ -38,7 +40,10 @@ public sealed class LevelFileTests
     [InlineData("m_Elements[0].m_colour", "4294967297", "m_Elements[0].m_colour")]
     [InlineData("m_Elements[0].m_colour", "\"red\"", "m_Elements[0].m_colour")]
     [InlineData("m_Elements[27].m_gunDescription.ChargeCount", "0", "m_Elements[27].m_gunDescription.ChargeCount")]
-    [InlineData("m_Elements[27].m_gunDescription", "null", "m_Elements[27].m_gunDescription.Type")]
+    [InlineData("m_Elements[27].m_gunDescription", "null", "m_Elements[27].m_gunDescription.Rotate")]
+    [InlineData("m_Elements[0]", """{"m_type":3,"m_SuperType":8}""", "m_Elements[0].m_SuperType")]
+    [InlineData("m_Cells[0].m_CarpetDescription", """{"m_Level":4}""", "m_Cells[0].m_CarpetDescription.m_Level")]
+    [InlineData(Drop + ".m_ElementType", "15", Drop + ".m_ElementType")]
     [InlineData("m_Elements[28].m_pearlCount", "0", "m_Elements[28].m_pearlCount")]
     [InlineData("m_Elements[15].m_giftDescription.Colors", "[1]", "m_Elements[15].m_giftDescription.Colors")]
     [InlineData("m_Elements[15].m_giftDescription.TopRightCell.Column", "9", "m_Elements[15].m_giftDescription")]
@@ -61,6 +66,31 @@ public sealed class LevelFileTests
         Assert.Null(level);
         Assert.Equal(("7.json", field), (fault.File, fault.Field));
         Assert.True(fault.Line > 0);
+    }
+
+    [Theory]
+    [InlineData(Setting + ".m_DropElements", """[{"m_ElementType":1,"m_ElementColor":1,"ForceOrderId":1}]""")]
+    [InlineData(Setting + ".m_DropElements", "[]")]
+    [InlineData("m_Generators[0].m_StepElements", "null")]
+    [InlineData(Drop, """{"m_Weight":9,"m_ElementType":8,"m_ElementBoxLevel":2}""")]
+    [InlineData(Drop, """{"m_Weight":9,"m_ElementType":12,"ContainerDescription":{"ContainerType":25,"ContainerColor":1}}""")]
+    [InlineData(Drop, """{"m_Weight":9,"m_ElementType":27}""")]
+    [InlineData(Drop + ".m_Weight", "2147483647")]
+    [InlineData("m_RandomColors[0].m_weight", "2147483647")]
+    [InlineData("m_RandomColors", "null")]
+    [InlineData("m_Fences[0]", "{}")]
+    [InlineData("m_Chains", """[{"m_FirstElementRow":8}]""")]
+    [InlineData("m_Ice[0]", """{"m_row":8}""")]
+    [InlineData("m_Elements[27].m_gunDescription.Type", "0")]
+    [InlineData("m_Elements[28].m_pearlCount", "5000")]
+    [InlineData("m_Elements[0]", """{"m_type":25}""")]
+    [InlineData("m_levelSettings.m_Turns", "-1")]
+    [InlineData("m_levelSettings.m_Turns", "2147483647")]
+    [InlineData("m_Tutorial.m_Steps", """[{"m_GameStepId":"0","m_HighlightedCells":[{"m_CellRow":40}]}]""")]
+    public void An_odd_file_is_accepted_and_can_be_played(string path, string value)
+    {
+        Assert.True(LevelFile.TryRead("7.json", Change(path, value), out var level, out var fault), $"{fault}");
+        for (int seed = 0; seed < 10; seed++) Assert.Null(Comparison.Play(level, seed, mostActions: 20, out _));
     }
 
     [Fact]

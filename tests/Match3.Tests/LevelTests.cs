@@ -9,7 +9,7 @@ namespace SparkVale.Match3.Tests;
 public sealed class LevelTests
 {
     /// <summary>Writes down what the level asks for; the player answers when the test does.</summary>
-    sealed class Player : IDialogAdapter, IPlayerAdapter
+    sealed class Player : IDialogAdapter, IPlayerAdapter, ITestAdapter
     {
         public readonly List<string> Log = [];
         public readonly List<Table> Events = [];
@@ -40,6 +40,13 @@ public sealed class LevelTests
             Log.Add($"result {result.Result}, stars {result.StarCount}, lives {usedLives}");
         public void BackToTown() => Log.Add("town");
 
+        public void OnLevelInit() => Log.Add("built");
+        public void StarBonusInit() => Log.Add("boosters");
+        public void OnLevelStart() => Log.Add("start");
+        public void OnTurnFinish() => Log.Add("turn");
+        public void OnLevelComplite() => Log.Add("finale");
+        public void OnLevelFinish() => Log.Add("finish");
+
         void Show(string window, Action? onOK)
         {
             Log.Add(window);
@@ -60,9 +67,11 @@ public sealed class LevelTests
 
     readonly Player player = new();
 
-    GameController Start(string text, params BonusSettings[] bonuses)
+    GameController Start(string text, params BonusSettings[] bonuses) => Start(LevelText.Read(text), bonuses);
+
+    GameController Start(GameFieldDescription level, params BonusSettings[] bonuses)
     {
-        var game = new GameController(new() { LevelPath = "7", Stars = 2 }, LevelText.Read(text), new InstantStage(), player, player, seed: 3);
+        var game = new GameController(new() { LevelPath = "7", Stars = 2 }, level, new InstantStage(), player, player, seed: 3);
         game.Open();
         game.IntroductoryBonusesController.SetBonuses(bonuses);
         player.OnOK!();
@@ -74,6 +83,12 @@ public sealed class LevelTests
         game.SwapElementsController.Press(Cell(game, from));
         game.SwapElementsController.Drag(60 * right, 60 * up);
         game.SwapElementsController.Release();
+    }
+
+    static void Use(GameController game, BonusBase booster, params string[] places)
+    {
+        booster.Activate();
+        foreach (string place in places) game.SwapElementsController.DetectClick(Cell(game, place));
     }
 
     static CellView Cell(GameController game, string place) => game.GameFieldController.GetCellView(place[1] - '1', place[0] - 'a')!;
@@ -172,5 +187,108 @@ public sealed class LevelTests
         game = Start(Board.Replace("board:", "lesson 0: nothing_works_here\n  touch a3 b3\nboard:"));
         Swipe(game, "d2", 0, -1);
         Assert.Equal(1, game.CurrentTurn);
+    }
+
+    [Fact]
+    public void A_skipped_lesson_stays_away_and_lets_the_starting_boosters_come()
+    {
+        string text = Board + "\nboosters-at: 1\nlesson 0: first\n  swap d2 c2\nlesson 1: second\n  tap";
+        var game = Start(text, new BonusSettings(Match3StartingBonusType.Star, 0, true));
+        Assert.DoesNotContain(game.GameFieldController.Cells, cell => cell.Element is GameElementBonusStar);
+        game.TutorialController.Skip();
+        Assert.Null(game.TutorialController.CurrentStep);
+        Assert.Single(game.GameFieldController.Cells, cell => cell.Element is GameElementBonusStar);
+        Assert.True(game.IsReady);
+        Assert.Null(Start(text).TutorialController.CurrentStep);
+    }
+
+    [Fact]
+    public void A_watcher_hears_of_the_moments_of_a_level_in_their_order()
+    {
+        var game = new GameController(new(), LevelText.Read(Board), new InstantStage(), player, new Unseen(), seed: 3) { TestAdapter = player };
+        game.Open();
+        player.OnOK!();
+        Swipe(game, "d2", 0, -1);
+        player.OnOK!();
+        Assert.Equal(["built", "goals", "boosters", "start", "turn", "won", "finale", "finish", "reward"], player.Log);
+    }
+
+    [Fact]
+    public void A_free_swap_clears_its_match_at_once_and_costs_no_move()
+    {
+        var game = Start(Board.Replace("hammer", "swap"));
+        Use(game, game.BonusController.SwapBonus, "d2", "c2");
+        Assert.Equal((true, 0), (game.IsLevelWin, game.CurrentTurn));
+    }
+
+    [Fact]
+    public void A_free_swap_may_lead_into_an_empty_cell()
+    {
+        var game = Start(Board.Replace("hammer", "swap").Replace("y k", "y _"));
+        Use(game, game.BonusController.SwapBonus, "d2", "f1");
+        Assert.Equal(Color.Blue, Cell(game, "f1").Element?.GetColorForMatch());
+    }
+
+    [Fact]
+    public void No_hammer_is_spent_on_what_it_cannot_harm()
+    {
+        player.BombBonusCount = 3;
+        var game = Start(Board.Replace("g r g r y k", "C C P r y k") + "\nP = pearls 3");
+        Use(game, game.BonusController.BombBonus, "a1");
+        Use(game, game.BonusController.BombBonus, "a1", "c1"); // hit already, and no goal asks for pearls
+        Assert.Equal((2, true), (player.BombBonusCount, game.BonusController.BombBonus.IsActive));
+    }
+
+    [Fact]
+    public void A_board_without_colours_of_its_own_is_redrawn_in_those_that_it_has()
+    {
+        var level = LevelText.Read("moves: 5\ncolours: red, blue\ngoals: 99 red\nboard:\n  r g b\n  y w k") with { m_RandomColors = null };
+        var game = Start(level);
+        Assert.True(game.IsReady && game.PossibleMatchController.HasPossibleMatches());
+    }
+
+    [Fact]
+    public void No_moves_are_sold_for_a_board_that_can_have_none()
+    {
+        var game = Start("moves: 5\ncolours: red, blue\ngoals: 99 red\nboard:\n  r b");
+        Assert.Equal(("lost", false), (player.Log[^1], game.CanBuyTurns));
+    }
+
+    [Fact]
+    public void Bees_alone_make_no_move()
+    {
+        var game = Start("moves: 5\ncolours: red\ngoals: 99 red\ne = bee red\nboard:\n  e e s e");
+        Assert.Equal("lost", player.Log[^1]);
+        Assert.Empty(game.PossibleMatchController.Moves());
+    }
+
+    [Fact]
+    public void A_win_with_any_number_of_moves_left_comes_to_an_end()
+    {
+        var level = LevelText.Read(Board);
+        level.m_levelSettings!.m_Turns = int.MaxValue;
+        Swipe(Start(level), "d2", 0, -1);
+        player.OnOK!();
+        Assert.Equal("reward", player.Log[^1]);
+    }
+
+    [Fact]
+    public void Analytics_count_a_crowd_that_leaves_and_no_granite_that_a_match_has_only_touched()
+    {
+        var game = Start(Board.Replace("g r g r y k", "C Q C r y k"));
+        Use(game, game.BonusController.BombBonus, "b1");
+        Swipe(game, "d2", 0, -1);
+        var counts = player.Events[1].Get<Table>("CompleteTargets")!.Get<Table>("ElementsCount")!;
+        Assert.Equal((2, 1, 0), (counts.GetInt("Crowd_Level_Kill"), counts.GetInt("Granite_Level2"), counts.GetInt("Granite_Level1")));
+    }
+
+    [Fact]
+    public void Analytics_count_beyond_the_goal_and_tell_a_downloaded_level_by_its_file()
+    {
+        string text = Board.Replace("3 blue", "1 carpet").Replace("b b r b", "B B R b") + "\nB = blue carpet 1\nR = red carpet 1";
+        var game = Start(LevelText.Read(text) with { FileName = "7.json" });
+        Swipe(game, "d2", 0, -1);
+        Assert.Equal(3, player.Events[1].Get<Table>("CompleteTargets")!.Get<Table>("FirstTarget")!.GetInt("OverflowTargetCount"));
+        Assert.Equal("7.json", game.LevelID);
     }
 }

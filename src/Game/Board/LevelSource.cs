@@ -9,18 +9,15 @@ namespace SparkVale.Game.Board;
 public static partial class LevelSource
 {
     /// <summary>Null when there is no such level, or no whole one; the log says why.</summary>
+    /// <param name="name">Empty for the level that an editor has saved last.</param>
     public static GameFieldDescription? Load(string name)
     {
         // Names come from configurations that are downloaded, and must not lead anywhere else.
-        if (!Name().IsMatch(name))
-        {
-            Log.Error($"can't find level with name '{name}'");
-            return null;
-        }
-        if (Read($"ab_testing_LEVELs/{name}.json", Context.Current.Get<IFiles>().Read($"ab_testing_LEVELs/{name}.json")) is { } trial) return trial;
-        if (Read($"Match3Levels/{name}.json", Content.Bytes($"Match3Levels/{name}", ".json")) is { } level) return level;
-        Log.Error($"can't find level with name '{name}'");
-        return null;
+        var level = name == "" ? ReadLastSaved() ?? ReadPlayersFile("temporaryJson.json")
+            : !Name().IsMatch(name) ? null
+            : ReadPlayersFile($"ab_testing_LEVELs/{name}.json") ?? Read($"Match3Levels/{name}.json", Content.Bytes($"Match3Levels/{name}", ".json"));
+        if (level == null) Log.Error($"can't find level with name '{name}'");
+        return level;
     }
 
     /// <summary>Without reading it: so it may still be damaged.</summary>
@@ -29,6 +26,25 @@ public static partial class LevelSource
 
     /// <summary>The names of all levels that ship with the game for its story, in their order: they are numbers.</summary>
     public static string[] StoryLevels() => [.. Content.Names("Match3Levels").Where(name => int.TryParse(name, out _)).OrderBy(int.Parse)];
+
+    /// <summary>Its path may lead anywhere, so it is for developers only.</summary>
+    static GameFieldDescription? ReadLastSaved()
+    {
+        if (Context.Current.Find<GameSettings>()?.Developer == null || Prefs.Platform.Get<string>("last_saved_level") is not { } path) return null;
+        try
+        {
+            return Named(path, Read(path, File.ReadAllBytes(path)));
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or ArgumentException)
+        {
+            return null;
+        }
+    }
+
+    static GameFieldDescription? ReadPlayersFile(string file) => Named(file, Read(file, Context.Current.Get<IFiles>().Read(file)));
+
+    static GameFieldDescription? Named(string file, GameFieldDescription? level) =>
+        level == null ? null : level with { FileName = Path.GetFileName(file) };
 
     static GameFieldDescription? Read(string file, byte[]? contents)
     {

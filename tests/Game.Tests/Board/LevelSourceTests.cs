@@ -27,9 +27,24 @@ public sealed class LevelSourceTests : IDisposable
 
         files.Replace("ab_testing_LEVELs/1.json", Encoding.UTF8.GetBytes(json));
         Assert.Equal(77, LevelSource.Load("1")!.m_levelSettings!.m_Turns);
+        Assert.Equal((null, "1.json"), (shipped.FileName, LevelSource.Load("1")!.FileName));
 
         files.Replace("ab_testing_LEVELs/1.json", Encoding.UTF8.GetBytes(json[..^9]));
         Assert.Equal(shipped.m_levelSettings.m_Turns, LevelSource.Load("1")!.m_levelSettings!.m_Turns);
+    }
+
+    [Fact]
+    public void Without_a_name_it_is_the_level_of_the_editor_and_only_a_developer_says_where()
+    {
+        byte[] level = Encoding.UTF8.GetBytes(LevelFile.Write(LevelSource.Load("1")!));
+        files.Replace("temporaryJson.json", level);
+        files.Replace("draft.json", level);
+        Prefs.Platform.Set("last_saved_level", Path.Combine(folder, "draft.json"));
+        Assert.Equal("temporaryJson.json", LevelSource.Load("")!.FileName);
+        Context.Current.Add(new GameSettings { Developer = "1" });
+        Assert.Equal("draft.json", LevelSource.Load("")!.FileName);
+        files.Delete("draft.json");
+        Assert.Equal("temporaryJson.json", LevelSource.Load("")!.FileName);
     }
 
     [Theory]

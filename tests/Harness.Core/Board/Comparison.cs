@@ -6,15 +6,17 @@ namespace SparkVale.Harness;
 public static class Comparison
 {
     /// <summary>What has gone wrong; null when all is well.</summary>
-    public static string? Play(int seed, out int turns)
+    public static string? Play(int seed, out int turns) => Play(RandomLevel.Create(seed), seed, mostActions: 200, out turns);
+
+    public static string? Play(GameFieldDescription level, int seed, int mostActions, out int turns)
     {
         turns = 0;
         try
         {
-            var atOnce = new Playthrough(RandomLevel.Create(seed), seed, new InstantStage()).Run();
+            var atOnce = new Playthrough(level, seed, new InstantStage()).Run(mostActions);
             turns = atOnce.Game.CurrentTurn;
             var stage = new LateStage(seed);
-            var later = new Playthrough(RandomLevel.Create(seed), seed, stage).Run();
+            var later = new Playthrough(level, seed, stage).Run(mostActions);
             if (!atOnce.Log.SequenceEqual(later.Log)) return $"differs after action {atOnce.Log.Zip(later.Log).TakeWhile(pair => pair.First == pair.Second).Count()}";
             while (stage.HasCuesLeft) stage.Step();
             return FindLostPicture(later.Game, stage) ?? FindWrongCount(later.Game);

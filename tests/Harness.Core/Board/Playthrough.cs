@@ -12,6 +12,9 @@ public sealed class Playthrough
     readonly Random random;
     readonly Action? step;
 
+    /// <summary>What the rules have called a move must count as one.</summary>
+    int promisedTurn;
+
     public GameController Game { get; }
     public Unseen Player { get; } = new() { BombBonusCount = 5 };
     public List<ulong> Log { get; } = [];
@@ -43,7 +46,14 @@ public sealed class Playthrough
 
     public void Act()
     {
+        var lesson = Game.TutorialController;
+        if (lesson.CurrentStep is { m_PressToContinue: true })
+        {
+            lesson.OnFadeClick();
+            return;
+        }
         var moves = Game.PossibleMatchController.Moves();
+        moves.RemoveAll(move => !lesson.IsClickAllowedForCell(move.From) || !lesson.IsClickAllowedForCell(move.To));
         int luck = random.Next(40);
         var any = Game.GameFieldController.Cells[random.Next(Game.GameFieldController.Cells.Length)];
         if (luck == 0 && Game.BonusController.BombBonus.CanHit(any) && Game.BonusController.BombBonus.Count > 0)
@@ -75,6 +85,7 @@ public sealed class Playthrough
         {
             if (moves.Count == 0) throw new InvalidOperationException("The player has nothing left to do");
             var move = moves[random.Next(moves.Count)];
+            promisedTurn = Game.CurrentTurn + 1;
             Game.SwapElementsController.Press(move.From);
             Game.SwapElementsController.Drag(80 * (move.To.Column - move.From.Column), 80 * (move.To.Row - move.From.Row));
             Game.SwapElementsController.Release();
@@ -84,7 +95,7 @@ public sealed class Playthrough
     CellView? FindSuper()
     {
         int first = random.Next(Game.GameFieldController.Cells.Length);
-        bool IsSuper(CellView cell) => cell.Element?.GetElementType() == ElementType.Super && !Game.BlockerController.IsCellUnderBlocker(cell);
+        bool IsSuper(CellView cell) => Game.PossibleMatchController.CanBeSetOff(cell) && Game.TutorialController.IsClickAllowedForCell(cell);
         return Array.Find(Game.GameFieldController.Cells[first..], IsSuper) ?? Array.Find(Game.GameFieldController.Cells, IsSuper);
     }
 
@@ -97,6 +108,7 @@ public sealed class Playthrough
             step();
         }
         if (Game.TaskManager.Strandings > 0) throw new InvalidOperationException("A batch waited for hits that no wave would reach");
+        if (Game.CurrentTurn < promisedTurn) throw new InvalidOperationException("A possible move has been taken back");
         Log.Add(Fingerprint(Game) ^ (uint)Game.Random.Next(int.MaxValue));
     }
 

@@ -40,7 +40,7 @@ public sealed class BoardBot
         screen = hands.Screen!;
         game = screen.Game;
         (hammer, swap) = (game.BonusController.BombBonus, game.BonusController.SwapBonus);
-        random = new(Convert.ToUInt64(game.LevelSessionID, 16));
+        random = new(game.Seed);
         player = Levels.Player.All[1 + random.Next(2)]; // one that often wins, or one that often does not
     }
 

@@ -17,7 +17,7 @@ sealed class Twin
     {
         this.seen = seen;
         var owner = new Unseen { BombBonusCount = ManyHammers, Knows = seen.Player.HasLearnt };
-        unseen = new(seen.MatchParams, level, new InstantStage(), owner, owner, seed: Convert.ToUInt64(seen.LevelSessionID, 16));
+        unseen = new(seen.MatchParams, level, new InstantStage(), owner, owner, seen.Seed);
         unseen.IntroductoryBonusesController.SetBonuses(boosters);
         unseen.Open();
     }
@@ -31,7 +31,7 @@ sealed class Twin
     {
         if (Playthrough.Fingerprint(seen) == Playthrough.Fingerprint(unseen) && seen.Random.Next(int.MaxValue) == unseen.Random.Next(int.MaxValue)) return;
         var differing = seen.GameFieldController.Cells.Where(cell => cell.Element?.ToString() != this[cell].Element?.ToString() || cell.ElementView?.Look != this[cell].ElementView?.Look);
-        throw new InvalidOperationException($"After move {seen.CurrentTurn} of level {seen.MatchParams.LevelPath}, seed {seen.LevelSessionID}, " +
+        throw new InvalidOperationException($"After move {seen.CurrentTurn} of level {seen.MatchParams.LevelPath}, seed {seen.Seed}, " +
             $"the board on the screen is not the one that is answered at once: {string.Join(", ", differing)}; " +
             $"{seen.CurrentTurn} and {unseen.CurrentTurn} moves, {seen.ScoreController.Points} and {unseen.ScoreController.Points} points, {seen.State} and {unseen.State}");
     }

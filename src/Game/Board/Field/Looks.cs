@@ -19,6 +19,9 @@ public sealed class Looks(IReadOnlyDictionary<Color, int> skins, GameFieldDescri
     static readonly string[] colours = [.. Enum.GetNames<Color>().Select(name => name.ToLowerInvariant())];
     static readonly string[] ways = ["", "north", "south", "east", "west"];
 
+    /// <summary>A jar with more looks as full.</summary>
+    const int MostPearls = 10;
+
     /// <summary>How many colours portals have to tell the pairs apart.</summary>
     const int PortalKinds = 3;
 
@@ -46,7 +49,7 @@ public sealed class Looks(IReadOnlyDictionary<Color, int> skins, GameFieldDescri
             GameElementBeeView => [$"bee-{colour}"],
             GameElementChipMovesView => [Chip(look.Color), $"chip-moves-{look.Count}"],
             GameElementFlowerView => [$"flower-{colour}-{look.Level}"],
-            GameElementPearlBankView => [$"pearl-bank-{look.Count}"],
+            GameElementPearlBankView => [$"pearl-bank-{Math.Min(look.Count, MostPearls)}"],
             GameElementSandBankView => ["sand-bank"],
             GameElementSecretsBoxView => [$"secrets-box-{colour}"],
             GameElementCrowdView => [look.Level == (int)CrowdLevels.Level1 ? "crowd-waiting" : "crowd-hit"],

@@ -28,8 +28,9 @@ static class SpeechBox
         var box = on.Add(new Node("Speech"));
         if (y > Low) StandBeside(box, place, isRight);
         else LookOut(box, place);
-        string term = dialog.m_LocalizationId != "" ? dialog.m_LocalizationId : dialog.m_PreviewText;
-        box.Ink(term, y > Low ? place.MidX : place.MidX + Within / 2, y, 23, 390, lines: 3);
+        // A downloaded level may bring words that the game has no term for.
+        box.Ink(() => Context.Current.Get<Terms>().Find(dialog.m_LocalizationId) ?? dialog.m_PreviewText,
+            y > Low ? place.MidX : place.MidX + Within / 2, y, 23, 390, lines: 3);
 
         // Of her words, with her head if that is above them.
         SKRect Place(float y) => y > Low
