@@ -39,5 +39,5 @@ sealed class SameLevel : Measurement
     }
 
     /// <summary>The same for faults that differ only in their cells and counts.</summary>
-    static string KindOf(string fault) => new([.. string.Join('\n', fault.Split('\n').Take(4)).Where(letter => !char.IsDigit(letter))]);
+    public static string KindOf(string fault) => new([.. string.Join('\n', fault.Split('\n').Take(4)).Where(letter => !char.IsDigit(letter))]);
 }

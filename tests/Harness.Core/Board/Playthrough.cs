@@ -31,10 +31,18 @@ public sealed class Playthrough
             new(Match3StartingBonusType.ExplosionAndStar, 0, random.Next(4) == 0));
     }
 
-    /// <summary>Until the level is over.</summary>
+    /// <summary>Takes over a level that somebody else has built and opened.</summary>
+    public Playthrough(GameController game, int seed, Action step) => (Game, random, this.step) = (game, new(seed), step);
+
+    /// <summary>From the start until the level is over.</summary>
     public Playthrough Run(int mostActions = 200)
     {
         Game.Open();
+        return Play(mostActions);
+    }
+
+    public Playthrough Play(int mostActions)
+    {
         Finish();
         for (int i = 0; i < mostActions && Game.State == GameState.Playing; i++)
         {

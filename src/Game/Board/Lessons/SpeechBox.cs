@@ -29,7 +29,7 @@ static class SpeechBox
         if (y > Low) StandBeside(box, place, isRight);
         else LookOut(box, place);
         // A downloaded level may bring words that the game has no term for.
-        box.Ink(() => Context.Current.Get<Terms>().Find(dialog.m_LocalizationId) ?? dialog.m_PreviewText,
+        box.Ink(new Words(() => Context.Current.Get<Terms>().Find(dialog.m_LocalizationId) ?? dialog.m_PreviewText),
             y > Low ? place.MidX : place.MidX + Within / 2, y, 23, 390, lines: 3);
 
         // Of her words, with her head if that is above them.
