@@ -11,7 +11,7 @@ public sealed class GameController : GameControllerBase
 
     readonly RandomSource guesses;
     int bonusTurn, turnLeftView, faults;
-    bool isContinuing, isStuck, isResultSent, isLifeCounted, hasLeft;
+    bool isContinuing, isGivenUp, isStuck, isResultSent, isLifeCounted, hasLeft;
     Action? afterPhase;
 
     public LoadMatch3Game MatchParams { get; }
@@ -63,8 +63,8 @@ public sealed class GameController : GameControllerBase
         BonusController.Prepare();
     }
 
-    public override int TurnsLeftLogic => isStuck || !HasTurnsLimit ? 0 : Math.Max(0, Turns + bonusTurn - CurrentTurn);
-    public override bool IsTurnFinish => isStuck || HasTurnsLimit && Turns + bonusTurn <= CurrentTurn;
+    public override int TurnsLeftLogic => isGivenUp || !HasTurnsLimit ? 0 : Math.Max(0, Turns + bonusTurn - CurrentTurn);
+    public override bool IsTurnFinish => isGivenUp || HasTurnsLimit && Turns + bonusTurn <= CurrentTurn;
 
     public override int TurnLeftView
     {
@@ -164,9 +164,9 @@ public sealed class GameController : GameControllerBase
 
     public override void AddBonusLogicTurn(int turns) => bonusTurn += turns;
 
-    public override void GiveUpTurns()
+    public override void GiveUpTurns(bool isForGood = false)
     {
-        isStuck = true;
+        (isGivenUp, isStuck) = (true, isForGood);
         TurnLeftView = 0;
     }
 
@@ -175,6 +175,7 @@ public sealed class GameController : GameControllerBase
     {
         if (!CanBuyTurns) return;
         Turns += turns;
+        isGivenUp = false;
         State = GameState.Playing;
         TurnLeftView = TurnsLeftLogic;
         MatchLogic.ActivateAdditionalStepsBonus(first, second);

@@ -110,8 +110,9 @@ public abstract class GameControllerBase
     /// <summary>Moves won on the board.</summary>
     public abstract void AddBonusLogicTurn(int turns);
 
-    /// <summary>No move can be found on this board, whatever is tried: the level goes on as if they were used up.</summary>
-    public abstract void GiveUpTurns();
+    /// <summary>The level goes on as if its moves were used up.</summary>
+    /// <param name="isForGood">No move can be found on this board, whatever is tried, so more would not help.</param>
+    public abstract void GiveUpTurns(bool isForGood = false);
 
     /// <summary>Goes on with the level as far as the stage allows. Call it after each of its answers.</summary>
     public abstract bool Continue();

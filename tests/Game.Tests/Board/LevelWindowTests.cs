@@ -49,6 +49,15 @@ public sealed class LevelWindowTests : PlayedGame
     }
 
     [Fact]
+    public void No_moves_are_offered_for_a_board_that_can_have_none()
+    {
+        using var level = new PlayedLevel(SparkVale.Levels.LevelText.Read("moves: 5\ncolours: red, blue\ngoals: 9 red\nboard:\n  r b"), begins: false);
+        level.Press("ui_play");
+        level.WaitUntil(() => level.FindButton("ui_m3_give_up") != null);
+        Assert.Null(level.FindButton("ui_m3_more_moves"));
+    }
+
+    [Fact]
     public void More_moves_become_dearer_and_bring_boosters_along()
     {
         Lose();

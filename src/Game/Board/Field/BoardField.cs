@@ -56,7 +56,7 @@ public sealed class BoardField : IBoardPictures
 
     /// <summary>That chips come in at the top needs no sign: only what comes out in the midst of the board, or lets out something else.</summary>
     bool IsShown(GeneratorDescription generator) => field!.GetCellView(generator.m_Row + 1, generator.m_Column) is { IsHole: false }
-        || generator.m_StepElements!.Any(step => step.m_DropElements?.Any(drop => drop.m_ElementType != ElementType.Color6) == true);
+        || (generator.m_StepElements ?? []).Any(step => step.m_DropElements?.Any(drop => drop.m_ElementType != ElementType.Color6) == true);
 
     public Vector2 Place(CellView cell) => Grid.Of(cell);
 

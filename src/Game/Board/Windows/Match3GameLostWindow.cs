@@ -23,7 +23,7 @@ public sealed class Match3GameLostWindow : LevelWindow
 
     readonly Node goals = new("goals");
     Label title = null!;
-    Node warning = null!, ring = null!, star = null!;
+    Node buy = null!, warning = null!, ring = null!, star = null!;
     (int StepCost, bool First, bool Second) offer = offers[0];
 
     int Price => offer.StepCost * GameConfig.m_additionStepsAmount;
@@ -36,7 +36,8 @@ public sealed class Match3GameLostWindow : LevelWindow
         warning = Page.Ink("ui_m3_event_warning", Middle, 350, 19, 430, color: Kit.Heading, lines: 2).Node;
         ring = Page.Put("fire-ring", Middle, 352, 0.9f).Node;
         star = Page.Put("bonus-star", 676, 352, 0.9f).Node;
-        Page.TaggedKey(Middle, 440, 330, "ui_m3_more_moves", () => Price, BuySteps);
+        buy = Page.Add(new Node("buy"));
+        buy.TaggedKey(Middle, 440, 330, "ui_m3_more_moves", () => Price, BuySteps);
         Page.Key(Middle, 558, 220, "ui_m3_give_up", GiveUp, Tone.Rose, isSmall: true);
         Fsm.AddTopPanel().CoinSign();
     }
@@ -45,11 +46,12 @@ public sealed class Match3GameLostWindow : LevelWindow
     {
         offer = offers[Math.Min(Dialogs.AdditionalStepsBoughtTimes, offers.Length - 1)];
         GoalDish.Fill(goals, Dialogs.Level, missing);
-        title.Say(Game.TargetController.Targets.All(IsNearlyReached) ? "ui_m3_so_close" : "ui_m3_far_off");
+        title.Say(!Game.CanBuyTurns ? "ui_m3_no_way_on" : Game.TargetController.Targets.All(IsNearlyReached) ? "ui_m3_so_close" : "ui_m3_far_off");
         warning.IsActive = false;
-        ring.IsActive = offer.First || offer.Second;
+        buy.IsActive = Game.CanBuyTurns;
+        ring.IsActive = buy.IsActive && (offer.First || offer.Second);
         ring.Position = new(offer.Second ? 604 : Middle, 352);
-        star.IsActive = offer.Second;
+        star.IsActive = buy.IsActive && offer.Second;
     }
 
     protected override void OnCloseClicked() => GiveUp();

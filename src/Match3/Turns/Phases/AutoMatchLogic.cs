@@ -20,7 +20,7 @@ public sealed class AutoMatchLogic(GameControllerBase game) : BasePartLogic(game
                 yield break;
             if (shuffles == MostShuffles + MostRedraws)
             {
-                game.GiveUpTurns();
+                game.GiveUpTurns(isForGood: true);
                 yield break;
             }
             game.TaskManager.AddTask(new NoMovesTask(game));
