@@ -56,9 +56,9 @@ public static class Gallery
 
     static void AddDoors(Node on)
     {
-        var coins = on.Add(new Node("coins")).Add(new Coins());
-        coins.Label = on.Counter(720, 160, "coin", () => coins.CurrentValue, () => coins.Has += 1234).Number.Node;
-        on.Counter(920, 110, "heart", () => 5);
+        var coins = new Coins();
+        on.Counter(720, 160, "coin", coins, () => coins.Has += 1234);
+        on.Counter(920, 110, "heart", new Coins { Has = 5 }, null);
 
         (string, Tone, Action)[] doors =
         [

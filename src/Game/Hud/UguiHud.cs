@@ -21,7 +21,9 @@ public sealed class UguiHud
         node.Along(1, 0).RoundKey(1232, 46, "gear", DialogsManager.Show<SettingsWindow>)
             .Node.Add(new Shortcut(Key.Escape, panel.PutBack));
         StoreKey = node.Along(0, 1).ThingKey(48, 672, "bag", DialogsManager.Show<DecorationsWindow>);
-        PlayKey = node.Along(1, 1).PlayKey(1150, 604, new(() => string.Format(Terms.Text("level_x"), State.Player.Level)), play);
+        var level = NumberText.Of(() => State.Player.Level, number => Terms.Text("level_x", number));
+        PlayKey = node.Along(1, 1).PlayKey(1150, 604, new(level), play);
+        PlayKey.Node.Add(new PrizeTarget(RewardBase.Target.Quests));
     }
 
     public UISimpleButton PlayKey { get; }

@@ -49,7 +49,7 @@ public sealed partial class GameState
     public bool GiveRewardForAction(string action)
     {
         if (GotRewardForAction(action)) return false;
-        if (action == "facebook-login") PremiumCurrency += 20;
+        if (action == "facebook-login") Earn(Stock.Coins, 20);
         Set("coins4action", (int[])[.. Get<int[]>("coins4action", []), Hash(action)]);
         return true;
     }

@@ -14,25 +14,25 @@ public sealed partial class GameState
     /// <summary>Dust, for which the town is woken.</summary>
     public int GameCurrency
     {
-        get => Number("gameCurrencySafe", Get("gameCurrency", DEFAULT_GAMECURRENCY));
-        set => SetNumber("gameCurrencySafe", GameCurrency, value);
+        get => Balance("gameCurrencySafe", Get("gameCurrency", DEFAULT_GAMECURRENCY));
+        set => SetBalance("gameCurrencySafe", GameCurrency, value);
     }
 
     /// <summary>Coins.</summary>
     public int PremiumCurrency
     {
-        get => Number("premiumCurrencySafe", Get("premiumCurrency", DEFAULT_COINS));
-        set => SetNumber("premiumCurrencySafe", PremiumCurrency, value);
+        get => Balance("premiumCurrencySafe", Get("premiumCurrency", DEFAULT_COINS));
+        set => SetBalance("premiumCurrencySafe", PremiumCurrency, value);
     }
 
     public int Prestige
     {
-        get => Number("safePrest", Get("prestige", 0));
-        set => SetNumber("safePrest", Prestige, value);
+        get => Balance("safePrest", Get("prestige", 0));
+        set => SetBalance("safePrest", Prestige, value);
     }
 
     /// <summary>The part of the prestige that was given as a reward and belongs to no building.</summary>
-    public int BonusPrestige { get => Get("bonus_prestige", 0); set => Change("bonus_prestige", BonusPrestige, value); }
+    public int BonusPrestige { get => Math.Max(0, Get("bonus_prestige", 0)); set => Change("bonus_prestige", BonusPrestige, Math.Max(0, value)); }
 
     public int PrestigeRank { get => Get("prestige_rank", MIN_CATEGORY_RANK); set => Change("prestige_rank", PrestigeRank, value); }
 
@@ -53,24 +53,24 @@ public sealed partial class GameState
     // Boosters
 
     /// <summary>Hammers.</summary>
-    public int BombBonusCount { get => Number("bombBonusCount"); set => SetNumber("bombBonusCount", BombBonusCount, value); }
+    public int BombBonusCount { get => Balance("bombBonusCount"); set => SetBalance("bombBonusCount", BombBonusCount, value); }
 
     public int FirstStartingBonusCount
     {
-        get => Number("firstStartingBonusCount");
-        set => SetNumber("firstStartingBonusCount", FirstStartingBonusCount, value);
+        get => Balance("firstStartingBonusCount");
+        set => SetBalance("firstStartingBonusCount", FirstStartingBonusCount, value);
     }
 
     public int SecondStartingBonusCount
     {
-        get => Number("secondStartingBonusCount");
-        set => SetNumber("secondStartingBonusCount", SecondStartingBonusCount, value);
+        get => Balance("secondStartingBonusCount");
+        set => SetBalance("secondStartingBonusCount", SecondStartingBonusCount, value);
     }
 
     public int ThirdStartingBonusCount
     {
-        get => Number("thirdStartingBonusCount");
-        set => SetNumber("thirdStartingBonusCount", ThirdStartingBonusCount, value);
+        get => Balance("thirdStartingBonusCount");
+        set => SetBalance("thirdStartingBonusCount", ThirdStartingBonusCount, value);
     }
 
     public int FirstStartingBonusTutorialShownCount
@@ -106,7 +106,7 @@ public sealed partial class GameState
     // The story
 
     /// <summary>Stars, for which quests are completed.</summary>
-    public int QuestStars { get => Number("safeQuestStars"); set => SetNumber("safeQuestStars", QuestStars, value); }
+    public int QuestStars { get => Balance("safeQuestStars"); set => SetBalance("safeQuestStars", QuestStars, value); }
 
     public bool WasCurrentQuestRewarded
     {
@@ -195,6 +195,11 @@ public sealed partial class GameState
 
     int Number(string key, int otherwise = 0) =>
         int.TryParse(Get(key, ""), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int number) ? number : otherwise;
+
+    /// <summary>A number that is never below zero, whatever the store says.</summary>
+    int Balance(string key, int otherwise = 0) => Math.Max(0, Number(key, otherwise));
+
+    void SetBalance(string key, int before, int value) => SetNumber(key, before, Math.Max(0, value));
 
     void SetNumber(string key, int before, int value)
     {

@@ -37,31 +37,40 @@ public static class RewardBase
         }
     }
 
-    /// <summary>The counter in town to which a reward flies.</summary>
-    public enum Target { Coins, Dust, Lives, Quests }
+    /// <summary>The counter or button to which a reward flies. A feature makes one of its own with a new name.</summary>
+    public readonly record struct Target(string Name)
+    {
+        public static readonly Target Coins = new("coins"), Dust = new("dust"), Lives = new("lives"), Stars = new("stars"),
+            Quests = new("quests"), Prestige = new("prestige");
+    }
 
     /// <summary>Gives the player every line. It is always the player who gets them, also while somebody else's town is on show.</summary>
     public static void RewardsApply(IEnumerable<Rewards> storeRewards)
     {
-        var player = State.Player;
-        foreach (var (reward, count, _) in storeRewards)
+        foreach (var line in storeRewards) Apply(line);
+    }
+
+    /// <summary>Credits one line, and returns by how much the player's balance has grown. An unknown kind is skipped.</summary>
+    public static int Apply(Rewards line)
+    {
+        var (player, count) = (State.Player, Math.Max(0, line.countS));
+        var lives = player.EnergyState;
+        int before = lives.GetCurrentEnergy();
+        switch (line.Reward)
         {
-            switch (reward)
-            {
-                case StoreReward.Bonus_001: player.FirstStartingBonusCount += count; break;
-                case StoreReward.Bonus_002: player.SecondStartingBonusCount += count; break;
-                case StoreReward.Bonus_003: player.ThirdStartingBonusCount += count; break;
-                case StoreReward.Bonus_sladge: player.BombBonusCount += count; break;
-                case StoreReward.coin: player.PremiumCurrency += count; break;
-                case StoreReward.dust: player.GameCurrency += count; break;
-                case StoreReward.heart: player.EnergyState.ChangeEnergy(player.EnergyState.GetCurrentEnergy() + count, false); break;
-                case StoreReward.heart_infinite: player.EnergyState.OnEnergyInfinity(count); break;
-                case StoreReward.Presige:
-                    player.BonusPrestige += count;
-                    player.Prestige += count;
-                    break;
-            }
+            case StoreReward.Bonus_001: return player.Earn(Stock.FirstBooster, count);
+            case StoreReward.Bonus_002: return player.Earn(Stock.SecondBooster, count);
+            case StoreReward.Bonus_003: return player.Earn(Stock.ThirdBooster, count);
+            case StoreReward.Bonus_sladge: return player.Earn(Stock.Hammers, count);
+            case StoreReward.coin: return player.Earn(Stock.Coins, count);
+            case StoreReward.dust: return player.Earn(Stock.Dust, count);
+            case StoreReward.Presige:
+                player.Earn(Stock.BonusPrestige, count);
+                return player.Earn(Stock.Prestige, count);
+            case StoreReward.heart: lives.ChangeEnergy(before + Math.Min(count, GameConfig.MaxLifeCount), false); break;
+            case StoreReward.heart_infinite when count > 0: lives.OnEnergyInfinity(count); break;
         }
+        return lives.GetCurrentEnergy() - before;
     }
 
     public static Target? FlyRewards(StoreReward reward) => reward switch

@@ -12,10 +12,8 @@ public static class PurchaseManager
     /// <param name="wantage">The coins that are missing; then none are taken.</param>
     public static bool TryBuy(int cost, out int wantage)
     {
-        int left = State.Player.PremiumCurrency - cost;
-        wantage = Math.Max(0, -left);
-        if (left >= 0) State.Player.PremiumCurrency = left;
-        return left >= 0;
+        wantage = Math.Max(0, Math.Max(0, cost) - State.Player.PremiumCurrency);
+        return State.Player.TrySpend(Stock.Coins, cost);
     }
 
     /// <summary>Sells something, or tells the player how many coins are missing.</summary>

@@ -29,9 +29,10 @@ public sealed class Town : Component, IFrame
 
     public TownOwner Owner { get; } = new();
     public Map Map { get; }
+    public SignBoard Signs => Map.Signs;
     public MapPanZoom Camera { get; private set; } = null!;
 
-    /// <summary>All that lies and stands in the town, in its points: signs over things go in here too.</summary>
+    /// <summary>All that lies and stands in the town, in its points.</summary>
     public Node Land { get; private set; } = null!;
 
     public TownTouch Touch { get; private set; } = null!;

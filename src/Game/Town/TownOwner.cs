@@ -22,11 +22,8 @@ public sealed class TownOwner : ITownOwner
     public Func<MapObject, bool> CanSelect { get; set; } = _ => true;
 
     /// <summary>Lets a prize fall out of a thing. Until somebody shows how, the player has it at once.</summary>
-    public Action<MapObject, PrizeKind, int> Drop { get; set; } = (_, kind, amount) =>
-    {
-        if (kind == PrizeKind.Prestige) State.Prestige += amount;
-        else State.PremiumCurrency += amount;
-    };
+    public Action<MapObject, PrizeKind, int> Drop { get; set; } =
+        (_, kind, amount) => State.Earn(kind == PrizeKind.Prestige ? Stock.Prestige : Stock.Coins, amount);
 
     public bool IsVisited => State.IsAlien;
     public double Now => State.Time.Now;
@@ -35,14 +32,11 @@ public sealed class TownOwner : ITownOwner
     public int OpenLocation { get => State.LastOpenLocationId; set => State.LastOpenLocationId = (byte)value; }
     public int Prestige { get => State.Prestige; set => State.Prestige = value; }
     public int BonusPrestige => State.BonusPrestige;
+    public int Level => State.Level;
 
-    public int GetBalance(CurrencyType currency) => currency == CurrencyType.Game ? State.GameCurrency : State.PremiumCurrency;
-
-    public void SetBalance(CurrencyType currency, int amount)
-    {
-        if (currency == CurrencyType.Game) State.GameCurrency = amount;
-        else State.PremiumCurrency = amount;
-    }
+    public int GetBalance(CurrencyType currency) => State[currency.ToStock()];
+    public void Earn(CurrencyType currency, int amount) => State.Earn(currency.ToStock(), amount);
+    public bool TrySpend(CurrencyType currency, int amount) => State.TrySpend(currency.ToStock(), amount);
 
     public bool Meets(Cost cost) =>
         !cost.DisableCost && State.Level >= cost.RequiredUserLevel && (cost.RequiredQuestId == "" || HasFinished(cost.RequiredQuestId));

@@ -1,5 +1,4 @@
 using SparkVale.Engine;
-using SparkVale.Foundation;
 using SparkVale.Game.Player;
 using SparkVale.Game.Shops;
 
@@ -8,32 +7,18 @@ namespace SparkVale.Game.Ui;
 /// <summary>The pieces of the heads-up display.</summary>
 public static class HudPieces
 {
-    /// <summary>A number on a sign of parchment, with the icon of what is counted.</summary>
-    public sealed record Sign(Node Node, Node Icon, Label Number);
-
-    /// <summary>Who presses it or rests on it is told where that comes from.</summary>
-    /// <param name="x">Of its left end.</param>
-    /// <param name="pressed">What a press does instead.</param>
-    public static Sign Counter(this Node on, float x, float width, string icon, Func<int> amount, Action? pressed = null)
-    {
-        var counter = on.Fill("ui/counter", x, 14, width, 40).Node;
-        var picture = counter.Put($"icon/{icon}-40", 8 - width / 2, 0, 1.15f).Node;
-        var number = counter.Ink(new(() => amount().ToString("N0", Context.Current.Get<Terms>().Culture)), 13, 0.5f, 22, width - 44);
-        counter.Add(new Button(new(-width / 2 - 18, -24, width / 2 + 4, 24)));
-        var hint = new Words($"hud_{icon}_hint");
-        counter.Add(new UISimpleButton { NotFsmAction = pressed ?? (() => ToolTip.Instance.Tell(counter, hint)), ToolTipText = hint, ToolTipDelay = 0.8f });
-        return new(counter, picture, number);
-    }
-
     /// <summary>What the player owns, along the upper edge of the screen.</summary>
     public static void Purse(this Node on)
     {
         on = on.Along(0, 0);
-        var lives = on.Counter(36, 124, "heart", () => State.Current.EnergyState.GetCurrentEnergy(), () => LifesUI.Open()).Node;
-        lives.Edged(new(LifesUI.Countdown), 12, 33, 17, 100, Kit.Plum);
-        on.Counter(212, 144, "coin", () => State.Current.PremiumCurrency);
-        on.Counter(408, 136, "dust", () => State.Current.GameCurrency);
-        on.Counter(596, 90, "star", () => State.Current.QuestStars);
+        var countdown = NumberText.Of(SecondsToWait, _ => LifesUI.Countdown());
+        on.Counter(new EnergyCounter(), () => LifesUI.Open()).Edged(new(countdown), 12, 33, 17, 100, Kit.Plum);
+        on.Counter(new CoinsCounter());
+        on.Counter(new GameCurrencyCounter());
+        on.Counter(new QuestStarsCounter());
+
+        static int SecondsToWait() =>
+            State.Player.EnergyState is { IsEnergyFull: true, IsEnergyInfinity: false } ? -1 : State.Player.EnergyState.TimeLeftToZero();
     }
 
     /// <summary>A large heart with the number of the player's lives, for windows.</summary>
@@ -52,7 +37,7 @@ public static class HudPieces
         var tag = on.Add(new Node("price", 0, 42) { Scale = new(0.72f) });
         tag.Fill("ui/price", -54, -22, 108, 44);
         tag.Put($"icon/{currency.Icon()}-26", -16, 0);
-        tag.Ink(new(() => $"−{Misc.CountToString(price())}"), 22, 0, 24, 48).Weight = Weight.Black;
+        tag.Ink(new(NumberText.Of(price, amount => $"−{Misc.CountToString(amount)}")), 22, 0, 24, 48).Weight = Weight.Black;
     }
 
     /// <summary>The large key that starts the next level, which its ribbon names.</summary>

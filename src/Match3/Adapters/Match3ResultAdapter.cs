@@ -14,6 +14,9 @@ public sealed class Match3ResultAdapter
     readonly List<LevelResult> levelsComplete = [], levelsFail = [];
     int usedLife;
 
+    /// <summary>The levels won in this visit.</summary>
+    public IReadOnlyList<LevelResult> LevelsComplete => levelsComplete;
+
     public void SendLevelResult(LevelResult result, QuestType questType, int usedLives, string eventId)
     {
         levelsComplete.RemoveAll(IsSameLevel);

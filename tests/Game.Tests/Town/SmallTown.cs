@@ -25,6 +25,8 @@ sealed class SmallTown : ITownOwner
           {"identifier": "bench", "kind": "thing", "columns": 2, "levels": [{"level": 1, "picture": "bench", "turned": "bench|"}]},
           {"identifier": "moss", "kind": "thing", "isGroundObject": true, "levels": [{"level": 1}]},
           {"identifier": "hook", "kind": "thing", "columns": 2, "rows": 2, "shape": ["x.", "xx"], "levels": [{"level": 1}]},
+          {"identifier": "well", "kind": "thing", "maxCount": 1, "levels": [{"level": 1}], "countDependLevels": [5, 9],
+           "countDependBuildings": [{"building": "b_forge", "level": 2, "userLevel": 3, "count": 2}]},
           {"identifier": "road", "kind": "thing", "road": true, "levels": [{"level": 1}]}]}
         """;
 
@@ -119,10 +121,19 @@ sealed class SmallTown : ITownOwner
 
     public int GetBalance(CurrencyType currency) => currency == CurrencyType.Game ? Dust : Coins;
 
-    public void SetBalance(CurrencyType currency, int amount)
+    public int Level { get; set; } = 1;
+
+    public void Earn(CurrencyType currency, int amount)
     {
-        if (currency == CurrencyType.Game) Dust = amount;
-        else Coins = amount;
+        if (currency == CurrencyType.Game) Dust += amount;
+        else Coins += amount;
+    }
+
+    public bool TrySpend(CurrencyType currency, int amount)
+    {
+        if (amount > GetBalance(currency)) return false;
+        Earn(currency, -amount);
+        return true;
     }
 
     public bool Meets(Cost cost) => !cost.DisableCost;

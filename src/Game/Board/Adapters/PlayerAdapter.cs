@@ -33,22 +33,15 @@ public sealed class PlayerAdapter : IPlayerAdapter
         set => Player.BombBonusCount = value;
     }
 
-    public static int GetStartingBonusCount(Match3StartingBonusType type) => type switch
+    static Stock StockOf(Match3StartingBonusType type) => type switch
     {
-        Match3StartingBonusType.Lightnings => Player.FirstStartingBonusCount,
-        Match3StartingBonusType.Star => Player.SecondStartingBonusCount,
-        _ => Player.ThirdStartingBonusCount,
+        Match3StartingBonusType.Lightnings => Stock.FirstBooster,
+        Match3StartingBonusType.Star => Stock.SecondBooster,
+        _ => Stock.ThirdBooster,
     };
 
-    public void SetStartingBonusCount(Match3StartingBonusType type, int count)
-    {
-        switch (type)
-        {
-            case Match3StartingBonusType.Lightnings: Player.FirstStartingBonusCount = count; break;
-            case Match3StartingBonusType.Star: Player.SecondStartingBonusCount = count; break;
-            default: Player.ThirdStartingBonusCount = count; break;
-        }
-    }
+    public static int GetStartingBonusCount(Match3StartingBonusType type) => Player[StockOf(type)];
+    public void SetStartingBonusCount(Match3StartingBonusType type, int count) => Player[StockOf(type)] = count;
 
     public bool HasLearnt(string term) => Player.GetFlagValues(term);
     public void Learn(string term) => Player.SetFlagValue(true, term);

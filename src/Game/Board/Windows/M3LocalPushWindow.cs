@@ -52,7 +52,7 @@ public sealed class M3LocalPushWindow : LevelWindow
         if (push.IsSettingsOn) return;
         (push.IsLifePushOn, push.IsResourcePushOn, push.IsEventPushOn, push.IsGiftPushOn) = (wishes[0], wishes[1], wishes[2], wishes[3]);
         push.IsSettingsOn = true;
-        State.Player.PremiumCurrency += Thanks;
+        State.Player.Earn(Stock.Coins, Thanks);
         Hide();
     }
 }

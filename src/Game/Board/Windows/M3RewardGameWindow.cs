@@ -1,3 +1,4 @@
+using SparkVale.Adapters;
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Player;
@@ -12,53 +13,42 @@ namespace SparkVale.Game.Board;
 /// </summary>
 public sealed class M3RewardGameWindow : LevelWindow
 {
-    /// <summary>So many pieces of dust fly, however much it is.</summary>
-    const int Handful = 6;
-
-    const float Apart = 0.07f;
-
-    /// <summary>Counts what has arrived. The town pays only when the player comes back, so it goes on from level to level.</summary>
-    sealed class CustomCounter(int value) : Counter
-    {
-        public void Add(int amount) => value += amount;
-        protected override int GetValue() => value;
-    }
-
-    /// <summary>One kind of reward: its picture in the window, and the sign to which it flies.</summary>
-    sealed record Reward(Node Place, Sprite Picture, HudPieces.Sign Sign, CustomCounter Counter)
+    /// <summary>One kind of reward: its picture in the window, and how it flies.</summary>
+    sealed record Reward(Node Place, Sprite Picture, Func<int, Award> Award)
     {
         public int Amount { get; set; }
+
+        /// <summary>What the player has with all levels of this visit: their results are saved, and the town pays them out.</summary>
+        public int Total { get; set; }
     }
 
     Node goOn = null!, toTown = null!;
     Reward dust = null!, star = null!;
     LoadMatch3Game? next;
+    Payout payout = null!;
 
     protected override void Build()
     {
         Frame(new(375, 84, 905, 644), "ui_m3_win", closes: false);
         var signs = Fsm.AddTopPanel();
-        signs.Counter(36, 124, "heart", () => State.Player.EnergyState.GetCurrentEnergy());
+        signs.Counter(new EnergyCounter());
         signs.CoinSign();
         Page.Fill("ui/dish", 425, 164, 430, 210);
         Page.Put("ui/glow", Middle, 256, 1.6f);
-        dust = Add("dust", 408, 136, State.Player.GameCurrency);
-        star = Add("star", 596, 90, State.Player.QuestStars);
+        dust = Add("dust", RewardBase.Target.Dust, Award.Dust);
+        star = Add("star", RewardBase.Target.Stars, Award.Stars);
         goOn = Page.Key(Middle, 456, 300, new(() => next == null ? Terms.Text("ui_m3_to_town") : Terms.Text("ui_m3_next_level", next.Number)),
             () => Leave(next == null ? Game.OnBackToTownClick : RunNextLevel)).Node;
         toTown = Page.Key(Middle, 554, 240, "ui_m3_to_town", () => Leave(Game.OnBackToTownClick), Tone.Amber, isSmall: true).Node;
         Page.Put("ui/sprig-left", 396, 622);
         Page.Put("ui/sprig-right", 884, 622);
 
-        Reward Add(string kind, float x, float width, int amount)
+        Reward Add(string kind, RewardBase.Target target, Func<int, Award> award)
         {
-            var counter = new CustomCounter(amount) { ScaleTime = 0.12f };
-            var sign = signs.Counter(x, width, kind, () => counter.CurrentValue);
-            counter.Label = sign.Number.Node;
-            sign.Node.Add(counter);
             var place = Page.Add(new Node(kind));
-            var reward = new Reward(place, place.Put($"icon/{kind}", 0, 0, 1.7f), sign, counter);
-            place.Ink(new(() => $"+{reward.Amount}"), 0, 84, 36, 150).Weight = Weight.Black;
+            var reward = new Reward(place, place.Put($"icon/{kind}", 0, 0, 1.7f), award);
+            signs.Counter(new BalanceCounter(target, kind, () => reward.Total));
+            place.Ink(new(NumberText.Of(() => reward.Amount, amount => $"+{amount}")), 0, 84, 36, 150).Weight = Weight.Black;
             return reward;
         }
     }
@@ -70,7 +60,11 @@ public sealed class M3RewardGameWindow : LevelWindow
         var entry = Game.MatchParams;
         dust.Amount = Math.Max(0, Game.GetGameCurrencyCount());
         star.Amount = entry.Stars;
+        var won = Context.Current.Get<Match3ResultAdapter>().LevelsComplete;
+        dust.Total = Sum(Stock.Dust, won.Select(level => level.GameCurrencyCount));
+        star.Total = Sum(Stock.Stars, won.Select(level => level.StarCount));
         var shown = Rewards;
+        payout = Payout.Give(Node, shown.Select(reward => reward.Award(reward.Amount) with { Credit = () => reward.Amount }));
         foreach (var reward in (Reward[])[dust, star])
         {
             int place = Array.IndexOf(shown, reward);
@@ -83,6 +77,8 @@ public sealed class M3RewardGameWindow : LevelWindow
         toTown.IsActive = entry.ShowExitToTownButton && next != null;
         goOn.Position = new(Middle, toTown.IsActive ? 456 : 496);
         return shown.Length > 0;
+
+        static int Sum(Stock stock, IEnumerable<int> won) => (int)Math.Min(int.MaxValue, State.Player[stock] + won.Sum(amount => (long)amount));
     }
 
     /// <summary>The star comes down when the window stands.</summary>
@@ -106,38 +102,13 @@ public sealed class M3RewardGameWindow : LevelWindow
     {
         if (!goOn.IsActive) return;
         goOn.IsActive = toTown.IsActive = false;
-        int flying = Rewards.Length;
-        foreach (var reward in Rewards)
-            Fly(reward, () =>
-            {
-                if (--flying > 0) return;
-                Hide();
-                complete();
-            });
-    }
-
-    void Fly(Reward reward, Action done)
-    {
-        var motions = Context.Current.Get<Motions>();
-        var from = reward.Picture.Node.WorldPosition;
-        int pieces = reward == dust ? Handful : 1;
-        reward.Picture.Node.IsActive = false;
-        for (int i = 0; i < pieces; i++)
+        var shown = Rewards;
+        foreach (var reward in shown) reward.Picture.Node.IsActive = false;
+        payout.Fly(line => shown[line].Place.WorldPosition, () =>
         {
-            bool isFirst = i == 0;
-            var piece = Node.Put(reward.Picture.Picture, from.X, from.Y, pieces == 1 ? 1.4f : 0.65f).Node;
-            motions.Play("Prize.Collect", [piece, reward.Sign.Icon], delay: i * Apart).OnEnd(() =>
-            {
-                piece.Destroy();
-                motions.Play("Prize.Arrive", [reward.Sign.Icon]);
-                if (!isFirst) return;
-                reward.Counter.completeAction = () =>
-                {
-                    reward.Counter.completeAction = null;
-                    done();
-                };
-                reward.Counter.Add(reward.Amount);
-            });
-        }
+            if (!Node.IsActiveInScene) return; // the level has been left in another way
+            Fsm.Hide();
+            complete();
+        });
     }
 }

@@ -40,7 +40,7 @@ public sealed class Match3GameTaskWindow : LevelWindow
         advice = Page.Add(hint).Ink("m3_hint_1", 0, 0, 17, 380, color: Kit.Heading, lines: 2);
 
         var signs = Fsm.AddTopPanel();
-        signs.Counter(36, 124, "heart", () => Player.State.Player.EnergyState.GetCurrentEnergy());
+        signs.Counter(new EnergyCounter());
         signs.CoinSign();
     }
 

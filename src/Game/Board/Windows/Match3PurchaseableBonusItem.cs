@@ -45,15 +45,13 @@ public sealed record Match3PurchaseableBonusItem(Match3PurchaseableBonusType Typ
         bought();
     });
 
-    public void IncrementInState()
+    public void IncrementInState() => State.Player.Earn(Stock, CountInPack);
+
+    Stock Stock => Type switch
     {
-        var player = State.Player;
-        switch (Type)
-        {
-            case Match3PurchaseableBonusType.Bomb: player.BombBonusCount += CountInPack; break;
-            case Match3PurchaseableBonusType.FirstIntroductory: player.FirstStartingBonusCount += CountInPack; break;
-            case Match3PurchaseableBonusType.SecondIntroductory: player.SecondStartingBonusCount += CountInPack; break;
-            default: player.ThirdStartingBonusCount += CountInPack; break;
-        }
-    }
+        Match3PurchaseableBonusType.Bomb => Stock.Hammers,
+        Match3PurchaseableBonusType.FirstIntroductory => Stock.FirstBooster,
+        Match3PurchaseableBonusType.SecondIntroductory => Stock.SecondBooster,
+        _ => Stock.ThirdBooster,
+    };
 }

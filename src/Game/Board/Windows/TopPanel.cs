@@ -28,5 +28,5 @@ static class TopPanel
         }
     }
 
-    public static void CoinSign(this Node panel) => panel.Counter(212, 144, "coin", () => Player.State.Player.PremiumCurrency);
+    public static void CoinSign(this Node panel) => panel.Counter(new CoinsCounter());
 }

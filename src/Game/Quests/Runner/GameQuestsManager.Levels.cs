@@ -1,6 +1,7 @@
 using SparkVale.Foundation;
 using SparkVale.Game.Board;
 using SparkVale.MatchGame;
+using SparkVale.Game.Player;
 
 namespace SparkVale.Quests;
 
@@ -48,8 +49,8 @@ public sealed partial class GameQuestsManager
     {
         foreach (var won in result.CompletedGames)
         {
-            Player.GameCurrency += Math.Max(0, won.GameCurrencyCount);
-            Player.QuestStars += Math.Max(0, won.StarCount);
+            Player.Earn(Stock.Dust, won.GameCurrencyCount);
+            Player.Earn(Stock.Stars, won.StarCount);
             StartLevel(won.LevelId);
             if (CurrentLevel == null) Log.Warning($"The won level '{won.LevelId}' is not among those still to play: it is paid, but not recorded");
             CompleteLevel();

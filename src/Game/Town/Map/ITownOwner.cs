@@ -26,8 +26,14 @@ public interface ITownOwner
     /// <summary>Renown that no building stands for.</summary>
     int BonusPrestige { get; }
 
+    /// <summary>The number of the level that the player is at.</summary>
+    int Level { get; }
+
     int GetBalance(CurrencyType currency);
-    void SetBalance(CurrencyType currency, int amount);
+    void Earn(CurrencyType currency, int amount);
+
+    /// <summary>Takes the whole amount, or nothing.</summary>
+    bool TrySpend(CurrencyType currency, int amount);
 
     /// <summary>What a thing asks for beside money: quests, levels, other buildings.</summary>
     bool Meets(Cost cost);

@@ -1,6 +1,7 @@
 using System.Numerics;
 using SparkVale.Foundation;
 using SparkVale.TownMap.Buildings;
+using SparkVale.TownMap.Signs;
 
 namespace SparkVale.TownMap;
 
@@ -18,6 +19,7 @@ public sealed class Map
     public ITownOwner Owner { get; }
     public TownContent Content { get; }
     public BuildingKinds Buildings { get; } = new();
+    public SignBoard Signs { get; } = MapObjectSigns.NewBoard();
     public MapCellsController Cells { get; }
     public MapObjectsController Objects { get; }
     public MapRoadPathFinder Roads { get; }
@@ -133,6 +135,7 @@ public sealed class Map
     void DestroyAll(bool onMapLoad)
     {
         Objects.DestroyAll();
+        Signs.Clear();
         (Loaded, isDirty) = (false, false);
         Version++;
         Log.Guard(Destroyed, onMapLoad);
@@ -196,8 +199,16 @@ public sealed class Map
             bool hasChanged = thing.Connect.Check();
             Settle(thing);
             if (!hasChanged) continue;
-            if (thing.Connect.IsWork) thing.Building.OnStartWork();
-            else thing.Building.OnStopWork();
+            if (thing.Connect.IsWork)
+            {
+                thing.Building.OnStartWork();
+                thing.Building.ShowInformer();
+            }
+            else
+            {
+                thing.Building.OnStopWork();
+                thing.Building.HideInformer();
+            }
             Tell(thing.Connect.IsWork ? TownNews.Connected : TownNews.Disconnected, thing);
         }
     }

@@ -91,7 +91,7 @@ public sealed class MapBuildingProcessController(Map map)
         var currency = (thing.Upgrade.Upgrading ? FirstCost(thing.Kind) : thing.CurrentLevel.DestroyCost).Currency;
         thing.Upgrade.Cancel();
         thing.Destroy.Cancel();
-        Give(currency, work.Paid);
+        map.Owner.Earn(currency, work.Paid);
     }
 
     /// <summary>Clears a thing away for what that costs.</summary>
@@ -126,14 +126,8 @@ public sealed class MapBuildingProcessController(Map map)
 
     bool Take(CurrencyType currency, int amount)
     {
-        int balance = map.Owner.GetBalance(currency);
-        if (balance < amount) MoneyIsMissing?.Invoke(currency, amount - balance);
-        else if (amount > 0) map.Owner.SetBalance(currency, balance - amount);
-        return balance >= amount;
-    }
-
-    void Give(CurrencyType currency, int amount)
-    {
-        if (amount > 0) map.Owner.SetBalance(currency, (int)Math.Min((long)map.Owner.GetBalance(currency) + amount, int.MaxValue));
+        if (amount <= 0 || map.Owner.TrySpend(currency, amount)) return true;
+        MoneyIsMissing?.Invoke(currency, amount - map.Owner.GetBalance(currency));
+        return false;
     }
 }

@@ -1,11 +1,14 @@
 using SparkVale.Foundation;
 using SparkVale.TownMap.MapObjectBehaviours;
+using SparkVale.TownMap.Signs;
 
 namespace SparkVale.TownMap;
 
 /// <summary>A thing that stands in the town, from a street to the town hall.</summary>
 public sealed class MapObject
 {
+    SignPost? huds;
+
     public Map Map { get; }
     public MapObjectKind Kind { get; }
     public string Identifier => Kind.Identifier;
@@ -107,6 +110,33 @@ public sealed class MapObject
         Map.Changes();
         Map.Tell(TownNews.Turned, this);
     }
+
+    // Its signs
+
+    /// <summary>The post over it, on which any sign can be hung.</summary>
+    public SignPost Huds => huds ??= new(Map.Signs, this);
+
+    /// <summary>The sign of that name, which is made if it has none. The kinds are those of <see cref="SignBoard.Add"/>.</summary>
+    public Sign CreateHUD(string name) => Huds.Find(name) ?? Huds.Hang(Map.Signs.Create(name, this));
+
+    /// <inheritdoc cref="CreateHUD(string)"/>
+    public T CreateHUD<T>(string name) where T : Sign => (T)CreateHUD(name);
+
+    /// <summary>The first of these signs that it has.</summary>
+    public Sign? GetHUD(params ReadOnlySpan<string> names)
+    {
+        foreach (string name in names)
+            if (huds?.Find(name) is { } sign) return sign;
+        return null;
+    }
+
+    public void RemoveHUD(params ReadOnlySpan<string> names)
+    {
+        foreach (string name in names) huds?.Find(name)?.Remove();
+    }
+
+    /// <summary>Shows or hides all its signs.</summary>
+    public void SetActiveHud(bool isActive) => Huds.IsActive = isActive;
 
     // Its words
 

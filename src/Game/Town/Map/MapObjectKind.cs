@@ -8,6 +8,9 @@ namespace SparkVale.TownMap;
 /// <param name="Citizens">Numbers of the people who live in it from this level on.</param>
 public sealed record MapObjectLevel(int Level, string[] Frames, int[] Citizens, Cost Cost, Cost DestroyCost);
 
+/// <summary>One more of a kind may stand from a level of the player on, once so many of another building stand, one of them at a level.</summary>
+public sealed record CountDependBuilding(string Building, int Level, int UserLevel, int Count);
+
 /// <summary>A kind of thing that can stand in the town. All things of a kind share it, and nothing ever changes it.</summary>
 public sealed class MapObjectKind
 {
@@ -69,6 +72,11 @@ public sealed class MapObjectKind
     /// <summary>How many may stand; without a limit the largest number.</summary>
     public int MaxCount { get; }
 
+    public CountDependBuilding[] CountDependBuildings { get; }
+
+    /// <summary>With each of these levels of the player one more may stand.</summary>
+    public int[] CountDependLevels { get; }
+
     public bool IsFlat => Road || IsGroundObject;
 
     public MapObjectKind(Table data, GameMapObjectsConfig prices)
@@ -93,6 +101,9 @@ public sealed class MapObjectKind
         ConnectionFromEitherSide = data.GetBool("connectionFromEitherSide");
         RoadConnect = (data.GetInt("xRoadConnect"), data.GetInt("yRoadConnect"));
         MaxCount = data.GetInt("maxCount", 1) is var most and >= 0 ? most : int.MaxValue;
+        CountDependBuildings = [.. data.GetAll<Table>("countDependBuildings").Select(other =>
+            new CountDependBuilding(other.GetText("building"), other.GetInt("level"), other.GetInt("userLevel"), other.GetInt("count")))];
+        CountDependLevels = [.. data.GetAll<double>("countDependLevels").Select(level => (int)level)];
         PossibleUpgrades = [.. data.GetAll<string>("possibleUpgrades")];
         PossibleSkins = [.. data.GetAll<string>("possibleSkins")];
 

@@ -198,6 +198,19 @@ public sealed class MapObjectsController(Map map)
         return next;
     }
 
+    /// <summary>How many of a kind may stand, with what the player's level and other buildings add. Without a limit: the largest number.</summary>
+    /// <param name="addLevel">As if the player were so many levels further.</param>
+    /// <param name="toAccountBuild">False counts as if the other buildings stood.</param>
+    public int GetMaxCount(MapObjectKind kind, int addLevel = 0, bool toAccountBuild = true)
+    {
+        if (kind.MaxCount == int.MaxValue) return int.MaxValue;
+        int level = map.Owner.Level + addLevel;
+        return kind.MaxCount + kind.CountDependLevels.Count(from => level >= from)
+            + kind.CountDependBuildings.Count(other => level >= other.UserLevel && (!toAccountBuild || Stands(other)));
+
+        bool Stands(CountDependBuilding other) => GetMaxLevel(other.Building) >= other.Level && GetBuildingCount(other.Building) >= other.Count;
+    }
+
     /// <summary>The level of the master house that opens the looks of a colour's chips.</summary>
     public int GetLevelOfColorMasterHouse(Color color)
     {

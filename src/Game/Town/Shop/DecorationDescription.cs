@@ -27,7 +27,7 @@ public sealed class DecorationDescription(Town town, MapObjectKind kind)
     {
         get
         {
-            long most = (Cost.RequiredQuestId == "" ? kind.MaxCount : 0) + (long)town.Owner.GrantedCount(kind);
+            long most = (Cost.RequiredQuestId == "" ? town.Map.Objects.GetMaxCount(kind) : 0) + (long)town.Owner.GrantedCount(kind);
             if (most >= int.MaxValue || most <= 0 && Cost.Amount > 0) return INFINITY;
             return (int)Math.Max(0, most - kind.PossibleSkins.Append(kind.Identifier).Distinct().Sum(town.Map.Objects.GetBuildingCount));
         }

@@ -5,127 +5,128 @@ using SparkVale.Game.Ui;
 
 namespace SparkVale.TownMap.Signs;
 
-/// <summary>
-/// What hangs over the things of the town, whatever lies before them: names, countdowns, bubbles, and the keys of what waits
-/// for its place. Which signs a thing has follows from how it stands; nobody has to put them up or take them down.
-/// </summary>
+/// <summary>Shows the signs of the <see cref="SignBoard"/> over the land: builds, stacks and sorts them, and keeps them over their bearers.</summary>
 public sealed class TownSigns(Town town) : Component, IFrame, ILayout
 {
-    /// <summary>Nothing that the player must reach hides behind the keys along the edges of the screen.</summary>
-    SKRect Reachable => Scene.View is var view ? new(view.Left + 180, view.Top + 70, view.Right - 220, view.Bottom - 160) : default;
+    const float Gap = 8, AppearTime = 0.14f;
 
-    const float Gap = 8, Largest = 1.3f, AppearTime = 0.14f;
+    /// <summary>Points of the land: what the arrows around a map object in the player's hand take, and the air over a roof.</summary>
+    const float Arrows = 70, Air = 20;
 
-    /// <summary>Points of the land that the arrows around a thing in the player's hand take.</summary>
-    const float Arrows = 70;
+    /// <summary>Points of the canvas from the middle of a location up to its signs: its name hangs between.</summary>
+    const float OverTitle = 44;
 
-    /// <summary>The signs of one thing, by the place of their kind.</summary>
-    sealed record Pile(Node Node, Node?[] Signs)
-    {
-        public float Height { get; set; }
-    }
-
-    readonly Dictionary<MapObject, Pile> piles = [];
-    bool hasNews;
+    readonly Node posts = new("Posts");
     int version = -1;
 
-    protected override void OnEnabled() => town.Map.Happened += On;
+    SignBoard Board => town.Signs;
 
-    protected override void OnDisabled()
+    /// <summary>Nothing that the player must reach hides behind the buttons along the edges of the screen.</summary>
+    SKRect Reachable => new(Scene.View.Left + 180, Scene.View.Top + 70, Scene.View.Right - 220, Scene.View.Bottom - 160);
+
+    protected override void OnCreated()
     {
-        town.Map.Happened -= On;
-        foreach (var thing in piles.Keys.ToArray()) Clear(thing);
+        Node.Add(posts);
+        Node.Add(new MotionLayers().With(Node.Add(new Node("Sparks")), "top"));
     }
+
+    protected override void OnEnabled() => town.Map.Happened += On;
+    protected override void OnDisabled() => town.Map.Happened -= On;
 
     void On(TownNews news, MapObject thing)
     {
-        hasNews = true;
+        Board.Refresh();
         if (news == TownNews.RoadIsMissing) AlertMessage.Show($"{Terms.Text(thing.NameTerm)} {Terms.Text("alert_required_road")}");
     }
 
     public void OnFrame(float seconds)
     {
-        if (!hasNews && version == town.Map.Version) return;
-        (hasNews, version) = (false, town.Map.Version);
-        foreach (var thing in piles.Keys.ToArray())
-            if (!thing.IsAlive) Clear(thing);
-        foreach (var thing in town.Map.Objects.MapObjects) Update(thing);
+        if (Board.IsStale || version != town.Map.Version) Board.Apply(town.Map.Objects.MapObjects);
+        version = town.Map.Version;
+        Board.Sweep();
+        for (int i = 0; i < Board.Raised.Count; i++) Show(Board.Raised[i]);
     }
 
-    void Clear(MapObject thing)
+    void Show(SignPost post)
     {
-        if (piles.Remove(thing, out var pile)) pile.Node.Destroy();
-    }
-
-    void Update(MapObject thing)
-    {
-        var pile = piles.GetValueOrDefault(thing);
-        bool hasChanged = false;
-        for (int i = 0; i < SignKind.All.Length; i++)
+        if (post.Node == null && post.Bearer is MapObject thing) town.Things.NodeOf(thing); // what has a sign is about to move
+        post.Node ??= posts.Add(new Node((post.Bearer as MapObject)?.Identifier ?? "Post"));
+        for (int i = 0; i < post.Signs.Count; i++)
         {
-            var kind = SignKind.All[i];
-            if (kind.IsWanted(thing) == (pile?.Signs[i] != null)) continue;
-            town.Things.NodeOf(thing); // what has a sign is about to move
-            pile ??= piles[thing] = new(Node.Add(new Node(thing.Identifier)), new Node?[SignKind.All.Length]);
-            hasChanged = true;
-            if (pile.Signs[i] is { } old)
-            {
-                Tween.Stop(old);
-                old.Destroy();
-            }
-            pile.Signs[i] = pile.Signs[i] == null ? Make(kind, thing, pile.Node) : null;
+            var sign = post.Signs[i];
+            bool isShown = post.Shows(sign);
+            if (isShown == sign.IsShown) continue;
+            if (sign.Node == null) sign.BuildOn(post.Node);
+            var node = sign.Node!;
+            Tween.Stop(node);
+            (node.IsActive, node.Scale) = (isShown, default);
+            if (isShown) Tween.Scale(node, AppearTime).To(1, 1).Ease(EaseType.easeOutBack).RealTime.Start();
         }
-        if (!hasChanged) return;
-        if (pile!.Signs.All(sign => sign == null)) Clear(thing);
-        else Stack(pile);
     }
 
-    static Node Make(SignKind kind, MapObject thing, Node on)
-    {
-        var sign = on.Add(new Node(kind.Name) { Scale = default });
-        kind.Build(sign, thing);
-        Tween.Scale(sign, AppearTime).To(1, 1).Ease(EaseType.easeOutBack).RealTime.Start();
-        return sign;
-    }
-
-    static void Stack(Pile pile)
-    {
-        float top = 0;
-        for (int i = 0; i < pile.Signs.Length; i++)
-        {
-            if (pile.Signs[i] is not { } sign) continue;
-            float height = SignKind.All[i].Height;
-            sign.Position = new(0, top - height / 2);
-            top -= height + Gap;
-        }
-        pile.Height = -top;
-    }
-
-    /// <summary>After the land: signs stay over their things while it moves.</summary>
+    /// <summary>After the land has moved: signs stay over their bearers.</summary>
     public void OnLayout()
     {
-        float near = 4.7f / town.Camera.GetPinch();
-        var reachable = Reachable;
-        foreach (var (thing, pile) in piles)
+        foreach (var post in Board.Raised)
+            if (post is { Node: { } node, IsGone: false }) node.Position = PlaceOf(post, Stack(post));
+        Sort();
+    }
+
+    /// <summary>Returns the height of the stack.</summary>
+    static float Stack(SignPost post)
+    {
+        float height = 0;
+        for (int i = 0; i < post.Signs.Count; i++)
         {
-            float size = Math.Clamp(MathF.Sqrt(near), 1, Largest);
-            pile.Node.Scale = new(size);
-            var at = town.Land.ToWorld(TopOf(thing));
-            // Keys that find no room above what waits for its place hang below it.
-            if (thing.NewCreated && at.Y - pile.Height * size < reachable.Top)
-                at = town.Land.ToWorld(FootOf(thing) + new Vector2(0, Arrows)) + new Vector2(0, pile.Height * size);
-            pile.Node.Position = thing.NewCreated || thing.Select.Selected
-                ? new(Math.Clamp(at.X, reachable.Left, reachable.Right), Math.Clamp(at.Y, reachable.Top + pile.Height * size, reachable.Bottom))
-                : at;
+            if (post.Signs[i] is not { IsShown: true, Node: { } node } sign) continue;
+            node.Position = new Vector2(0, -height - sign.Size.Height / 2) + sign.Shift;
+            height += sign.Size.Height + Gap;
         }
+        return height;
+    }
+
+    /// <summary>By layer, and within a layer the nearer post over the farther one. The list is nearly sorted in every frame.</summary>
+    void Sort()
+    {
+        var all = Board.Raised;
+        for (int i = 1; i < all.Count; i++)
+            for (int at = i; at > 0 && Depth(all[at]).CompareTo(Depth(all[at - 1])) < 0; at--) (all[at], all[at - 1]) = (all[at - 1], all[at]);
+        int place = 0;
+        foreach (var post in all)
+            if (post.Node is { } node && posts.Children[place++] != node) node.Place = place - 1;
+    }
+
+    static (int Layer, float Y) Depth(SignPost post)
+    {
+        int layer = SignLayer.Plain;
+        for (int i = 0; i < post.Signs.Count; i++)
+            if (post.Signs[i].IsShown) layer = Math.Max(layer, post.Signs[i].Layer);
+        return (layer, post.Node?.Position.Y ?? 0);
+    }
+
+    Vector2 PlaceOf(SignPost post, float height) => post.Bearer switch
+    {
+        MapObject thing => PlaceOf(thing, height),
+        Location location => town.Land.ToWorld(Ground.OfCell(location.X, location.Y)) - new Vector2(0, OverTitle),
+        var who => town.Land.ToWorld(town.Land.ToLocal(((Node)who).WorldPosition) - new Vector2(0, post.Lift)),
+    };
+
+    Vector2 PlaceOf(MapObject thing, float height)
+    {
+        var (at, reachable) = (town.Land.ToWorld(TopOf(thing)), Reachable);
+        if (!thing.NewCreated && !thing.Select.Selected) return at;
+        // Buttons that find no room above what waits for its place hang below it.
+        if (thing.NewCreated && at.Y - height < reachable.Top)
+            at = town.Land.ToWorld(FootOf(thing) + new Vector2(0, Arrows)) + new Vector2(0, height);
+        float top = Math.Min(reachable.Top + height, reachable.Bottom);
+        return new(Math.Clamp(at.X, reachable.Left, reachable.Right), Math.Clamp(at.Y, top, reachable.Bottom));
     }
 
     /// <summary>In points of the land: over the middle of its ground, above its picture and the arrows around it.</summary>
     Vector2 TopOf(MapObject thing)
     {
-        const float air = 20;
         var across = Ground.OfCell(thing.Kind.Columns, thing.Kind.Rows) - Ground.OfCell(0, 0);
-        return FootOf(thing) + new Vector2(across.X / 2, Math.Min(-town.Picture.HeightOf(thing), across.Y - Arrows) - air);
+        return FootOf(thing) + new Vector2(across.X / 2, Math.Min(-town.Picture.HeightOf(thing), across.Y - Arrows) - Air);
     }
 
     Vector2 FootOf(MapObject thing) => town.Things.Find(thing)?.Thing.Node.Position ?? Ground.OfCell(thing.X, thing.Y);

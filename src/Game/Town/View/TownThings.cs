@@ -93,7 +93,10 @@ public sealed class TownThings(Map map, TownVeil veil) : Component, IFrame
                 Play("MapObjectUpgrade.Appear", thing);
                 break;
             case TownNews.Built or TownNews.Upgraded when thing.Kind.NeedSalute && thing.Alpha == 1: // a scene that lets it appear has its own light
-                Finish(thing);
+                Finish(thing, news == TownNews.Built ? BuildDoneEffect.EffectType.Build : BuildDoneEffect.EffectType.Upgrade);
+                break;
+            case TownNews.Connected when map.Loaded && thing is { Alpha: 1, IsBrokenNow: false, IsInClosedLocation: false }:
+                ShowSalute(thing, BuildDoneEffect.EffectType.RoadConnnect);
                 break;
             case TownNews.Demolished:
                 Sound.Play("map_tree_chopped");
@@ -115,24 +118,16 @@ public sealed class TownThings(Map map, TownVeil veil) : Component, IFrame
     }
 
     /// <summary>The scaffolding flies off, and rockets rise over the roof.</summary>
-    void Finish(MapObject thing)
+    void Finish(MapObject thing, BuildDoneEffect.EffectType type)
     {
         var scaffold = LetGo(thing);
         Motions.Play("Upgradeable.Done", [scaffold, NodeOf(thing)]).OnEnd(scaffold.Destroy);
-        Motions.After(0.3f, () =>
-        {
-            if (thing.IsAlive) Celebrate(thing);
-        });
+        ShowSalute(thing, type, delay: 0.3f);
     }
 
-    void Celebrate(MapObject thing)
-    {
-        var house = NodeOf(thing);
-        float roof = -90 * (thing.Kind.Columns + thing.Kind.Rows);
-        Motions.Play("BuildDoneEffect",
-            [house, Spot.In(house, new(-160, roof + 60)), Spot.In(house, new(160, roof + 60)), Spot.In(house, new(0, roof))]);
-        Sound.Play(thing.Instance % 2 == 0 ? "building_complete" : "mine_bonus_level_up_2");
-    }
+    /// <summary>Plays a celebration over a map object.</summary>
+    public void ShowSalute(MapObject thing, BuildDoneEffect.EffectType type, float delay = 0) =>
+        NodeOf(thing).Add(new Node("Salute")).Add(new BuildDoneEffect(thing, type, delay));
 
     /// <summary>What is heard when it is tapped: by its kind, or like a door.</summary>
     static string? SoundOf(MapObject thing)

@@ -1,3 +1,5 @@
+using SparkVale.TownMap.Signs;
+
 namespace SparkVale.TownMap.Buildings;
 
 /// <summary>
@@ -8,8 +10,8 @@ public class Base(MapObject thing)
 {
     protected MapObject MapObject => thing;
 
-    /// <summary>The name of the bubble that hangs over it because it has something for the player.</summary>
-    public string? Informer { get; protected set; }
+    /// <summary>The bubble that hangs over it because it has something for the player.</summary>
+    public Informer? Informer { get; private set; }
 
     /// <summary>Once, when it stands in a town that is complete.</summary>
     public virtual void OnStart() => ShowInformer();
@@ -51,8 +53,21 @@ public class Base(MapObject thing)
     public virtual void OnRemove() { }
 
     public virtual void ShowInformer() { }
-    public virtual void HideInformer() => Informer = null;
+
+    public virtual void HideInformer()
+    {
+        Informer?.Remove();
+        Informer = null;
+    }
+
     public virtual void OnInformerClicked() { }
+
+    /// <summary>For <see cref="ShowInformer"/>: hangs the informer of that name in place of any other. One that hangs already stays.</summary>
+    protected T HangInformer<T>(string name) where T : Informer
+    {
+        if (Informer?.Name != name) Informer?.Remove();
+        return (T)(Informer = thing.CreateHUD<T>(name));
+    }
 }
 
 /// <summary>Which kinds of building are special. Whoever brings one adds it before the town loads.</summary>

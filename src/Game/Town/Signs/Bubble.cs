@@ -1,0 +1,52 @@
+using SparkVale.Engine;
+using SparkVale.Foundation;
+
+namespace SparkVale.TownMap.Signs;
+
+/// <summary>A floating bubble with an icon, which takes clicks: the base of informers and of the bubbles of quests and citizens.</summary>
+/// <param name="scale">1 is the size of a quest's bubble.</param>
+public class Bubble(string name, string icon, float scale = 1, int order = SignOrder.Bubble) : Sign(name, new(Wide * scale, High * scale), order)
+{
+    const float Wide = 84, High = 100;
+
+    /// <summary>From the bubble's tip to the middle of its icon, and the icon's width.</summary>
+    const float IconY = -53, IconWidth = 45;
+
+    /// <summary>May be changed while the bubble is shown.</summary>
+    public string Icon { get; set; } = icon;
+
+    /// <summary>Words on a small field at its shoulder, such as "1/3". Set before it is shown.</summary>
+    public Words? Badge { get; set; }
+
+    /// <summary>Without it the bubble lets clicks through to what lies behind it.</summary>
+    public Action? Clicked { get; set; }
+
+    /// <summary>For a bubble that the player must find. Set before it is shown.</summary>
+    public PopupVisible? PopupVisible { get; set; }
+
+    /// <summary>The bubble's picture, with its place at the tip: for motions, and as a target for what flies into it.</summary>
+    public Node? Body { get; private set; }
+
+    protected virtual string Picture => Icon;
+
+    protected override void Build(Node node)
+    {
+        var body = Body = node.Put("ui/quest", 0, Size.Height / 2 - 4, scale).Node;
+        var picture = body.Put(Picture, 0, IconY);
+        picture.Width = IconWidth;
+        if (Badge is { } badge) body.Badge(badge, 24, -82);
+        var button = node.Add(new Button(new(-Size.Width / 2, -Size.Height / 2, Size.Width / 2, Size.Height / 2)));
+        node.Add(new UISimpleButton { NotFsmAction = Click });
+        node.Add(new Watch(() => (picture.Picture, button.IsEnabled) = (Picture, Clicked != null)));
+        if (PopupVisible != null) node.Add(PopupVisible.Watching(this));
+        Play("Popup.Idle", [body, picture.Node]);
+    }
+
+    void Click()
+    {
+        Play("Popup.pop_touch", [Body!]);
+        Clicked?.Invoke();
+    }
+
+    static void Play(string motion, ReadOnlySpan<Role> roles) => Context.Current.Get<Motions>().Play(motion, roles);
+}

@@ -1,0 +1,77 @@
+using SparkVale.Engine;
+using SparkVale.Game.Player;
+using SparkVale.MatchGame;
+
+namespace SparkVale.TownMap.Signs;
+
+/// <summary>A building has something for the player. A click goes to its <see cref="Buildings.Base.OnInformerClicked"/>.</summary>
+public class Informer : Bubble
+{
+    const float Scale = 0.85f;
+
+    readonly string? term;
+
+    /// <param name="term">Written over the bubble.</param>
+    public Informer(string name, MapObject thing, string icon, string? term = null) : base(name, icon, Scale, SignOrder.Informer) =>
+        (this.term, Clicked) = (term, () => thing.Building.OnInformerClicked());
+
+    internal override bool IsInformer => true;
+
+    protected override void Build(Node node)
+    {
+        base.Build(node);
+        if (term != null) Body!.Tag(term, 0, -104, 260).Scale = new(1 / Scale);
+    }
+}
+
+/// <summary>A garden's crop is ready.</summary>
+public sealed class InformerGarden(MapObject thing) : Informer("InformerGarden", thing, "icon/dust")
+{
+    public CurrencyType Crop { get; set; }
+
+    protected override string Picture => Crop == CurrencyType.Premium ? "icon/coin" : Icon;
+}
+
+/// <summary>A master house has a new look for the chips of its colour, and shows that chip.</summary>
+public sealed class InformerMaster(MapObject thing) : Informer("InformerMaster", thing, "")
+{
+    public enum InformerColor { Green, Red, Yellow, Blue }
+
+    /// <summary>The number of the finest look that chips have.</summary>
+    const int Finest = 5;
+
+    /// <summary>Set before it is shown.</summary>
+    public InformerColor MasterColor { get; set; }
+
+    protected override void Build(Node node)
+    {
+        var (colour, chip) = MasterColor switch
+        {
+            InformerColor.Green => (Color.Green, "green"),
+            InformerColor.Red => (Color.Red, "red"),
+            InformerColor.Yellow => (Color.Yellow, "yellow"),
+            InformerColor.Blue => (Color.Blue, "blue"),
+            _ => throw new InvalidOperationException($"No master house has the colour {MasterColor}"),
+        };
+        Icon = $"{chip}_{Math.Min(Finest, ((MapObject)Post!.Bearer).Map.Objects.GetLevelOfColorMasterHouse(colour))}";
+        base.Build(node);
+    }
+}
+
+/// <summary>A bubble with the street that a building lacks.</summary>
+sealed class InformerConnection() : Bubble("InformerConnection", "r_0101", 0.66f, SignOrder.Informer)
+{
+    internal override bool IsInformer => true;
+}
+
+/// <summary>A tutorial's arrow that points down at whatever it hangs over.</summary>
+public sealed class HelperArrow : Sign
+{
+    public HelperArrow() : base("HelperArrow", default, SignOrder.Arrow)
+    {
+        (Layer, IsInScenes) = (SignLayer.Tended, true);
+        ShowArrow(ArrowSide.Top);
+    }
+
+    protected override void Build(Node node) { }
+}

@@ -1,0 +1,50 @@
+using SparkVale.Engine;
+
+namespace SparkVale.TownMap.Signs;
+
+/// <summary>The kinds of sign that every town has. The first ones follow from how a map object stands; buildings and tutorials hang the others.</summary>
+static class MapObjectSigns
+{
+    public static SignBoard NewBoard()
+    {
+        var board = new SignBoard();
+        board.Add("Upgrade", thing => Work("Upgrade", "amber", () => thing.Upgrade.Work, () => thing.Upgrade.TimeLeft),
+            thing => thing.Upgrade.Upgrading);
+        board.Add("Destroy", thing => Work("Destroy", "rose", () => thing.Destroy.Work, () => thing.Destroy.TimeLeft),
+            thing => thing.Destroy.Destroying);
+        board.Add("Level", Level, thing => IsNamed(thing) && HasLevels(thing));
+        board.Add("Info", Info, IsNamed);
+        board.Add("InformerConnection", _ => new InformerConnection(), LacksStreet);
+        board.Add("Build", thing => new BuildKeys(thing), thing => thing.NewCreated);
+
+        board.Add("ProgressBar", _ => new ProgressBar());
+        board.Add("InformerGarden", thing => new InformerGarden(thing));
+        board.Add("InformerMaster", thing => new InformerMaster(thing));
+        board.Add("InformerCollection", thing => new Informer("InformerCollection", thing, "icon/mail", "map_informer_collectioner"));
+        board.Add("HelperArrow", _ => new HelperArrow());
+        return board;
+    }
+
+    static bool IsNamed(MapObject thing) => thing.Select.Selected && thing.Identifier != "goddess";
+
+    static bool HasLevels(MapObject thing) => thing.Kind is { ShowLevel: true, Upgradeable: true, IsDecoration: false, Levels.Length: > 1 }
+        && !(thing.Kind.Broken && (thing.CurrentLevel.Level == 0 || thing.Kind.Levels.Length <= 2));
+
+    static bool LacksStreet(MapObject thing) => thing is { Kind.IsNeedRoadConnect: true, CurrentLevel.Level: > 0, NewCreated: false }
+        && thing is { Connect.IsWork: false, Select.Selected: false, IsInClosedLocation: false };
+
+    static PlainSign Work(string name, string colour, Func<WorkTime?> work, Func<double> left) =>
+        new(name, ProgressBar.Room, SignOrder.Bar, node => node.Countdown(ProgressBar.Box, work, left, colour));
+
+    static PlainSign Level(MapObject thing)
+    {
+        var text = NumberText.Of(() => thing.CurrentLevel.Level, level => Terms.Text("level_x", level));
+        return new("Level", new(100, 22), SignOrder.Level, node => node.Edged(new(text), 0, 0, 19, 200, Kit.Plum));
+    }
+
+    static PlainSign Info(MapObject thing)
+    {
+        var name = NumberText.Of(() => thing.CurrentLevel.Level, _ => Terms.Text(thing.NameTerm));
+        return new("Info", new(160, 34), SignOrder.Name, node => node.Tag(new(name), 0, 0, 300)) { Layer = SignLayer.Tended };
+    }
+}

@@ -1,0 +1,27 @@
+using SparkVale.Engine;
+
+namespace SparkVale.TownMap.Signs;
+
+/// <summary>A bar with a countdown that its owner keeps up to date, as a laboratory does while it crafts.</summary>
+public sealed class ProgressBar() : Sign("ProgressBar", Room, SignOrder.Bar)
+{
+    internal static readonly SKSize Room = new(164, 32);
+    internal static readonly SKRect Box = new(-82, -14, 82, 14);
+
+    int timeLeft, totalTime;
+
+    /// <summary>In seconds.</summary>
+    public void SetProgress(int timeLeft, int totalTime) => (this.timeLeft, this.totalTime) = (timeLeft, totalTime);
+
+    protected override void Build(Node node) =>
+        node.Bar(Box, () => totalTime > 0 ? 1 - (float)timeLeft / totalTime : 0, "violet", WorkBar.Time(() => timeLeft));
+}
+
+static class WorkBar
+{
+    /// <summary>How far a work is, and how long it still takes.</summary>
+    public static void Countdown(this Node on, SKRect box, Func<WorkTime?> work, Func<double> left, string colour) =>
+        on.Bar(box, () => work() is { Total: > 0 } time ? 1 - (float)(left() / time.Total) : 1, colour, Time(left));
+
+    public static Words Time(Func<double> left) => new(NumberText.Of(() => (int)Math.Ceiling(Math.Max(0, left())), seconds => Misc.GetTime(seconds)));
+}

@@ -1,0 +1,184 @@
+using System.Numerics;
+using SparkVale.Engine;
+using SparkVale.Game.Player;
+using SparkVale.TownMap;
+using SparkVale.TownMap.Signs;
+using SparkVale.Tutorials;
+
+namespace SparkVale.Game.Tests.Town;
+
+public sealed class SignTests : PlayedGame
+{
+    sealed class Garden(MapObject thing) : TownMap.Buildings.Base(thing)
+    {
+        public int Clicks { get; private set; }
+
+        public override void ShowInformer() => HangInformer<InformerGarden>("InformerGarden").Crop = CurrencyType.Premium;
+
+        public override void OnInformerClicked()
+        {
+            Clicks++;
+            HideInformer();
+        }
+    }
+
+    public SignTests() => Start();
+
+    Map Map => Game.Town.Map;
+    SignBoard Signs => Game.Town.Signs;
+
+    /// <summary>Puts something on free ground near the middle of the window.</summary>
+    MapObject Put(string identifier, int dx = 0, int dy = 0)
+    {
+        var kind = Map.Content.FindObject(identifier)!;
+        var (x, y) = Map.Cells.GetSpace(kind, Map.ViewCentre.X + dx, Map.ViewCentre.Y + dy, Map.Owner.OpenLocation)!.Value;
+        return Map.BuildReward(kind, x, y, 1, isNewCitizen: false, isInvisible: false);
+    }
+
+    Node Walker(Vector2 onCanvas) => Game.Town.Picture.People.Add(new Node("walker") { Position = Game.Town.Land.ToLocal(onCanvas) });
+
+    [Fact]
+    public void A_building_s_informer_takes_clicks_and_gives_way_to_a_celebration()
+    {
+        Map.Buildings.Add("d_bench", thing => new Garden(thing));
+        var thing = Put("d_bench");
+        var garden = (Garden)thing.Building;
+        var informer = garden.Informer!;
+        WaitUntil(() => informer.IsShown);
+        Assert.Same(informer, thing.CreateHUD("InformerGarden"));
+        Assert.Same(informer, thing.GetHUD("Info", "InformerGarden"));
+
+        Game.Town.Things.ShowSalute(thing, BuildDoneEffect.EffectType.Upgrade);
+        Pass(4);
+        Assert.False(informer.IsShown);
+        Assert.InRange(WaitUntil(() => informer.IsShown), 1, 3);
+
+        Pass(0.3);
+        Click(informer.Node!);
+        Assert.Equal((1, false, null), (garden.Clicks, thing.Select.Selected, thing.GetHUD("InformerGarden")));
+    }
+
+    [Fact]
+    public void A_bubble_goes_with_its_node_keeps_its_size_and_ends_with_it()
+    {
+        var walker = Walker(new(500, 400));
+        var bubble = Signs.Over(walker, 200).Hang(new Bubble("Desire", "icon/coin"));
+        Pass(0.3);
+        var before = bubble.Node!.WorldPosition;
+        walker.Position += new Vector2(100, 0);
+        Advance();
+        Assert.Equal(walker.WorldPosition.X, bubble.Node.WorldPosition.X, 0.1f);
+        Assert.Equal(before.Y, bubble.Node.WorldPosition.Y, 0.1f);
+
+        foreach (float zoom in (float[])[1.5f, 9])
+        {
+            Game.Town.Camera.Look(zoom, Game.Town.Middle);
+            Advance();
+            Assert.Equal(1, bubble.Node.World.M11, 0.001f);
+        }
+        walker.IsActive = false;
+        Advance();
+        Assert.False(bubble.IsShown);
+        walker.DestroyNow();
+        Advance();
+        Assert.Null(bubble.Post);
+    }
+
+    [Fact]
+    public void The_higher_layer_takes_the_click_and_hidden_signs_take_none()
+    {
+        var clicked = new List<string>();
+        Bubble Hang(string name, int layer, bool isInScenes = false) => Signs.Over(Walker(new(400, 500)), 0)
+            .Hang(new Bubble(name, "icon/star") { Layer = layer, IsInScenes = isInScenes, Clicked = () => clicked.Add(name) });
+        var (quest, talk) = (Hang("quest", SignLayer.Quest), Hang("talk", SignLayer.Talk, isInScenes: true));
+        Hang("desire", SignLayer.Desire);
+
+        ClickThere();
+        talk.IsHidden = true;
+        ClickThere();
+        quest.Post!.IsActive = false;
+        ClickThere();
+        var (first, second) = (Signs.HideAll("first"), Signs.HideAll("second"));
+        talk.IsHidden = false;
+        ClickThere();
+        talk.Remove();
+        first.Dispose();
+        ClickThere();
+        second.Dispose();
+        ClickThere();
+        Assert.Equal(["talk", "quest", "desire", "talk", "desire"], clicked);
+
+        void ClickThere()
+        {
+            Pass(0.3);
+            Click(new Vector2(400, 450));
+            Map.Objects.CancelMovingAndSelection();
+        }
+    }
+
+    [Fact]
+    public void A_bubble_beyond_the_edge_can_be_followed_until_it_is_seen_or_the_town_is_cleared()
+    {
+        var far = Map.Content.Plan.Locations[^1];
+        var popup = new PopupVisible();
+        popup.SetShowParticles(true);
+        var bubble = Signs.Over(far).Hang(new Bubble("Quest", "icon/star") { PopupVisible = popup });
+        WaitUntil(() => Signs.OutOfSight.Contains(popup));
+        Assert.DoesNotContain("magic_07", Sound.Asked);
+
+        Game.Town.Camera.Look(4.7f, Map.Cell2WorldPosition(far.X, far.Y));
+        WaitUntil(() => Signs.OutOfSight.Count == 0 && Sound.Asked.Contains("magic_07"));
+        Game.Town.Camera.Look(4.7f, Game.Town.Middle);
+        WaitUntil(() => Signs.OutOfSight.Count == 1);
+        Map.Load();
+        Assert.Equal((0, null), (Signs.OutOfSight.Count, bubble.Post));
+    }
+
+    [Fact]
+    public void The_tutorial_about_decorations_offers_only_yes()
+    {
+        var thing = Map.AddObject(Map.Content.FindObject("d_bench")!)!;
+        Pass(0.6);
+        var keys = (BuildKeys)thing.GetHUD("Build")!;
+        Assert.True(keys.NoButton!.Node.IsActive);
+        Tutorial.Instance.InTown = Tutorial.Type.Decoration;
+        Advance();
+        Assert.False(keys.NoButton.Node.IsActive);
+        Click(keys.YesButton!);
+        Advance();
+        Assert.Equal((false, null), (thing.NewCreated, thing.GetHUD("Build")));
+    }
+
+    [Fact]
+    public void The_firework_emitter_fires_until_its_work_ends()
+    {
+        var motions = Foundation.Context.Current.Get<Motions>();
+        var salute = Walker(new(640, 300)).Add(new BuildDoneSalute());
+        for (int rocket = 0; rocket < 3; rocket++)
+        {
+            WaitUntil(() => motions.ParticleCount > 0, patience: 3);
+            WaitUntil(() => motions.ParticleCount == 0, patience: 3);
+        }
+        salute.Work = false;
+        Pass(3);
+        Assert.Throws<TimeoutException>(() => WaitUntil(() => motions.ParticleCount > 0, patience: 3));
+    }
+
+    [Fact]
+    public void Every_kind_of_sign_and_arrow_can_be_drawn()
+    {
+        var things = Enumerable.Range(0, 6).Select(i => Put("d_bench", 3 * i - 12, 4 - 3 * i)).ToArray();
+        things[0].CreateHUD("InformerGarden").ShowArrow(ArrowSide.Left);
+        things[1].CreateHUD<InformerMaster>("InformerMaster").MasterColor = InformerMaster.InformerColor.Blue;
+        things[2].CreateHUD("InformerCollection");
+        things[3].CreateHUD<ProgressBar>("ProgressBar").SetProgress(95, 300);
+        things[3].CreateHUD<InformerGarden>("InformerGarden").Crop = CurrencyType.Premium;
+        things[4].CreateHUD("HelperArrow");
+        things[5].Select.Select();
+        foreach (var side in (ArrowSide[])[ArrowSide.Top, ArrowSide.Bottom, ArrowSide.Right])
+            Signs.Over(Walker(new(160 + 110 * (int)side, 300)), 0).Hang(new Bubble("Puzzle", "icon/jigsaw")).ShowArrow(side);
+        Pass(1);
+        Assert.All(things, thing => Assert.All(thing.Huds.Signs, sign => Assert.True(sign.IsShown)));
+        Look();
+    }
+}
