@@ -14,12 +14,14 @@ public sealed class Clicks : Measurement
         for (ulong seed = first; seed < first + (ulong)games; seed++)
         {
             using var clicker = new Clicker(seed);
-            for (int storm = 0; storm < 100; storm++)
+            try
             {
-                if (clicker.Storm(clicks: 30) is not { } fault) continue;
+                for (int storm = 0; storm < 100; storm++) clicker.Storm(clicks: 30);
+            }
+            catch (Exception fault)
+            {
                 faults++;
-                Console.WriteLine($"seed {seed}, storm {storm}: {fault}");
-                break;
+                Console.WriteLine($"seed {seed}, frame {clicker.Scene.Clock.Frame}: {fault}");
             }
             foreach (var (window, times) in clicker.Seen) seen[window] = seen.GetValueOrDefault(window) + times;
         }

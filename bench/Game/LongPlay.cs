@@ -1,6 +1,3 @@
-using SparkVale.Engine;
-using SparkVale.Foundation;
-
 namespace SparkVale.Bench.Game;
 
 /// <summary>Whether the game grows while it is played: random clicks on everything for an hour of its time.</summary>
@@ -14,15 +11,15 @@ sealed class LongPlay : Measurement
         int minutes = arguments.Length > 0 ? int.Parse(arguments[0]) : 60;
         using var clicker = new Clicker(1);
         using var recording = new Recording();
-        var scene = Context.Current.Get<Scene>();
+        var scene = clicker.Scene;
         for (int minute = 10; minute <= minutes; minute += 10)
         {
             while (scene.Clock.Now < minute * 60)
             {
-                if (clicker.Storm(clicks: 10) is { } fault) Console.WriteLine(fault);
+                clicker.Storm(clicks: 10);
                 recording.Draw(scene);
             }
-            ((SilentSound)Context.Current.Get<ISound>()).Asked.Clear();
+            clicker.Sound.Asked.Clear();
             GC.Collect();
             GC.WaitForPendingFinalizers();
             Console.WriteLine($"after {minute} minutes {GC.GetTotalMemory(forceFullCollection: true) / 1e6:0.0} MB of objects, {Environment.WorkingSet / 1e6:0} MB in all");

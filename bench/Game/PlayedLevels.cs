@@ -10,7 +10,7 @@ sealed class PlayedLevels : Measurement
     {
         int levels = arguments.Length > 0 ? int.Parse(arguments[0]) : 50;
         using var bot = new GameBot(seed: arguments.Length > 1 ? ulong.Parse(arguments[1]) : 1);
-        bot.Play(levels);
+        bot.Play(levels, last: ShippedLevels.Count);
         foreach (string wait in bot.Diary.LongWaits) Console.WriteLine(wait);
         Console.WriteLine($"{levels} levels: {bot.Diary}");
         string missing = string.Join(", ", bot.Diary.NeverDone);

@@ -18,6 +18,7 @@ public sealed record Ports(IFiles Files, Terms Terms, Log Log, Func<DateTime> Wa
     /// <summary>Begins to load an atlas, and says whether it can be drawn from.</summary>
     public Func<string, bool> LoadAtlas { get; init; } = _ => true;
 
+    public Entropy Entropy { get; init; } = new();
     public ISound Sound { get; init; } = new SilentSound();
     public IDesktop? Desktop { get; init; }
     public IGameServer Server { get; init; } = new NoServer();
@@ -34,6 +35,7 @@ public sealed record Ports(IFiles Files, Terms Terms, Log Log, Func<DateTime> Wa
         context.Add(Log);
         context.Add(Files);
         context.Add(Terms);
+        context.Add(Entropy);
         context.Add(Sound);
         if (Desktop != null) context.Add(Desktop);
         context.Add(Server);

@@ -3,8 +3,6 @@ using SparkVale.Engine;
 using SparkVale.Game;
 using SparkVale.Game.Board;
 using SparkVale.Game.Player;
-using SparkVale.MatchGame;
-using SparkVale.Quests;
 using SparkVale.TownMap;
 
 namespace SparkVale.Harness;
@@ -16,12 +14,22 @@ public class PlayedGame : PlayedScene
     const float NearZoom = 2.5f;
 
     public Main Game { get; private set; } = null!;
-    public LevelRoot Levels { get; private set; } = null!;
+    public LevelRoot Levels => Game.Levels;
 
     /// <summary>Made anew for each start.</summary>
     protected virtual IFeature[] Features => SparkVale.Game.Features.All();
 
     public override LevelScreen? Screen => Levels.Level;
+
+    /// <summary>The town is on show and takes clicks; no window is open, and nothing is held.</summary>
+    public bool IsTownAtRest => Screen == null && !OpenHolds.Any() && TouchLocker.IsOpen && Game.Hud.IsShown && !DialogsManager.IsAnyWindowActive();
+
+    /// <summary>Starts for the first time, on a copy of a ready profile.</summary>
+    public void Start(Profile profile)
+    {
+        profile.CopyTo(this);
+        Start();
+    }
 
     /// <summary>Launches on what the last run left, and waits until the town or a window takes clicks.</summary>
     public override void Start()
@@ -30,13 +38,8 @@ public class PlayedGame : PlayedScene
         WaitUntil(() => TouchLocker.IsOpen ? Game.Hud.IsShown : Clickables().Count > 0, () => "the game did not start");
     }
 
-    /// <summary>Hands the story a win of each level before this one, as the board would.</summary>
-    public void SkipToLevel(int number)
-    {
-        Enter();
-        for (var story = GameQuestsSingleton.Instance.QuestsManager; State.Player.Level < number; Pass(0.2))
-            story.HandleMatch3Result(new(QuestType.PlayLine, "", 0, [new() { LevelId = story.FindFirstPossibleMatch3Level()!.ID, StarCount = 1 }], []));
-    }
+    /// <summary>Plays on the quick way until the levels before this one are won. A ready profile costs less, as tests share it.</summary>
+    public void SkipToLevel(int number) => new PlayerBot(this).PlayUntil(() => State.Player.Level >= number && IsTownAtRest);
 
     /// <summary>Closes the game as a player does, and starts it again.</summary>
     /// <param name="after">The time for which it stays closed.</param>
@@ -71,7 +74,8 @@ public class PlayedGame : PlayedScene
     {
         Enter();
         var town = Game.Town;
-        var foot = Ground.OfCell(mapObject.Move.X + (mapObject.Kind.Columns - 1) / 2f, mapObject.Move.Y + (mapObject.Kind.Rows - 1) / 2f);
+        var (x, y) = mapObject.Move.Moving ? (mapObject.Move.X, mapObject.Move.Y) : (mapObject.X, mapObject.Y);
+        var foot = Ground.OfCell(x + (mapObject.Kind.Columns - 1) / 2f, y + (mapObject.Kind.Rows - 1) / 2f);
         for (float up = 0; up <= 240; up += 30)
             foreach (float aside in (ReadOnlySpan<float>)[0, -25, 25, -50, 50, -100, 100])
             {
@@ -93,7 +97,6 @@ public class PlayedGame : PlayedScene
     protected override Scene Build(Ports ports)
     {
         Game = new Main(ports, Settings, Features);
-        Levels = Game.Scene.Get(Layer.World).GetInChildren<LevelRoot>(inactiveToo: true).Single();
         return Game.Scene;
     }
 

@@ -1,6 +1,7 @@
 using System.Numerics;
 using System.Runtime.CompilerServices;
 using SparkVale.Engine;
+using SparkVale.Foundation;
 using SparkVale.MatchGame;
 
 namespace SparkVale.Harness;
@@ -109,6 +110,25 @@ public partial class PlayedScene
     {
         Hands.Type(text);
         Advance();
+    }
+
+    /// <summary>One thing that a careless player might do: mostly a click on something, else a click anywhere, a key or the wheel.</summary>
+    public void ActAtRandom(RandomSource random)
+    {
+        Vector2 anywhere = new(random.Next((int)Scene.Size.Width), random.Next((int)Scene.Size.Height));
+        var targets = Clickables();
+        switch (random.Next(12))
+        {
+            case 0: Type(Key.Escape); break;
+            case 1: Type((Key)random.Next(Enum.GetValues<Key>().Length)); break;
+            case 2: Wheel(anywhere, random.Next(-3, 4)); break;
+            case > 3 and var kind when targets.Count > 0:
+                var at = targets[random.Next(targets.Count)].At;
+                if (kind == 4) Hands.Click(at); // twice in one frame
+                Click(at);
+                break;
+            default: Click(anywhere); break;
+        }
     }
 
     /// <summary>Presses on the cell and moves on by so many points. The pointer stays down until <see cref="LetGo"/>.</summary>

@@ -23,6 +23,7 @@ public partial class PlayedScene : IDisposable
     static readonly DateTime firstNoon = new(2030, 3, 1, 12, 0, 0, DateTimeKind.Utc);
 
     TempFolder? content;
+    Entropy? entropy;
     Context? context;
     Scene? scene;
     TimeSpan beforeThisRun;
@@ -96,6 +97,7 @@ public partial class PlayedScene : IDisposable
         scene = Build(OwnPorts(new(Files, terms, Errors.Log, () => Wall)
         {
             Sound = Sound,
+            Entropy = entropy ??= new(new(Seed)),
             ContentFolder = content?.Path ?? ShippedData.Folder("content"),
         }));
         context = Context.Current;

@@ -8,7 +8,7 @@ public static class Misc
     const int Minute = 60, Hour = 3600, Day = 86_400;
 
     /// <summary>For looks only. No rule draws from it, so a level stays the same whatever is shown.</summary>
-    static RandomSource Random => Context.Current.Get(static () => new RandomSource((ulong)DateTime.UtcNow.Ticks));
+    static RandomSource Random => Context.Current.Get(static () => new RandomSource(Entropy.NewSeed()));
 
     static Terms Terms => Context.Current.Get<Terms>();
 

@@ -1,4 +1,3 @@
-using System.Security.Cryptography;
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Server;
@@ -34,10 +33,10 @@ public sealed class State
     /// <summary>Under this number the server knows the player. The header knows it too, should this device have forgotten it.</summary>
     public static string GameID =>
         Kept("gameid", () => LocalGameStateController.GetGameState().Id is { Length: > 0 } known
-            ? known : $"{RandomNumberGenerator.GetInt32(1_000_000_000)}");
+            ? known : $"{Entropy.NewSeed() % 1_000_000_000}");
 
     /// <summary>Drawn once for each installation: the machine's own number is nobody's business.</summary>
-    public static string DeviceID => Kept("device-id", () => RandomNumberGenerator.GetHexString(40, lowercase: true));
+    public static string DeviceID => Kept("device-id", () => Convert.ToHexStringLower(Entropy.Bytes(20)));
 
     static ISynchronizer Synchronizer => Context.Current.Get<ISynchronizer>();
 

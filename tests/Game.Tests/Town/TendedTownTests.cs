@@ -20,12 +20,8 @@ public sealed class TendedTownTests : PlayedGame
     [Fact]
     public void What_was_bought_moved_turned_and_cleared_away_is_so_after_the_next_start()
     {
-        Start();
-        Assert.Equal(20, Map.Owner.OpenLocation);
-        SkipToLevel(30);
+        Start(Profiles.AtLevel(30));
         (State.Player.GameCurrency, State.Player.PremiumCurrency) = (1000, 20);
-        Game.Quit();
-        Start();
         Assert.Equal(40, Map.Owner.OpenLocation); // by the levels that have been won
         var player = State.Player;
 
@@ -52,13 +48,11 @@ public sealed class TendedTownTests : PlayedGame
             Press("ui_panel_remove");
             WaitUntil(() => !mine[i].IsAlive);
         }
-        WaitUntil(() => TouchLocker.IsOpen);
-        Assert.Empty(TouchLocker.Reasons.Concat(WindowsLocker.Reasons));
+        WaitUntilNoHolds();
 
         var (standing, prestige) = (Standing(), player.Prestige);
         Choose("d_bench"); // still in hand when the game is closed
-        Game.Quit();
-        Start();
+        Restart();
         Assert.Equal(standing, Standing());
         Assert.Equal((dust + 110, 17, prestige), (State.Player.GameCurrency, State.Player.PremiumCurrency, State.Player.Prestige));
     }
@@ -66,8 +60,7 @@ public sealed class TendedTownTests : PlayedGame
     [Fact]
     public void A_grey_tree_blossoms_again_for_its_price_and_stays_grey_without_it()
     {
-        Start();
-        SkipToLevel(9);
+        Start(Profiles.AtLevel(10));
         State.Player.GameCurrency = 39;
         var tree = Map.Objects.MapObjects.First(thing => thing.Identifier == "d_tree_willow_broken");
         PressInPanel(tree, "d_tree_gold");
@@ -113,7 +106,7 @@ public sealed class TendedTownTests : PlayedGame
     /// <summary>Carries it to the next place where it fits.</summary>
     void Move(MapObject thing)
     {
-        var at = Tap(thing);
+        var at = Select(thing);
         var before = (thing.X, thing.Y);
         Hands.Press(at);
         for (int step = 1; !thing.Move.Moving || !thing.Move.Placeable || (thing.Move.X, thing.Move.Y) == before; step++)
@@ -133,27 +126,18 @@ public sealed class TendedTownTests : PlayedGame
     /// <summary>Selects a thing and presses a key of the panel.</summary>
     void PressInPanel(MapObject thing, string key)
     {
-        Tap(thing);
-        var found = KeyIn(Game.Scene.Root.GetInChildren<BottomPanelController>().Single().Node.Find(key)!);
-        WaitUntil(() => found!.AttachedButton.IsReachable);
-        Click(found!.Node.WorldPosition);
+        Select(thing);
+        Click(Scene.Root.GetInChildren<BottomPanelController>().Single().Node.Find(key)!);
     }
 
-    /// <summary>Taps on whatever can be seen of a thing.</summary>
-    Vector2 Tap(MapObject thing)
+    /// <summary>Returns a point on it. One that is selected already gets no second click.</summary>
+    Vector2 Select(MapObject thing)
     {
         WaitUntil(() => TouchLocker.IsOpen);
-        Game.Town.Camera.Look(2.5f, Map.Cell2WorldPosition(thing.X, thing.Y));
-        Game.Advance(Frame);
-        var foot = Ground.OfCell(thing.X + (thing.Kind.Columns - 1) / 2f, thing.Y + (thing.Kind.Rows - 1) / 2f);
-        foreach (float up in (float[])[0, 60, 120, 180, 240])
-            foreach (float aside in (float[])[0, -50, 50, -100, 100])
-            {
-                var at = Game.Town.Land.ToWorld(foot + new Vector2(aside, -up));
-                if (!thing.Select.Selected) Click(at);
-                if (thing.Select.Selected) return at;
-            }
-        throw new InvalidOperationException($"{thing} cannot be reached");
+        if (Map.Objects.SelectedObject is { } other && other != thing) Type(Key.Escape); // it would be above all others
+        var at = thing.Select.Selected ? PointOn(thing)!.Value : ClickObject(thing);
+        Assert.True(thing.Select.Selected);
+        return at;
     }
 
     static UISimpleButton? KeyIn(Node on, string name = "") =>

@@ -22,12 +22,12 @@ public sealed class GameBot : PlayedGame
         Start();
     }
 
-    /// <summary>So many levels, from all parts of the story.</summary>
-    public void Play(int levels)
+    /// <summary>So many levels, spread over the story up to the last one; those between them are won at once.</summary>
+    public void Play(int levels, int last)
     {
         for (int i = 0; i < levels; i++)
         {
-            if (Screen == null) LeaveTown(level: (i + 1) * ShippedLevels.Count / levels);
+            if (Screen == null) LeaveTown(level: (i + 1) * last / levels);
             int number = int.Parse(Screen!.Game.MatchParams.LevelPath);
             new BoardBot(this, ShippedLevels.Read(number), Diary).Play();
             if (Screen.Game.IsLevelWin) TakeReward();
@@ -37,7 +37,7 @@ public sealed class GameBot : PlayedGame
 
     void LeaveTown(int level)
     {
-        SkipToLevel(level);
+        if (State.Player.Level < level) SkipToLevel(level);
         (dust, stars) = (State.Player.GameCurrency, State.Player.QuestStars);
         if (State.Player.EnergyState.IsEnergyOver())
         {
