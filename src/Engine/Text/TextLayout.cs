@@ -23,6 +23,9 @@ public sealed class TextLayout : IPainted, IDisposable
     /// <summary>The characters that are shown, without marks; U+FFFC stands for a picture.</summary>
     public string Shown { get; }
 
+    /// <summary>The part of its size to which the text has shrunk to fit its room.</summary>
+    public float Scale => scale;
+
     public int LineCount => lines.Count;
     public SKSize Size { get; }
     public SKRect Box { get; private set; }

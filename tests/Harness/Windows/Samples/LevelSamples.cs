@@ -1,0 +1,66 @@
+using SparkVale.Engine;
+using SparkVale.Game.Board;
+using SparkVale.Game.Player;
+
+namespace SparkVale.Harness;
+
+sealed class LevelSamples : IWindowSamples
+{
+    /// <summary>A level with all boosters and no tutorial.</summary>
+    const int Usual = 40;
+
+    public IEnumerable<WindowSample> Samples =>
+    [
+        new("M3GameTaskWindow", "first", game => Enter(game, 1)),
+        new("M3GameTaskWindow", "boosters", game => Enter(game, Usual)),
+        new("ExitWindow", "free", game => Begin(game).OnSettingsButtonClick()),
+        new("M3LeaveWarningWindow", "chain", game => Begin(game).ShowLeaveWarning()),
+        new("M3GameLostWindow", "first", game => Begin(game).ShowLoseGameDialog()),
+        new("M3GameLostWindow", "third", game =>
+        {
+            var dialogs = Begin(game);
+            dialogs.AdditionalStepsBoughtTimes = 2;
+            dialogs.ShowLoseGameDialog();
+        }),
+        new("LostLiveWindow", "some", game => Begin(game).ShowLostLife()),
+        new("LostLiveWindow", "none", game =>
+        {
+            var dialogs = Begin(game);
+            State.Player.EnergyState.ChangeEnergy(0, forceDropTimer: false);
+            dialogs.ShowLostLife();
+        }),
+        new("M3UseIntroBonusOnReplayWindow", "buy", game => Begin(game).OfferBooster()),
+        new("M3BuyBonusesWindow", "hammer", game => Begin(game).ShowBonusStoreDialog(Match3PurchaseableBonusType.Bomb)) { Variants = Packs },
+        new("M3GameCompleteWindow", "won", game => Begin(game).ShowWinGameDialog(() => { })),
+        new("M3LocalPushWindow", "asked", game => Begin(game).ShowLocalPushWindow(() => { })),
+        new("M3RewardGameWindow", "star", game => Begin(game).ShowFinalDialog(() => { })),
+    ];
+
+    static DialogAdapter Dialogs(PlayedGame game) => (DialogAdapter)game.Screen!.Game.Dialogs;
+
+    /// <summary>Up to the window with the goals.</summary>
+    static void Enter(PlayedGame game, int level)
+    {
+        State.Player.Level = level;
+        game.Levels.InitFromTown(new() { LevelPath = $"{level}", Number = level, Stars = 1, ShowExitToTownButton = true, ShowPlayNextLevelButton = true });
+        game.Game.Synchronizer.SwitchToMatch3();
+    }
+
+    /// <summary>Up to the first move.</summary>
+    static DialogAdapter Begin(PlayedGame game)
+    {
+        Enter(game, Usual);
+        game.Press("ui_play");
+        game.WaitUntil(() => game.Screen!.Game.IsReady && TouchLocker.IsOpen);
+        return Dialogs(game);
+    }
+
+    static IEnumerable<string> Packs(PlayedGame game)
+    {
+        foreach (var type in Enum.GetValues<Match3PurchaseableBonusType>())
+        {
+            Dialogs(game).ShowBonusStoreDialog(type);
+            yield return $"{type}";
+        }
+    }
+}

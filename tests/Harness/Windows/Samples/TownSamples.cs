@@ -1,0 +1,55 @@
+using SparkVale.Engine;
+using SparkVale.Game.Player;
+using SparkVale.TownMap;
+using SparkVale.TownMap.Panels;
+using SparkVale.TownMap.Shop;
+
+namespace SparkVale.Harness;
+
+sealed class TownSamples : IWindowSamples
+{
+    public IEnumerable<WindowSample> Samples =>
+    [
+        new("DecorShopWindow", "new", _ => DialogsManager.Show<DecorationsWindow>()),
+        new("DecorShopWindow", "late", _ =>
+        {
+            (State.Player.Level, State.Player.GameCurrency) = (100, 500);
+            DialogsManager.Show<DecorationsWindow>();
+        }),
+        new("BuildingInfoWindow", "house", game => TellOf(Kinds(game).First(thing => thing.Kind.HasDoor)))
+        {
+            Variants = game => Kinds(game).Select(TellOf),
+        },
+        new("BuildingInfoWindow", "work", game =>
+        {
+            var map = game.Game.Town.Map;
+            State.Player.GameCurrency = 1000;
+            var corner = map.BuildingProcess.StartPurchaseProcess(map.Content.FindObject("d_talkCorner")!)!;
+            map.BuildingProcess.Confirm(corner);
+            TellOf(corner);
+        }),
+        new("LocationInfoWindow", "closed", game => _ = Locations(game).First()) { Variants = Locations },
+    ];
+
+    /// <summary>One map object of each kind that has a page.</summary>
+    static MapObject[] Kinds(PlayedGame game) =>
+        [.. game.Game.Town.Map.Objects.MapObjects.Where(thing => !thing.Kind.Road && !thing.Kind.IsAppearing).DistinctBy(thing => thing.NameTerm)];
+
+    static string TellOf(MapObject thing)
+    {
+        thing.Map.Objects.SelectedObject = thing;
+        DialogsManager.Show<BuildInformationUUI>();
+        return thing.Identifier;
+    }
+
+    static IEnumerable<string> Locations(PlayedGame game)
+    {
+        var town = game.Game.Town;
+        foreach (var location in town.Map.Content.Plan.Locations.Where(location => location.Id > town.Owner.OpenLocation))
+        {
+            town.Darkness.SelectLocation(location);
+            DialogsManager.Show<LocationInfoUUI>();
+            yield return location.NameTerm;
+        }
+    }
+}
