@@ -7,7 +7,7 @@ namespace SparkVale.Game.Settings;
 /// <summary>A button for each language, over the settings.</summary>
 public sealed class LanguageWindow : GameWindow
 {
-    const float FirstKeyBelowTop = 94, Step = 70, TickX = -112;
+    const float FirstKeyBelowTop = 100, Step = 70, Foot = 14, TickX = -112;
 
     /// <summary>The term of a language's name.</summary>
     public static string TermOf(string language) => $"ui_language_{language[..2]}";
@@ -16,7 +16,7 @@ public sealed class LanguageWindow : GameWindow
     {
         var terms = Context.Current.Get<Terms>();
         Dusk.Over(Page, Dusk.Full);
-        Frame(width: 400, height: FirstKeyBelowTop + terms.Languages.Count * Step, "ui_settings_language");
+        Frame(width: 400, height: FirstKeyBelowTop + terms.Languages.Count * Step + Foot, "ui_settings_language");
         foreach (var (i, language) in terms.Languages.Index())
         {
             float y = Box.Top + FirstKeyBelowTop + i * Step;

@@ -24,7 +24,7 @@ public sealed class BuildInformationUUI(Town town) : InfoPage
         {
             Page.Put("ui/seal", SealX, PrestigeLine);
             Page.Ink(new(() => $"{Terms.Text("ui_building_info_prestige")}: {prestige}"),
-                SealX + 30, PrestigeLine, size: 21, room: 220, SKTextAlign.Left, Kit.Heading);
+                SealX + 36, PrestigeLine, size: 21, room: 220, SKTextAlign.Left, Kit.Heading);
         }
         if (isBuilt) TellOfWork(thing);
     }

@@ -1,4 +1,5 @@
 using SparkVale.Engine;
+using SparkVale.Foundation;
 using SparkVale.Game.Board;
 using SparkVale.Game.Player;
 
@@ -7,21 +8,17 @@ namespace SparkVale.Harness;
 sealed class LevelSamples : IWindowSamples
 {
     /// <summary>A level with all boosters and no tutorial.</summary>
-    const int Usual = 40;
+    const int Usual = 41;
 
     public IEnumerable<WindowSample> Samples =>
     [
         new("M3GameTaskWindow", "first", game => Enter(game, 1)),
-        new("M3GameTaskWindow", "boosters", game => Enter(game, Usual)),
+        new("M3GameTaskWindow", "boosters", game => Enter(game, Usual)) { Variants = Hints },
         new("ExitWindow", "free", game => Begin(game).OnSettingsButtonClick()),
         new("M3LeaveWarningWindow", "chain", game => Begin(game).ShowLeaveWarning()),
-        new("M3GameLostWindow", "first", game => Begin(game).ShowLoseGameDialog()),
-        new("M3GameLostWindow", "third", game =>
-        {
-            var dialogs = Begin(game);
-            dialogs.AdditionalStepsBoughtTimes = 2;
-            dialogs.ShowLoseGameDialog();
-        }),
+        new("M3GameLostWindow", "first", game => RunOutOfMoves(game, timesBought: 0)),
+        new("M3GameLostWindow", "third", game => RunOutOfMoves(game, timesBought: 2)),
+        new("M3GameLostWindow", "stuck", game => Begin(game).ShowLoseGameDialog()),
         new("LostLiveWindow", "some", game => Begin(game).ShowLostLife()),
         new("LostLiveWindow", "none", game =>
         {
@@ -41,8 +38,8 @@ sealed class LevelSamples : IWindowSamples
     /// <summary>Up to the window with the goals.</summary>
     static void Enter(PlayedGame game, int level)
     {
-        State.Player.Level = level;
-        game.Levels.InitFromTown(new() { LevelPath = $"{level}", Number = level, Stars = 1, ShowExitToTownButton = true, ShowPlayNextLevelButton = true });
+        game.Levels.InitFromTown(
+            new() { LevelPath = $"{level}", Number = level, Stars = 1, ShowExitToTownButton = true, ShowPlayNextLevelButton = true });
         game.Game.Synchronizer.SwitchToMatch3();
     }
 
@@ -53,6 +50,24 @@ sealed class LevelSamples : IWindowSamples
         game.Press("ui_play");
         game.WaitUntil(() => game.Screen!.Game.IsReady && TouchLocker.IsOpen);
         return Dialogs(game);
+    }
+
+    static void RunOutOfMoves(PlayedGame game, int timesBought)
+    {
+        Begin(game).AdditionalStepsBoughtTimes = timesBought;
+        game.Screen!.Game.GiveUpTurns();
+        game.Screen.Game.Continue();
+    }
+
+    /// <summary>Each new window gives the next piece of advice.</summary>
+    static IEnumerable<string> Hints(PlayedGame game)
+    {
+        for (int hint = 2; Context.Current.Get<Terms>().Find($"m3_hint_{hint}") != null; hint++)
+        {
+            DialogsManager.DestroyAllWindows();
+            Dialogs(game).ShowStartTargetsInfoDialog(() => { });
+            yield return $"hint {hint}";
+        }
     }
 
     static IEnumerable<string> Packs(PlayedGame game)

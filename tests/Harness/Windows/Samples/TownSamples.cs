@@ -1,5 +1,4 @@
 using SparkVale.Engine;
-using SparkVale.Game.Player;
 using SparkVale.TownMap;
 using SparkVale.TownMap.Panels;
 using SparkVale.TownMap.Shop;
@@ -10,11 +9,13 @@ sealed class TownSamples : IWindowSamples
 {
     public IEnumerable<WindowSample> Samples =>
     [
-        new("DecorShopWindow", "new", _ => DialogsManager.Show<DecorationsWindow>()),
-        new("DecorShopWindow", "late", _ =>
+        new("DecorShopWindow", "start", _ => DialogsManager.Show<DecorationsWindow>()),
+        new("DecorShopWindow", "end", _ =>
         {
-            (State.Player.Level, State.Player.GameCurrency) = (100, 500);
-            DialogsManager.Show<DecorationsWindow>();
+            var shop = DialogsManager.Get<DecorationsWindow>();
+            shop.Show();
+            var list = shop.Page.GetInChildren<ScrollList>().Single();
+            list.Position = list.End;
         }),
         new("BuildingInfoWindow", "house", game => TellOf(Kinds(game).First(thing => thing.Kind.HasDoor)))
         {
@@ -23,8 +24,7 @@ sealed class TownSamples : IWindowSamples
         new("BuildingInfoWindow", "work", game =>
         {
             var map = game.Game.Town.Map;
-            State.Player.GameCurrency = 1000;
-            var corner = map.BuildingProcess.StartPurchaseProcess(map.Content.FindObject("d_talkCorner")!)!;
+            var corner = map.BuildingProcess.StartGift(map.Content.FindObject("d_talkCorner")!)!;
             map.BuildingProcess.Confirm(corner);
             TellOf(corner);
         }),
