@@ -59,6 +59,22 @@ public sealed class SignTests : PlayedGame
     }
 
     [Fact]
+    public void A_building_asks_for_its_street_and_celebrates_when_that_is_back()
+    {
+        var house = Map.Objects.FindExistingObject("b_playerHouse")!;
+        house.Upgrade.Done();
+        Pass(8);
+        var door = Map.Objects.MapObjects.Single(thing => (thing.X - house.X, thing.Y - house.Y) == house.Kind.RoadConnect);
+        Map.Objects.Remove(door);
+        WaitUntil(() => house.GetHUD("InformerConnection") is { IsShown: true });
+
+        Map.BuildReward(door.Kind, door.X, door.Y, 1, isNewCitizen: false, isInvisible: false);
+        Advance();
+        Assert.Null(house.GetHUD("InformerConnection"));
+        Assert.NotEmpty(Game.Town.Things.NodeOf(house).GetInChildren<BuildDoneEffect>());
+    }
+
+    [Fact]
     public void A_bubble_goes_with_its_node_keeps_its_size_and_ends_with_it()
     {
         var walker = Walker(new(500, 400));
