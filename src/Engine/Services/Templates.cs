@@ -2,7 +2,7 @@ using SparkVale.Foundation;
 
 namespace SparkVale.Engine;
 
-/// <summary>Functions that build nodes, by path, such as "Windows/UUI/SettingsWindow".</summary>
+/// <summary>Functions that build nodes, by path, such as "Effects/Puff".</summary>
 public sealed class Templates
 {
     readonly Dictionary<string, Func<Node>> builders = [];
