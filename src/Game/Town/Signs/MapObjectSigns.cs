@@ -2,7 +2,7 @@ using SparkVale.Engine;
 
 namespace SparkVale.TownMap.Signs;
 
-/// <summary>The kinds of sign that every town has. The first ones follow from how a map object stands; buildings and tutorials hang the others.</summary>
+/// <summary>The kinds of sign that every town has. The first follow from how a map object stands; buildings and tutorials hang the rest.</summary>
 static class MapObjectSigns
 {
     public static SignBoard NewBoard()
