@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using SparkVale.Foundation;
 
 namespace SparkVale.Bench;
 
@@ -61,11 +60,11 @@ public abstract class Kill : Measurement
         return last == null ? before : int.Parse(last);
     }
 
-    /// <summary>The services that a game needs to keep something.</summary>
-    protected static void Begin(string home)
+    /// <summary>Listens to a game that is opened here, and prints its log.</summary>
+    protected static ErrorLog Listen()
     {
-        Context.Current = new Context();
-        Context.Current.Add<IFiles>(new Folder(home));
-        Context.Current.Add(new Log()).Written += (level, text) => Console.Error.WriteLine(text);
+        var errors = new ErrorLog();
+        errors.Log.Written += (_, text) => Console.Error.WriteLine(text);
+        return errors;
     }
 }

@@ -37,8 +37,7 @@ sealed class FullScene : Measurement
 
         void Measure(string what, Action<Scene> fill)
         {
-            Context.Current = new Context();
-            var scene = Context.Current.Add(new Scene(() => DateTime.UnixEpoch));
+            var scene = BareScene.Begin();
             fill(scene);
             Time(what, () =>
             {

@@ -10,7 +10,7 @@ sealed class OpenWindow : Measurement
 
     public override int Run(string[] args)
     {
-        var scene = Gallery.Open(AppContext.BaseDirectory, new SilentSound());
+        var scene = Gallery.Open();
         using var recording = new Recording();
         DialogsManager.GetWindowFSMUI(Gallery.List).Show();
         for (int i = 0; i < 60; i++) scene.Advance(1 / 60.0);

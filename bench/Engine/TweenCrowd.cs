@@ -13,8 +13,7 @@ sealed class TweenCrowd : Measurement
 
     public override int Run(string[] args)
     {
-        Context.Current = new Context();
-        var scene = Context.Current.Add(new Scene(() => DateTime.UnixEpoch));
+        var scene = BareScene.Begin();
         Node[] things = [.. Enumerable.Range(0, Crowd).Select(_ => scene.Root.Add(new Node()))];
         float sum = 0;
         Time("starting all", () =>

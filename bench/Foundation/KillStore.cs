@@ -11,7 +11,7 @@ sealed class KillStore : Kill
 
     protected override int Open(string home)
     {
-        Begin(home);
+        FreshContext.Begin(Listen(), new Folder(home));
         store = Prefs.Load("gamestate");
         int step = store.Get("step", 0);
         byte[] load = store.Get<byte[]>("load", []);

@@ -13,8 +13,7 @@ sealed class KillPlayer : Kill
 
     protected override int Open(string home)
     {
-        Begin(home);
-        Players.Begin();
+        BareScene.Begin(BareScene.Ports(new Folder(home), Listen()));
         var player = State.Player;
         int step = player.Get("step", 0);
         var found = (player.GameCurrency, player.QuestStars, player.Get("built", new List<object?>()).Count, player.Bonuses[BonusType.BombCross]);

@@ -10,12 +10,12 @@ sealed class SavingFrame : Measurement
 
     public override int Run(string[] arguments)
     {
-        string home = Directory.CreateTempSubdirectory("spark-vale-").FullName;
-        var files = new Folder(home);
-        Context.Current = new Context();
-        Context.Current.Add<IFiles>(files);
+        using var home = new TempFolder();
+        using var errors = new ErrorLog();
+        FreshContext.Begin(errors, home.Files);
         Prefs.Save("gamestate", SampleProfile.WithTown(objects: 1_000));
-        Players.Begin();
+        Prefs.Settle();
+        BareScene.Begin(BareScene.Ports(home.Files, errors));
 
         Time("a quiet frame", Players.EndFrame, times: 2000);
         Time("a frame that saves", () =>
@@ -23,8 +23,6 @@ sealed class SavingFrame : Measurement
             State.Player.GameCurrency++;
             Players.EndFrame();
         }, times: 2000);
-        files.Settle();
-        Directory.Delete(home, recursive: true);
         return 0;
     }
 }

@@ -13,10 +13,9 @@ sealed class MotionCrowd : Measurement
 
     public override int Run(string[] args)
     {
-        Context.Current = new Context();
-        Context.Current.Add(new Log()).Written += (_, text) => Console.WriteLine(text);
-        var scene = Context.Current.Add(new Scene(() => DateTime.UnixEpoch));
-        var motions = scene.Root.Add(new Motions(MotionBook.Load(Path.Combine(AppContext.BaseDirectory, "motion"))));
+        using var errors = new ErrorLog();
+        var scene = BareScene.Begin(errors);
+        var motions = Context.Current.Get<Motions>();
         using var recording = new Recording();
 
         var goal = scene.Get(Layer.Hud).Add(new Node("goal", 60, 60));

@@ -16,16 +16,9 @@ sealed class TownMeasurement : Measurement
 
     public override int Run(string[] arguments)
     {
-        string folder = AppContext.BaseDirectory;
-        Context.Current = new Context();
-        Context.Current.Add<IFiles>(new Folder(Directory.CreateTempSubdirectory("spark-vale-").FullName));
-        Context.Current.Add(new Log()).Written += (level, text) => Console.WriteLine($"{level}: {text}");
-        var scene = Context.Current.Add(new Scene(() => DateTime.UtcNow));
-        Context.Current.Add(new Content(Path.Combine(folder, "content")));
-        Context.Current.Add(new State(scene.Clock));
-        Context.Current.Add<ISound>(new SilentSound());
-        Context.Current.Add(new Terms(Path.Combine(folder, "terms")));
-        Context.Current.Add(scene.Root.Add(new Motions(MotionBook.Read(File.ReadAllText(Path.Combine(folder, "motion/motion.json"))))));
+        using var home = new TempFolder();
+        using var errors = new ErrorLog();
+        var scene = BareScene.Begin(BareScene.Ports(home.Files, errors));
         State.Current.Map = (Table)BinMsg.Decode(Content.Bytes(TownContent.NiceTown))!;
 
         long start = Stopwatch.GetTimestamp();
@@ -48,7 +41,6 @@ sealed class TownMeasurement : Measurement
             });
         }
 
-        using var surface = SKSurface.Create(new SKImageInfo(1280, 720));
         using var recording = new Recording();
         Time("recording nothing", () => recording.Draw(_ => { }));
         var (awake, crowded) = ((Table)BinMsg.Decode(Content.Bytes(TownContent.NiceTown))!, State.Current.Map);
@@ -115,11 +107,8 @@ sealed class TownMeasurement : Measurement
         void Keep(string name)
         {
             if (arguments.Length == 0) return;
-            do recording.Painter.Draw(surface.Canvas, scene.Draw);
-            while (!town.Picture.IsComplete);
-            using var picture = surface.Snapshot();
-            using var file = File.Create(Path.Combine(arguments[0], $"town-{name}.png"));
-            picture.Encode(SKEncodedImageFormat.Png, 90).SaveTo(file);
+            using var picture = Easel.Draw(scene, scene.View);
+            Easel.Save(picture, Path.GetFullPath(Path.Combine(arguments[0], $"town-{name}")));
         }
     }
 }

@@ -9,30 +9,20 @@ public abstract class SceneTest : IDisposable
 
     static readonly Lazy<MotionBook> book = new(() => MotionBook.Load(Path.Combine(AppContext.BaseDirectory, "motion")));
 
-    readonly List<string> errors = [];
+    readonly ErrorLog errors = new();
 
     protected Scene Scene { get; } = new(() => new DateTime(2026, 3, 1, 12, 0, 0, DateTimeKind.Utc));
 
     protected SceneTest()
     {
-        Context.Current = new Context();
-        Context.Current.Add(Scene);
-        Context.Current.Add(new Log()).Written += (level, text) =>
-        {
-            if (level == LogLevel.Error) errors.Add(text);
-        };
+        FreshContext.Begin(errors).Add(Scene);
         Context.Current.Add(Scene.Root.Add(new Motions(book.Value)));
     }
 
-    public virtual void Dispose() => Assert.Empty(errors);
+    public virtual void Dispose() => errors.Dispose();
 
     /// <summary>The errors so far, which the test expected.</summary>
-    protected string[] TakeErrors()
-    {
-        string[] taken = [.. errors];
-        errors.Clear();
-        return taken;
-    }
+    protected string[] TakeErrors() => errors.Take();
 
     protected Node Add(string name = "thing") => Scene.Root.Add(new Node(name));
 

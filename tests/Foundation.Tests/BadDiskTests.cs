@@ -7,20 +7,16 @@ public sealed class BadDiskTests : IDisposable
 
     static readonly byte[] profile = BinMsg.Encode(new Table { ["coins"] = 5 });
 
-    readonly string home = Directory.CreateTempSubdirectory("spark-vale-").FullName;
+    readonly TempFolder home = new();
     readonly List<FileStream> held = [];
 
     public BadDiskTests() => Start();
 
-    string Main => Path.Combine(home, "prefs-gamestate.txt");
+    string Main => Path.Combine(home.Path, "prefs-gamestate.txt");
 
-    public void Dispose() => Directory.Delete(home, recursive: true);
+    public void Dispose() => home.Dispose();
 
-    void Start()
-    {
-        Context.Current = new Context();
-        Context.Current.Add<IFiles>(new Folder(home));
-    }
+    void Start() => FreshContext.Begin(files: new Folder(home.Path));
 
     /// <summary>Returns what the file holds now.</summary>
     byte[]? Lay(string file, Copy copy)
@@ -58,8 +54,8 @@ public sealed class BadDiskTests : IDisposable
         Assert.True(Prefs.Settle());
 
         Assert.Equal("of an earlier day", File.ReadAllText(Main + ".damaged"));
-        Assert.Equal(first, new Folder(home).Read(Main + ".damaged2"));
-        Assert.Equal(backup == Copy.Whole ? null : second, new Folder(home).Read(Main + ".backup.damaged"));
+        Assert.Equal(first, new Folder(home.Path).Read(Main + ".damaged2"));
+        Assert.Equal(backup == Copy.Whole ? null : second, new Folder(home.Path).Read(Main + ".backup.damaged"));
         Start();
         Assert.Equal(6, Prefs.Load("gamestate").Get("coins", 0));
     }
@@ -97,12 +93,12 @@ public sealed class BadDiskTests : IDisposable
     [Fact]
     public void A_folder_has_one_owner_at_a_time()
     {
-        using (var first = new Folder(home).TryLock())
+        using (var first = new Folder(home.Path).TryLock())
         {
             Assert.NotNull(first);
-            Assert.Null(new Folder(home).TryLock());
+            Assert.Null(new Folder(home.Path).TryLock());
         }
-        using var next = new Folder(home).TryLock();
+        using var next = new Folder(home.Path).TryLock();
         Assert.NotNull(next);
     }
 

@@ -2,30 +2,16 @@ namespace SparkVale.Foundation.Tests;
 
 public sealed class PrefsTests : IDisposable
 {
-    readonly string home = Directory.CreateTempSubdirectory("spark-vale-").FullName;
-    readonly Folder files;
-    readonly List<string> errors = [];
+    readonly TempFolder home = new();
+    readonly ErrorLog errors = new();
 
-    public PrefsTests()
-    {
-        files = new(home);
-        Start();
-    }
+    public PrefsTests() => Start();
 
-    public void Dispose()
-    {
-        files.Settle();
-        Directory.Delete(home, recursive: true);
-    }
+    public void Dispose() => home.Dispose();
 
-    void Start()
-    {
-        Context.Current = new Context();
-        Context.Current.Add<IFiles>(files);
-        Context.Current.Add(new Log()).Written += (level, text) => errors.Add(text);
-    }
+    void Start() => FreshContext.Begin(errors, home.Files);
 
-    string Store(string id) => Path.Combine(home, $"prefs-{id}.txt");
+    string Store(string id) => Path.Combine(home.Path, $"prefs-{id}.txt");
 
     [Fact]
     public void A_store_is_written_only_when_it_has_changed()
@@ -60,7 +46,7 @@ public sealed class PrefsTests : IDisposable
 
         Start();
         Assert.Equal(5, Prefs.Defaults.Get("coins", 0));
-        Assert.Single(errors);
+        Assert.Single(errors.Warnings);
 
         Prefs.Defaults.Set("coins", 6);
         Prefs.SaveChanged();
@@ -78,7 +64,7 @@ public sealed class PrefsTests : IDisposable
             Prefs.Remove("match3Result");
         }
         Prefs.Settle();
-        Assert.Empty(Directory.GetFiles(home));
+        Assert.Empty(Directory.GetFiles(home.Path));
         Assert.Null(Prefs.Load<Table>("match3Result"));
     }
 
@@ -89,7 +75,7 @@ public sealed class PrefsTests : IDisposable
         store.Set("coins", 5);
         Directory.CreateDirectory(Store("gamestate")); // nothing can be written there
         Prefs.SaveChanged();
-        Assert.Single(errors);
+        Assert.Single(errors.Warnings);
 
         Directory.Delete(Store("gamestate"));
         for (int frame = 0; frame < 100; frame++) Prefs.SaveChanged();
@@ -105,7 +91,7 @@ public sealed class PrefsTests : IDisposable
         notes.Set("shown", true);
         Prefs.Settle();
         Assert.Equal(5, visited.Get<int>("coins"));
-        Assert.Equal([Path.Combine(home, "cache", "prefs-notifications.txt")], Directory.GetFiles(home, "*", SearchOption.AllDirectories));
+        Assert.Equal([Path.Combine(home.Path, "cache", "prefs-notifications.txt")], Directory.GetFiles(home.Path, "*", SearchOption.AllDirectories));
     }
 
     [Fact]
@@ -122,6 +108,6 @@ public sealed class PrefsTests : IDisposable
         Assert.Equal(5, Prefs.Load("gamestate").Get("coins", 0));
         Assert.False(Prefs.ReadOtherPath("never"));
         Assert.Throws<ArgumentException>(() => Prefs.ReadOtherPath("../prefs-defaults"));
-        Assert.Throws<ArgumentException>(() => new Folder(home).Read("../outside"));
+        Assert.Throws<ArgumentException>(() => new Folder(home.Path).Read("../outside"));
     }
 }

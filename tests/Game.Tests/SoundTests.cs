@@ -18,8 +18,7 @@ public sealed class SoundTests
 
     public SoundTests()
     {
-        Context.Current = new Context();
-        Context.Current.Add(new Log()).Written += (_, text) => Assert.Fail(text);
+        FreshContext.Begin().Add(new Log()).Written += (_, text) => Assert.Fail(text);
         sound = new(Path.Combine(AppContext.BaseDirectory, "sound"), clock);
     }
 

@@ -10,19 +10,12 @@ public static class Gallery
 {
     public const string Controls = "ControlsWindow", List = "ListWindow", Words = "WordsWindow";
 
-    /// <param name="data">Where pictures, words, motions and sounds lie.</param>
-    public static Scene Open(string data, ISound sound)
+    public static Scene Open(ErrorLog? errors = null, ISound? sound = null)
     {
-        Context.Current = new Context();
-        Context.Current.Add(new Log());
-        Context.Current.Add(new Terms(Path.Combine(data, "terms")));
-        Context.Current.Add(sound);
-        var scene = Context.Current.Add(new Scene(() => DateTime.UtcNow));
-        Context.Current.Add(scene.Root.Add(new Motions(MotionBook.Load(Path.Combine(data, "motion"))) { Sound = (name, step) => sound.Play(name, step: step) }));
+        var scene = BareScene.Begin(errors, sound);
         DialogsManager.Register<ControlsWindow>(Controls);
         DialogsManager.Register<ListWindow>(List);
         DialogsManager.Register<WordsWindow>(Words);
-        DialogsManager.Register<MessageBox>(MessageBox.WindowName);
 
         scene.Get(Layer.World).Put("scene/evening", 0, 0);
         var hud = scene.Get(Layer.Hud);

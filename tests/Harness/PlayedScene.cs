@@ -3,8 +3,6 @@ using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game;
 using SparkVale.Game.Board;
-using SparkVale.Game.Player;
-using SparkVale.Game.Ui;
 
 namespace SparkVale.Harness;
 
@@ -20,7 +18,7 @@ public partial class PlayedScene : IDisposable
     /// <summary>Seconds of play after which a wait fails.</summary>
     public const double Patience = 60;
 
-    static readonly DateTime firstNoon = new(2030, 3, 1, 12, 0, 0, DateTimeKind.Utc);
+    internal static readonly DateTime FirstNoon = new(2030, 3, 1, 12, 0, 0, DateTimeKind.Utc);
 
     TempFolder? content;
     Entropy? entropy;
@@ -53,7 +51,7 @@ public partial class PlayedScene : IDisposable
     /// <summary>The time of day, in UTC. It goes on with the frames; setting it changes the device's clock, and no frame passes.</summary>
     public DateTime Wall
     {
-        get => firstNoon.AddTicks((long)(Seed % TimeSpan.TicksPerHour)) + beforeThisRun + TimeSpan.FromSeconds(scene?.Clock.Now ?? 0);
+        get => FirstNoon.AddTicks((long)(Seed % TimeSpan.TicksPerHour)) + beforeThisRun + TimeSpan.FromSeconds(scene?.Clock.Now ?? 0);
         set => beforeThisRun += value - Wall;
     }
 
@@ -93,8 +91,9 @@ public partial class PlayedScene : IDisposable
         Files.Settle();
         beforeThisRun += TimeSpan.FromSeconds(scene?.Clock.Now ?? 0);
         (scene, context, Sound) = (null, null, new());
-        var terms = new Terms(ShippedData.Folder("terms")) { Language = Language };
-        scene = Build(OwnPorts(new(Files, terms, Errors.Log, () => Wall)
+        var ports = BareScene.Ports(Files, Errors, () => Wall);
+        ports.Terms.Language = Language;
+        scene = Build(OwnPorts(ports with
         {
             Sound = Sound,
             Entropy = entropy ??= new(new(Seed)),
@@ -111,15 +110,8 @@ public partial class PlayedScene : IDisposable
     /// <summary>Makes the context and all that is in it.</summary>
     protected virtual Scene Build(Ports ports)
     {
-        var services = FreshContext.Begin();
-        ports.AddTo(services);
-        services.Add(Settings);
-        var empty = services.Add(new Scene(ports.Wall));
+        var empty = BareScene.Begin(ports, Settings);
         empty.Clock.Scale = Main.timeScale;
-        services.Add(empty.Root.Add(new Motions(ShippedData.Motions) { Sound = (name, step) => ports.Sound.Play(name, step: step) }));
-        services.Add(new Content(ports.ContentFolder));
-        DialogsManager.Register<MessageBox>(MessageBox.WindowName);
-        services.Add(new State(empty.Clock));
         return empty;
     }
 

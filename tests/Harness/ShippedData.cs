@@ -10,6 +10,9 @@ public static class ShippedData
     /// <summary>Read once for the process.</summary>
     public static MotionBook Motions => motions.Value;
 
+    /// <summary>New ones for each game, as they hold its language.</summary>
+    public static Terms Terms() => new(Folder("terms"));
+
     /// <param name="name">"content", "terms", "motion", "atlas", "sound" or "fonts".</param>
     public static string Folder(string name) => Path.Combine(AppContext.BaseDirectory, name);
 }

@@ -184,6 +184,14 @@ public sealed class BlastTests
         """);
 
     [Fact]
+    public void Two_bonus_stars_bring_dust_of_their_own()
+    {
+        var board = new DrawnBoard("* *");
+        board.Do("swap a1 b1");
+        Assert.Equal(20, board.Game.ScoreController.Points);
+    }
+
+    [Fact]
     public void Two_super_chips_on_one_another_both_go_off()
     {
         const string Chips = "hvo+HV@";

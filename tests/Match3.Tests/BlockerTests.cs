@@ -389,6 +389,18 @@ public sealed class BlockerTests
         """);
 
     [Fact]
+    public void New_sand_raises_its_goal_until_that_is_reached()
+    {
+        var board = new DrawnBoard("S S B B", "goals: 1 sand");
+        var goal = board.Game.TargetController.Targets[0];
+        board.Do("hit c1");
+        Assert.Equal(2, goal.Quantity);
+        board.Do("hit a1 b1");
+        board.Do("hit d1");
+        Assert.Equal((2, true), (goal.Quantity, goal.IsLogicComplete));
+    }
+
+    [Fact]
     public void A_sand_source_is_never_cleared() => DrawnBoard.Tell("""
         q = sand-source
         q r

@@ -173,6 +173,16 @@ public sealed class LevelTests
         Assert.False(hammer.IsActive);
     }
 
+    [Theory]
+    [InlineData(1, 3)]
+    [InlineData(7, 7)]
+    public void A_level_that_lends_hammers_takes_none_away(int owned, int afterwards)
+    {
+        player.BombBonusCount = owned;
+        Start(Board.Replace("boosters: hammer", "boosters: hammer refilled"));
+        Assert.Equal(afterwards, player.BombBonusCount);
+    }
+
     [Fact]
     public void A_lesson_lets_the_player_do_what_it_shows_and_never_takes_every_move()
     {

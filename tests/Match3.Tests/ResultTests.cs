@@ -6,16 +6,14 @@ namespace SparkVale.Match3.Tests;
 
 public sealed class ResultTests : IDisposable
 {
-    readonly string home = Directory.CreateTempSubdirectory("spark-vale-").FullName;
+    readonly TempFolder home = new();
 
-    public void Dispose() => Directory.Delete(home, recursive: true);
+    public void Dispose() => home.Dispose();
 
     [Fact]
     public void The_town_finds_the_latest_result_of_each_level()
     {
-        var files = new Folder(home);
-        Context.Current = new Context();
-        Context.Current.Add<IFiles>(files);
+        FreshContext.Begin(files: home.Files);
         var results = new Match3ResultAdapter();
         results.SendLevelResult(new() { LevelId = "12", StarCount = 2 }, QuestType.PlayLine, usedLives: 1, eventId: "");
         results.SendLevelResult(new() { LevelId = "13" }, QuestType.PlayLine, usedLives: 1, eventId: "");
@@ -29,6 +27,5 @@ public sealed class ResultTests : IDisposable
         results.ClearData();
         results.SendLevelResult(new() { LevelId = "14" }, QuestType.PlayLine, usedLives: 0, eventId: "");
         Assert.Equal("""{"Items":[]}""", Prefs.Load("match3Result").Get<string>("LevelsComplete"));
-        files.Settle();
     }
 }

@@ -1,7 +1,6 @@
 using System.Diagnostics;
 using SparkVale.Desktop;
 using SparkVale.Engine;
-using SparkVale.Foundation;
 
 // Everything that screens are made of, to be looked at and touched: dotnet run -c Release --project tests/Showcase
 string data = AppContext.BaseDirectory;
@@ -11,8 +10,9 @@ pictures.Keep = image => image.ToTextureImage(window.Card, mipmapped: true, budg
 using var painter = new Painter(pictures);
 var sound = new SoundPlayer(Path.Combine(data, "sound"), TimeProvider.System);
 using var speaker = new Speaker(sound);
-var scene = Gallery.Open(data, sound);
-Context.Current.Get<Log>().Written += (level, text) => Console.Error.WriteLine($"{level}: {text}");
+var errors = new ErrorLog();
+var scene = Gallery.Open(errors, sound);
+errors.Log.Written += (level, text) => Console.Error.WriteLine($"{level}: {text}");
 
 for (long last = Stopwatch.GetTimestamp(); window.Read(scene);)
 {

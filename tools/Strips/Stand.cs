@@ -10,21 +10,17 @@ sealed class Stand
 
     readonly Dictionary<string, Node> layers = [];
 
+    public ErrorLog Errors { get; } = new();
     public Scene Scene { get; }
     public Motions Motions { get; }
 
     /// <summary>What a strip writes below its frames.</summary>
     public List<(double Time, string Text)> Marks { get; } = [];
 
-    public Stand(MotionBook book)
+    public Stand()
     {
-        Context.Current = new Context();
-        Context.Current.Add(new Log()).Written += (level, text) =>
-        {
-            if (level == LogLevel.Error) throw new InvalidOperationException(text);
-        };
-        Scene = Context.Current.Add(new Scene(() => DateTime.UnixEpoch));
-        Motions = Context.Current.Add(Scene.Root.Add(new Motions(book)));
+        Scene = BareScene.Begin(Errors);
+        Motions = Context.Current.Get<Motions>();
         Motions.Sound = (name, _) => Marks.Add((Scene.Clock.Now, "~" + name));
         var stage = Scene.Root.Add(new Node("stage"));
         var places = stage.Add(new MotionLayers());

@@ -4,22 +4,12 @@ namespace SparkVale.Engine.Tests.Services;
 
 public sealed class TimeIntervalTests : IDisposable
 {
-    readonly string home = Directory.CreateTempSubdirectory("spark-vale-").FullName;
-    readonly Folder files;
+    readonly TempFolder home = new();
     DateTime now = new(2026, 3, 1, 12, 0, 0, DateTimeKind.Utc);
 
-    public TimeIntervalTests()
-    {
-        files = new(home);
-        Context.Current = new Context();
-        Context.Current.Add<IFiles>(files);
-    }
+    public TimeIntervalTests() => FreshContext.Begin(files: home.Files);
 
-    public void Dispose()
-    {
-        files.Settle();
-        Directory.Delete(home, recursive: true);
-    }
+    public void Dispose() => home.Dispose();
 
     class Videos : TimeInterval
     {

@@ -108,6 +108,44 @@ public sealed class LevelWindowTests : PlayedGame
         Assert.Equal((0, 5), Purse);
     }
 
+    [Theory]
+    [InlineData(5, false, "ui_exit_free", true)]
+    [InlineData(5, true, "ui_exit_life", true)]
+    [InlineData(1, true, "ui_exit_last", false)]
+    public void The_pause_says_what_leaving_costs_and_offers_a_replay_only_with_a_life(int lives, bool hasMoved, string says, bool offersReplay)
+    {
+        Start();
+        State.Player.EnergyState.ChangeEnergy(lives, false);
+        BeginLongLevel();
+        if (hasMoved) Move();
+        WaitUntil(() => Rules.IsReady);
+        Type(Key.Escape);
+        WaitUntil(() => FindButton("ui_exit_leave") != null);
+        Assert.True(Clickable.Says(Scene.Get(Layer.Windows), Terms.Text(says)));
+        Assert.Equal(offersReplay, FindButton("ui_exit_replay") != null);
+    }
+
+    [Fact]
+    public void A_pack_of_hammers_holds_three()
+    {
+        Start();
+        BeginLongLevel();
+        (State.Player.BombBonusCount, State.Player.PremiumCurrency) = (0, 125);
+        var hammer = Screen!.Hud.Place(TutorialGameStepElementHighlightedObjectType.BombBonus)!.Value;
+        Click(new(hammer.MidX, hammer.MidY));
+        Press("ui_buy");
+        WaitUntil(() => TouchLocker.IsOpen);
+        Assert.Equal((3, 5), (State.Player.BombBonusCount, Purse.Coins));
+    }
+
+    void BeginLongLevel()
+    {
+        Clicker.ShortenLevel(Files, turns: 9, quantity: 500);
+        Click(Game.Hud.PlayKey);
+        Press("ui_play");
+        WaitUntil(() => Rules.IsReady && TouchLocker.IsOpen);
+    }
+
     [Fact]
     public void Who_buys_lives_to_play_plays()
     {

@@ -10,25 +10,19 @@ namespace SparkVale.Game.Tests.Effects;
 public sealed class BoardStageTests : IBoardPictures
 {
     static readonly string data = Path.Combine(AppContext.BaseDirectory, "motion");
-    static readonly MotionBook book = MotionBook.Load(data);
     static readonly EffectPresets presets = EffectPresets.Load(data);
 
-    readonly List<string> errors = [];
+    readonly ErrorLog errors = new();
     readonly Dictionary<BoardView, Node> pictures = [];
-    readonly Scene scene = new(() => DateTime.UnixEpoch);
+    readonly Scene scene;
     readonly BoardStage stage;
 
     public BoardStageTests()
     {
-        Context.Current = new Context();
-        Context.Current.Add(scene);
-        Context.Current.Add(new Log()).Written += (level, text) =>
-        {
-            if (level == LogLevel.Error) errors.Add(text);
-        };
+        scene = BareScene.Begin(errors);
         Board = scene.Root.Add(new Node("board", 184, 18));
         Sky = scene.Root.Add(new Node("sky"));
-        stage = new(this, Context.Current.Add(scene.Root.Add(new Motions(book))), presets);
+        stage = new(this, Context.Current.Get<Motions>(), presets);
     }
 
     public Node Board { get; }

@@ -26,7 +26,7 @@ public sealed class ConfigTests : PlayerTest
         int shipped = BaseGameConfig.LoadInEditor(Offers.Name, data => new Offers(data)).Count;
         Assert.True(shipped > 1);
         Assert.Equal(isTaken ? 1 : shipped, BaseGameConfig.LoadInGame(Offers.Name, data => new Offers(data)).Count);
-        Assert.Equal(errors, Errors.RemoveAll(_ => true));
+        Assert.Equal(errors, Errors.Take().Length);
     }
 
     [Fact]
@@ -40,8 +40,7 @@ public sealed class ConfigTests : PlayerTest
     [Fact]
     public void Only_https_and_mailto_links_are_opened()
     {
-        var opened = new RecordedUrls();
-        Context.Current.Add<IUrlOpener>(opened);
+        var opened = (RecordedUrls)Context.Current.Get<IUrlOpener>();
         string?[] urls = [null, "", "file:///etc/passwd", "/bin/sh", "http://example.org", "https://example.org/a b", "mailto:us@example.org?subject=Hi"];
         foreach (string? url in urls) Links.Open(url);
         Assert.Equal(["https://example.org/a%20b", "mailto:us@example.org?subject=Hi"], opened);

@@ -13,11 +13,11 @@ public sealed class LocalPushNotificationTests : PlayerTest, INotifications
     void INotifications.CancelAll() => shown.Clear();
     bool INotifications.IsAllowed => true;
 
+    protected override Ports OwnPorts(Ports ports) => ports with { Notifications = this };
+
     [Fact]
     public void Messages_tell_what_was_asked_for_while_the_game_is_away()
     {
-        Context.Current.Add<INotifications>(this);
-        Context.Current.Add(new Terms(Path.Combine(AppContext.BaseDirectory, "terms")));
         var scene = Context.Current.Get<Scene>();
         scene.Root.Add(new LocalPushNotificationController { Gifts = () => [3, 15 * 3600] });
         (Player.GamePush.IsLifePushOn, Player.GamePush.IsGiftPushOn) = (true, true);

@@ -10,12 +10,12 @@ public abstract class PlayerTest : IDisposable
 {
     protected static readonly DateTime Noon = new DateTime(2026, 3, 1, 12, 0, 0, DateTimeKind.Local).ToUniversalTime();
 
-    protected string Home { get; } = Directory.CreateTempSubdirectory("spark-vale-").FullName;
+    readonly TempFolder home = new();
 
-    readonly Folder files;
+    protected string Home => home.Path;
 
     /// <summary>What was written to the log. A test that expects something there takes it out.</summary>
-    protected List<string> Errors { get; } = [];
+    protected ErrorLog Errors { get; } = new();
 
     protected Scene Scene { get; private set; } = null!;
     protected virtual IGameServer Server { get; } = new NoServer();
@@ -25,33 +25,18 @@ public abstract class PlayerTest : IDisposable
 
     protected static GameState Player => State.Player;
 
-    protected PlayerTest()
-    {
-        files = new(Home);
-        Start();
-    }
+    protected PlayerTest() => Start();
 
     public void Dispose()
     {
-        files.Settle();
-        Directory.Delete(Home, recursive: true);
-        Assert.Empty(Errors);
+        home.Dispose();
+        Errors.Dispose();
     }
 
+    protected virtual Ports OwnPorts(Ports ports) => ports;
+
     /// <summary>Begins on what the last run left, however that ended.</summary>
-    protected void Start()
-    {
-        Context.Current = new Context();
-        Context.Current.Add<IFiles>(files);
-        Context.Current.Add(Server);
-        Context.Current.Add(new Content(Path.Combine(AppContext.BaseDirectory, "content")));
-        Context.Current.Add(new Log()).Written += (level, text) =>
-        {
-            if (level == LogLevel.Error) Errors.Add(text);
-        };
-        Scene = Context.Current.Add(new Scene(() => Wall));
-        Context.Current.Add(new State(Scene.Clock));
-    }
+    protected void Start() => Scene = BareScene.Begin(OwnPorts(BareScene.Ports(home.Files, Errors, () => Wall) with { Server = Server }));
 
     protected void StartAfter(double seconds)
     {

@@ -16,10 +16,6 @@ public sealed class SynchronizerTests : PlayerTest, IGameServer, ITownFlight
 
     public SynchronizerTests()
     {
-        DialogsManager.Register<MessageBox>(MessageBox.WindowName);
-        Context.Current.Add(new Terms(Path.Combine(AppContext.BaseDirectory, "terms")));
-        Context.Current.Add<ISound>(new SilentSound());
-        Context.Current.Add(Scene.Root.Add(new Motions(MotionBook.Load(Path.Combine(AppContext.BaseDirectory, "motion")))));
         Scene.Get(Layer.World).Add(town);
         Scene.Get(Layer.World).Add(board);
         synchronizer = new Synchronizer(town, board, this, new Atlases(Load, _ => []));
@@ -100,8 +96,7 @@ public sealed class SynchronizerTests : PlayerTest, IGameServer, ITownFlight
         Answer();
         ComeTo(town);
         Assert.Same(Player, State.Current);
-        Assert.Single(Errors);
-        Errors.Clear();
+        Assert.Single(Errors.Take());
     }
 
     [Fact]
@@ -128,8 +123,7 @@ public sealed class SynchronizerTests : PlayerTest, IGameServer, ITownFlight
         synchronizer.SwitchToMatch3();
         Answer();
         ComeTo(town);
-        Assert.NotEmpty(Errors);
-        Errors.Clear();
+        Assert.NotEmpty(Errors.Take());
 
         damaged = "";
         synchronizer.SwitchToMatch3();
@@ -172,7 +166,6 @@ public sealed class SynchronizerTests : PlayerTest, IGameServer, ITownFlight
         Assert.True(clouds.AreMovingOut);
         ComeTo(town);
         Assert.Equal(["covered", "covered too", "free"], answers);
-        Assert.Single(Errors);
-        Errors.Clear();
+        Assert.Single(Errors.Take());
     }
 }

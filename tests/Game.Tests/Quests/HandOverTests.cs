@@ -40,22 +40,18 @@ public sealed class HandOverTests
     }
 
     readonly Disk disk = new();
+    readonly ErrorLog errors = new();
     GameQuestsSingleton quests = null!;
 
     /// <summary>The program starts, and the player comes to the town.</summary>
     void Start()
     {
-        Context.Current = new Context();
-        Context.Current.Add<IFiles>(disk);
-        Context.Current.Add<IGameServer>(new NoServer());
-        Context.Current.Add(new Content(Path.Combine(AppContext.BaseDirectory, "content")));
-        Context.Current.Add(new Log()).Written += (level, text) => Assert.True(level < LogLevel.Error, text);
-        var scene = Context.Current.Add(new Scene(() => DateTime.UtcNow));
-        Context.Current.Add(new State(scene.Clock));
+        BareScene.Begin(BareScene.Ports(disk, errors));
         quests = new(new(new(_ => true, _ => true)), goToBoard: _ => { });
         quests.QuestsManager.LoadUsed();
         quests.GetResult();
         Prefs.SaveChanged();
+        errors.Check();
     }
 
     /// <summary>One visit to the board with two wins and a loss. Each win is handed over twice: its dust is only guessed at first.</summary>
@@ -70,6 +66,7 @@ public sealed class HandOverTests
         Prefs.SaveChanged();
         quests.GetResult();
         Prefs.SaveChanged();
+        errors.Check();
     }
 
     static (int Dust, int Stars, int Level) Purse => (State.Player.GameCurrency, State.Player.QuestStars, State.Player.Level);

@@ -57,8 +57,7 @@ public sealed class StoryRunnerTests : RunningStory
         int level = Player.Level;
         Write(file, BaseGameConfig.TryGetFromResources("default_quests").Replace(sound, bad));
         Begin();
-        Assert.Contains(culprit, Assert.Single(Errors));
-        Errors.Clear();
+        Assert.Contains(culprit, Assert.Single(Errors.Take()));
         Assert.Equal((level, 110), (Player.Level, Story.Config.Levels.Count));
     }
 
@@ -72,8 +71,7 @@ public sealed class StoryRunnerTests : RunningStory
         Record[key] = "loc99q99";
         Player.MarkAsDirty();
         Begin();
-        Assert.Contains("loc99q99", Assert.Single(Errors));
-        Errors.Clear();
+        Assert.Contains("loc99q99", Assert.Single(Errors.Take()));
         Assert.Equal(4, Player.Level);
         StepUntil(() => Story.IsPuzzleComplete("loc00"));
     }

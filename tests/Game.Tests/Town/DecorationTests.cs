@@ -15,11 +15,8 @@ public sealed class DecorationTests : PlayerTest
 
     public DecorationTests()
     {
-        Context.Current.Add(new Terms(Path.Combine(AppContext.BaseDirectory, "terms")));
         Context.Current.Add(new GameQuestsConfig(_ => true, _ => true)).LoadDataFromResources();
         var scene = Context.Current.Get<Scene>();
-        Context.Current.Add(scene.Root.Add(new Motions(MotionBook.Load(Path.Combine(AppContext.BaseDirectory, "motion")))));
-        Context.Current.Add<ISound>(new SilentSound());
         town = TownMap.Town.Build(scene.Root);
         town.Owner.HasFinishedQuest = quest => quest == finished;
     }

@@ -130,7 +130,7 @@ public sealed class SavedTownTests
     [InlineData(TownContent.NiceTown)]
     public void The_towns_that_ship_with_the_game_stand_whole(string town)
     {
-        Context.Current = new Context();
+        FreshContext.Begin();
         var files = new Folder(Path.Combine(AppContext.BaseDirectory, "content"));
         var prices = (Table)Json.Parse(System.Text.Encoding.UTF8.GetString(files.Read("default-mapobjects.json")!))!;
         var content = new TownContent(files.Read, new GameMapObjectsConfig(prices));

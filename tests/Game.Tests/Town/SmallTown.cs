@@ -35,7 +35,7 @@ sealed class SmallTown : ITownOwner
 
     public SmallTown(params string[] things)
     {
-        Context.Current = new Context();
+        FreshContext.Begin();
         Town = new Map(this, new TownContent(Read, new GameMapObjectsConfig(Prices())));
         Town.Happened += (news, thing) => News.Add($"{news} {thing.UniqueIdentifier}");
         Map["objects"] = things.Select((thing, i) => Record(thing, instance: things[..i].Count(other => other.Split(' ')[0] == thing.Split(' ')[0]))).ToList();

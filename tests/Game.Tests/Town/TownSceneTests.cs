@@ -15,8 +15,6 @@ public sealed class TownSceneTests : PlayerTest
     public TownSceneTests()
     {
         scene = Context.Current.Get<Scene>(); // not earlier: the game of this test is made by now
-        Context.Current.Add<ISound>(new SilentSound());
-        Context.Current.Add(scene.Root.Add(new Motions(MotionBook.Load(Path.Combine(AppContext.BaseDirectory, "motion")))));
         Player.Map = (Table)BinMsg.Decode(Content.Bytes(TownContent.NiceTown))!;
         town = TownMap.Town.Build(scene.Root);
         Play(0.1f);

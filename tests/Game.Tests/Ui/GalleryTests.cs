@@ -5,21 +5,20 @@ using SparkVale.Game.Ui;
 
 namespace SparkVale.Game.Tests.Ui;
 
-/// <summary>Walks through the gallery of all controls. What it sees stays beside the tests as gallery-*.png.</summary>
+/// <summary>Walks through the gallery of all controls. What it sees stays in artifacts/pictures.</summary>
 public sealed class GalleryTests : IDisposable
 {
     readonly SilentSound sound = new();
     readonly Scene scene;
-    readonly Painter painter = new(new Pictures(Path.Combine(AppContext.BaseDirectory, "atlas")));
+    readonly ErrorLog errors = new();
 
     public GalleryTests()
     {
-        scene = Gallery.Open(AppContext.BaseDirectory, sound);
-        Context.Current.Get<Log>().Written += (level, text) => Assert.False(level == LogLevel.Error, text);
+        scene = Gallery.Open(errors, sound);
         Advance(0.1f);
     }
 
-    public void Dispose() => painter.Dispose();
+    public void Dispose() => errors.Dispose();
 
     void Advance(float seconds)
     {
@@ -28,11 +27,8 @@ public sealed class GalleryTests : IDisposable
 
     void Look(string name)
     {
-        using var surface = SKSurface.Create(new SKImageInfo(1280, 720));
-        painter.Draw(surface.Canvas, scene.Draw);
-        using var picture = surface.Snapshot();
-        using var data = picture.Encode(SKEncodedImageFormat.Png, 100);
-        File.WriteAllBytes(Path.Combine(AppContext.BaseDirectory, $"gallery-{name}.png"), data.ToArray());
+        using var picture = Easel.Draw(scene, scene.View);
+        Easel.Save(picture, $"controls-{name}");
     }
 
     [Fact]
