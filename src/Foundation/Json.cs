@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace SparkVale.Foundation;
 
-/// <summary>JSON texts as tables and lists. Every number is a double.</summary>
+/// <summary>JSON texts as tables and lists. Every number is a double; one that is too large for that is null.</summary>
 public static class Json
 {
     static readonly JsonDocumentOptions reading = new() { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip };
@@ -19,7 +19,8 @@ public static class Json
     public static object? TryParse(string? text)
     {
         try { return text == null ? null : Parse(text); }
-        catch (JsonException) { return null; }
+        // The other two come of half a surrogate pair, escaped or as it stands.
+        catch (Exception error) when (error is JsonException or InvalidOperationException or ArgumentException) { return null; }
     }
 
     public static string Write(object? value, bool pretty = false)
@@ -43,7 +44,7 @@ public static class Json
                 foreach (var item in element.EnumerateArray()) list.Add(Value(item));
                 return list;
             case JsonValueKind.String: return element.GetString();
-            case JsonValueKind.Number: return element.GetDouble();
+            case JsonValueKind.Number: return element.TryGetDouble(out double number) && double.IsFinite(number) ? number : null;
             case JsonValueKind.True: return true;
             case JsonValueKind.False: return false;
             default: return null;

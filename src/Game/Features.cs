@@ -13,5 +13,11 @@ public static class Features
         new Settings.SettingsFeature(),
         new Hud.HudFeature(),
         new Shops.ShopsFeature(),
+        new Mail.MailFeature(),
+        new Leaderboard.LeaderboardFeature(),
+        new Rating.RatingFeature(),
+        new Accounts.AccountsFeature(),
+        new Server.ServerFeature(),
+        new Social.SocialFeature(),
     ];
 }

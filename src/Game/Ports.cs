@@ -1,5 +1,6 @@
 using SparkVale.Engine;
 using SparkVale.Foundation;
+using SparkVale.Game.Player;
 using SparkVale.Game.Server;
 using SparkVale.Game.Social;
 using SparkVale.Game.Ui;
@@ -21,8 +22,10 @@ public sealed record Ports(IFiles Files, Terms Terms, Log Log, Func<DateTime> Wa
     public Entropy Entropy { get; init; } = new();
     public ISound Sound { get; init; } = new SilentSound();
     public IDesktop? Desktop { get; init; }
-    public IGameServer Server { get; init; } = new NoServer();
-    public ISocial Social { get; init; } = new NoSocial();
+
+    /// <summary>It is used only when the settings name a server.</summary>
+    public IHttp Http { get; init; } = new WebHttp();
+
     public IAdverts Adverts { get; init; } = new NoAdverts();
     public IPurchases Purchases { get; init; } = new NoPurchases();
     public IAnalytics Analytics { get; init; } = new NoAnalytics();
@@ -38,8 +41,8 @@ public sealed record Ports(IFiles Files, Terms Terms, Log Log, Func<DateTime> Wa
         context.Add(Entropy);
         context.Add(Sound);
         if (Desktop != null) context.Add(Desktop);
-        context.Add(Server);
-        context.Add(Social);
+        context.Add(Http);
+        context.Add<IGameServer>(new GameServer());
         context.Add(Adverts);
         context.Add(Purchases);
         context.Add(Analytics);

@@ -104,9 +104,8 @@ public sealed class PrefsTests : IDisposable
         Assert.False(Prefs.CheckGameState());
         Assert.Equal(["before-the-feast"], Prefs.DebugSaveNames());
 
-        Assert.True(Prefs.ReadOtherPath("before-the-feast"));
-        Assert.Equal(5, Prefs.Load("gamestate").Get("coins", 0));
-        Assert.False(Prefs.ReadOtherPath("never"));
+        Assert.Equal(5, Prefs.ReadOtherPath("before-the-feast")!.Get("coins", 0));
+        Assert.Null(Prefs.ReadOtherPath("never"));
         Assert.Throws<ArgumentException>(() => Prefs.ReadOtherPath("../prefs-defaults"));
         Assert.Throws<ArgumentException>(() => new Folder(home.Path).Read("../outside"));
     }

@@ -29,7 +29,7 @@ public partial class PlayedScene : IDisposable
     /// <summary>The same seed and the same clicks give the same game.</summary>
     public ulong Seed { get; set; } = 1;
 
-    /// <summary>Replaces ports at each start: <c>ports => ports with { Server = server }</c>.</summary>
+    /// <summary>Replaces ports at each start: <c>ports => ports with { Http = wire }</c>.</summary>
     public Func<Ports, Ports> OwnPorts { get; set; } = ports => ports;
 
     public GameSettings Settings { get; set; } = new();

@@ -20,12 +20,13 @@ public abstract class BaseGameConfig(string name, Table data)
     /// <summary>For developers: writes the configuration to "Resources" in the working folder, or in the one given.</summary>
     public void SaveToJson(string folder = ".") => new Folder(folder).Replace($"Resources/{name}.json", Encoding.UTF8.GetBytes(GetJsonData()));
 
-    /// <summary>The trial if there is a sound one, else what ships with the game.</summary>
+    /// <summary>The server's or the trial's if there is a sound one, else what ships with the game.</summary>
     /// <param name="parse">The constructor; it gets an empty table when there is no such configuration.</param>
     public static T LoadInGame<T>(string name, Func<Table, T> parse) where T : BaseGameConfig
     {
         try
         {
+            if (Context.Current.Find<IGameServer>()?.GetConfig(name) is { Length: > 0 } served) return ParseJsonData(served, parse);
             if (TryGetFromAbTest(name) is { Length: > 0 } trial) return ParseJsonData(trial, parse);
         }
         catch (Exception error) { Log.Error($"The downloaded {name} is left out: {error.Message}"); }

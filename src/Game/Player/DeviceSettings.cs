@@ -6,6 +6,9 @@ namespace SparkVale.Game.Player;
 /// <summary>What the player has chosen for this computer, beside the sounds.</summary>
 public static class DeviceSettings
 {
+    /// <summary>Of the store "defaults", with those of the sounds: a reset of the profile leaves these alone.</summary>
+    public static IReadOnlyList<string> Keys { get; } = ["language", "isFullScreen", "isMusicMuted", "isSoundMuted", "musicLevel", "soundLevel"];
+
     /// <summary>Empty until the player chooses one: then it is that of the system.</summary>
     public static string Language
     {

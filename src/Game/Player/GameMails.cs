@@ -12,7 +12,10 @@ public sealed class GameMails
         AddedGameCurrency, AddedPremiumCurrency, AddedEndlessLives, AddedFirstStartBonus, AddedSecondStartBonus, AddedThirdStartBonus, AddedHammer, AddedLife,
     }
 
-    public record struct Mail(MailType Type, string MessageLocalizationId, int BonusCount);
+    public record struct Mail(MailType Type, string MessageLocalizationId, int BonusCount)
+    {
+        internal readonly RewardBase.Rewards Gift => new(RewardOf(Type), BonusCount);
+    }
 
     readonly GameState owner;
 
@@ -35,15 +38,16 @@ public sealed class GameMails
     /// <summary>After the list has been changed.</summary>
     public void Save() => owner.Set(Key, JsonHelper.ToJson(Mails.ToArray()));
 
-    /// <summary>Gives the player all that the mails hold, and empties the box.</summary>
-    public void TakeAll()
+    /// <summary>Takes the oldest mails out of the box. The caller credits what they hold, in the same frame.</summary>
+    public RewardBase.Rewards[] Take(int count)
     {
-        RewardBase.RewardsApply(Mails.Select(mail => new RewardBase.Rewards(Gift(mail.Type), mail.BonusCount)));
-        Mails.Clear();
+        RewardBase.Rewards[] gifts = [.. Mails.Take(count).Select(mail => mail.Gift)];
+        Mails.RemoveRange(0, gifts.Length);
         Save();
+        return gifts;
     }
 
-    static RewardBase.StoreReward Gift(MailType type) => type switch
+    static RewardBase.StoreReward RewardOf(MailType type) => type switch
     {
         MailType.AddedGameCurrency => RewardBase.StoreReward.dust,
         MailType.AddedPremiumCurrency => RewardBase.StoreReward.coin,

@@ -55,5 +55,5 @@ public sealed partial class GameState
     }
 
     /// <summary>Stands in profiles in place of the text.</summary>
-    static int Hash(string text) => text.Aggregate(0, (hash, unit) => unchecked(hash * 31 + unit));
+    public static int Hash(string text) => text.Aggregate(0, (hash, unit) => unchecked(hash * 31 + unit));
 }

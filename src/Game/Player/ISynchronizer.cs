@@ -1,11 +1,9 @@
-using SparkVale.Game.Server;
-
 namespace SparkVale.Game.Player;
 
 /// <summary>What <see cref="State"/> needs of the screen to put another profile on show.</summary>
 public interface ISynchronizer
 {
-    /// <summary>Covers the town, has the profile on show replaced, and shows the town of the new one.</summary>
+    /// <summary>Covers the town, has the profile on show replaced, and shows the town of the new one. A level is played to its end first.</summary>
     /// <param name="replace">Called behind the clouds, when the old town is saved and gone. It calls back once, also when it has changed nothing.</param>
     void ShowSync(Action<Action> replace);
 

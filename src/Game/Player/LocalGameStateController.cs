@@ -18,6 +18,9 @@ public static class LocalGameStateController
         return new(header.GetText("id"), header.GetText("name"), header.Get<Table?>("services", null) ?? []);
     }
 
+    /// <summary>The next player gets a new game id.</summary>
+    public static void Clear() => Prefs.Platform.Set(Key, "");
+
     public static void SaveGameState()
     {
         var player = State.Player;

@@ -1,13 +1,14 @@
 using SparkVale.Engine;
 using SparkVale.Foundation;
-using SparkVale.Game.Server;
 using SparkVale.Tutorials;
 
 namespace SparkVale.Game.Player;
 
 /// <summary>Holds the player's profile and that of the town on show, and knows who this device and this player are.</summary>
-public sealed class State
+public sealed partial class State
 {
+    const string DeviceKey = "device-id";
+
     readonly Clock clock;
     GameState player, current;
 
@@ -36,62 +37,15 @@ public sealed class State
             ? known : $"{Entropy.NewSeed() % 1_000_000_000}");
 
     /// <summary>Drawn once for each installation: the machine's own number is nobody's business.</summary>
-    public static string DeviceID => Kept("device-id", () => Convert.ToHexStringLower(Entropy.Bytes(20)));
+    public static string DeviceID => Kept(DeviceKey, () => Convert.ToHexStringLower(Entropy.Bytes(20)));
+
+    /// <summary>This device builds the town of a bot: it publishes no prestige, and cannot be reset.</summary>
+    public static bool IsBOT => IsBotDevice(DeviceID);
 
     static ISynchronizer Synchronizer => Context.Current.Get<ISynchronizer>();
+    static IGameServer Server => Context.Current.Get<IGameServer>();
 
-    /// <summary>
-    /// Visits the town of another player. When it cannot be reached or read, the player hears of it and is back where they were.
-    /// </summary>
-    public static void SwitchToAlien(string gameId)
-    {
-        if (Current.GameId == gameId) return;
-        Synchronizer.ShowSync(done =>
-        {
-            Player.Save();
-            Context.Current.Get<IGameServer>().GetGameState(gameId, visited =>
-            {
-                try
-                {
-                    Only.current = new GameState(Only.clock, gameId, visited);
-                    done();
-                }
-                catch (Exception exception)
-                {
-                    Log.Error(exception);
-                    Fail(ServerFault.Unknown);
-                }
-            }, Fail);
-
-            void Fail(ServerFault fault)
-            {
-                Synchronizer.ShowFault(fault);
-                done();
-            }
-        });
-    }
-
-    /// <summary>Comes home from a visit.</summary>
-    public static void SwitchToPlayer()
-    {
-        if (Current == Player) return;
-        Synchronizer.ShowSync(done =>
-        {
-            Only.current = Only.player;
-            done();
-        });
-    }
-
-    /// <summary>Forgets the player and begins anew, for the makers of the game.</summary>
-    public static void Reset() => Synchronizer.ShowSync(done =>
-    {
-        Only.player.Empty();
-        Prefs.Defaults.DeleteAll();
-        Prefs.Platform.DeleteAll();
-        Prefs.SaveChanged();
-        Only.player = Only.current = new GameState(Only.clock, GameID);
-        done();
-    });
+    public static bool IsBotDevice(string? deviceId) => deviceId?.StartsWith("[BOT]", StringComparison.Ordinal) == true;
 
     /// <summary>Each frame.</summary>
     public void Update() => player.Update(Tutorial.IsTutorialActive());

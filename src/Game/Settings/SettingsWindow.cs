@@ -2,47 +2,83 @@ using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Player;
 using SparkVale.Game.Shell;
+using SparkVale.Game.Social;
 using SparkVale.Game.Ui;
 
 namespace SparkVale.Game.Settings;
 
-/// <summary>Sounds, language, and how the game stands on the desktop. What is changed holds at once.</summary>
+/// <summary>Sounds, language, the account, and the ways to the game's makers. What is changed holds at once.</summary>
 public sealed class SettingsWindow : GameWindow, IFrame
 {
-    const float MusicLine = 188, SoundLine = 252, LanguageLine = 324, ScreenLine = 396, QuitLine = 494, VersionLine = 582;
+    const float MusicBelowTop = 104, SoundBelowTop = 168, LanguageBelowTop = 240, ScreenBelowTop = 310, VersionAboveBottom = 54;
     const float IconX = 408, NameX = 442, SliderX = 584, SwitchX = 848, KeyWidth = 306;
+
+    /// <summary>The buttons under the switches stand in two columns.</summary>
+    const float SmallKeyWidth = 246, ColumnsApart = 256, KeysBelowRows = 76, KeyStep = 68;
 
     /// <summary>Seconds after which a hand that has set the volume hears it.</summary>
     const float Echo = 0.2f;
 
     const string EchoTag = "settings";
 
+    static readonly (string Term, Func<string?> Address)[] links =
+    [
+        ("settings_to_fb_group", () => SettingsLinks.Community),
+        ("ui_settings_licence", () => SettingsLinks.Licence),
+        ("ui_settings_report", SettingsLinks.FormErrorReport),
+    ];
+
     static IDesktop? Desktop => Context.Current.Find<IDesktop>();
 
     UISimpleToggle? fullScreen;
-    Node? quit;
 
-    protected override void Build()
+    static string Language => Context.Current.Get<Terms>().Language;
+
+    protected override void OnOpening()
     {
-        Frame(new(340, 84, 940, 644), "ui_settings_title");
-        Volume(MusicLine, "music", SoundController.MusicLevel, level => SoundController.MusicLevel = level,
-            SoundController.isMusicMuted, SoundController.MuteMusic);
-        Volume(SoundLine, "sound", SoundController.EffectsLevel, SetEffectsLevel, SoundController.isSfxMuted, SoundController.MuteSfx);
-        Row(LanguageLine, "language", "ui_settings_language");
-        Page.Key(SliderX + KeyWidth / 2, LanguageLine, KeyWidth, new(() => Terms.Text(LanguageWindow.TermOf(Context.Current.Get<Terms>().Language))),
+        var keys = Keys().ToArray();
+        float firstKey = (Desktop != null ? ScreenBelowTop : LanguageBelowTop) + KeysBelowRows;
+        Page.Clear();
+        Frame(width: 600, height: firstKey + (keys.Length + 1) / 2 * KeyStep + VersionAboveBottom - 14, "ui_settings_title");
+        Volume(Box.Top + MusicBelowTop, "music", SoundController.MusicLevel, level => SoundController.MusicLevel = level,
+            SoundController.isMusicMuted, ChangeMusic);
+        Volume(Box.Top + SoundBelowTop, "sound", SoundController.EffectsLevel, SetEffectsLevel, SoundController.isSfxMuted, ChangeSfx);
+        Row(Box.Top + LanguageBelowTop, "language", "ui_settings_language");
+        Page.Key(SliderX + KeyWidth / 2, Box.Top + LanguageBelowTop, KeyWidth, new(() => Terms.Text(LanguageWindow.TermOf(Language))),
             DialogsManager.Show<LanguageWindow>, Tone.Amber, isSmall: true);
         if (Desktop is { } desktop)
         {
-            Row(ScreenLine, "screen", "ui_settings_full_screen", room: 340);
-            fullScreen = Page.Switch(SwitchX, ScreenLine, desktop.IsFullScreen, isOn => desktop.IsFullScreen = isOn);
-            quit = Page.Key(Middle, QuitLine, KeyWidth, "ui_settings_quit", desktop.Quit, Tone.Rose, isSmall: true).Node;
+            Row(Box.Top + ScreenBelowTop, "screen", "ui_settings_full_screen", room: 340);
+            fullScreen = Page.Switch(SwitchX, Box.Top + ScreenBelowTop, desktop.IsFullScreen, isOn => desktop.IsFullScreen = isOn);
         }
-        string? version = typeof(Main).Assembly.GetName().Version?.ToString(3);
-        Page.Ink(new(() => $"{Terms.Text("spark_vale")} {version}"), Middle, VersionLine, size: 17, Room, color: Kit.Heading);
+        foreach (var (i, (words, action, tone)) in keys.Index())
+        {
+            float column = i == keys.Length - 1 && i % 2 == 0 ? 0 : i % 2 - 0.5f;
+            Page.Key(Middle + column * ColumnsApart, Box.Top + firstKey + i / 2 * KeyStep, SmallKeyWidth, words, action, tone, isSmall: true);
+        }
+        Page.Ink(Words.Plain($"ver. {Version.Application}  ·  bundle version {Version.BundleVersion}"), Middle, Box.Bottom - VersionAboveBottom,
+            size: 17, Room, color: Kit.Heading);
     }
 
-    /// <summary>A level is left only through its own windows, which tell what that costs.</summary>
-    protected override void OnOpening() => quit?.IsActive = Context.Current.Get<Synchronizer>().IsInTown;
+    /// <summary>Only those that lead somewhere. A level is left through its own windows, which tell what that costs.</summary>
+    IEnumerable<(Words Words, Action Action, Tone Tone)> Keys()
+    {
+        bool isInTown = Context.Current.Get<Synchronizer>().IsInTown;
+        if (SocialService.IsOffered && isInTown)
+            yield return (new(() => Terms.Text(SocialService.CurrentSocial.IsLoggedIn ? "settings_fb_disconnect" : "settings_fb_connect")), Connect, Tone.Grey);
+        foreach (var (term, address) in links)
+            if (Links.CanOpen(address())) yield return (term, () => Links.Open(address()), Tone.Grey);
+        if (Desktop is { } desktop && isInTown) yield return ("ui_settings_quit", desktop.Quit, Tone.Rose);
+    }
+
+    void Connect()
+    {
+        if (SocialService.CurrentSocial.IsLoggedIn) SocialService.CurrentSocial.Disconnect();
+        else SocialService.CurrentSocial.Connect(isConnected =>
+        {
+            if (isConnected && IsAlive) Hide();
+        });
+    }
 
     /// <summary>The keyboard switches to the full screen, too.</summary>
     public void OnFrame(float seconds)
@@ -67,6 +103,18 @@ public sealed class SettingsWindow : GameWindow, IFrame
             slider.interactable = isOn;
             mute(!isOn);
         });
+    }
+
+    static void ChangeMusic(bool isMuted)
+    {
+        SoundController.MuteMusic(isMuted);
+        Log.Info($"isMusicMute: {isMuted}");
+    }
+
+    static void ChangeSfx(bool isMuted)
+    {
+        SoundController.MuteSfx(isMuted);
+        Log.Info($"isSfxMute: {isMuted}");
     }
 
     static void SetEffectsLevel(float level)

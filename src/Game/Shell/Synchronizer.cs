@@ -1,7 +1,6 @@
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Player;
-using SparkVale.Game.Server;
 using SparkVale.Game.Ui;
 
 namespace SparkVale.Game.Shell;
@@ -23,9 +22,14 @@ public sealed class Synchronizer(Node town, Node board, ITownFlight flight, Atla
     /// <summary>The new scene is drawn for a moment behind the closed suitcase.</summary>
     const float BehindCase = 0.5f, BehindCaseOnRestart = 1;
 
+    /// <summary>How far the first picture's bar is when the profile is asked for, and when it and the town's pictures are there.</summary>
+    const float Begun = 0.1f, Loaded = 0.7f;
+
+    /// <summary>What waits to be done to the profile on show, behind the next clouds.</summary>
+    readonly Queue<Action<Action>> changes = [];
+
     SplashScreen? splash;
     bool isAsked;
-    Action<Action>? replace;
     Func<IEnumerable<Wait>>? travels, next;
 
     /// <summary>Both covers are there from the first town on.</summary>
@@ -62,7 +66,7 @@ public sealed class Synchronizer(Node town, Node board, ITownFlight flight, Atla
     {
         for (double start = Scene.Clock.Now, part = 0; part < 1; part = (Scene.Clock.Now - start) / FirstLook)
         {
-            splash!.Progress = 0.7f * Math.Min(atlases.Town, (float)part);
+            splash!.Progress = Begun * Math.Min(atlases.Town, (float)part);
             yield return Wait.Frame;
         }
         Synchronize();
@@ -91,8 +95,8 @@ public sealed class Synchronizer(Node town, Node board, ITownFlight flight, Atla
 
     public void ShowSync(Action<Action> replace)
     {
-        this.replace = replace;
-        DialogsManager.DestroyAllWindows();
+        changes.Enqueue(replace);
+        if (!board.IsActive) DialogsManager.DestroyAllWindows();
         Synchronize();
     }
 
@@ -105,21 +109,12 @@ public sealed class Synchronizer(Node town, Node board, ITownFlight flight, Atla
             Log.Guard(TownLeft);
             if (cloudsTransition != null) yield return Wait.Answer(cloudsTransition.CloudsIn);
             town.IsActive = false;
-            if (replace is { } change)
-            {
-                replace = null;
-                yield return Wait.Answer(change);
-            }
-            yield return Wait.Answer(done => State.Current.Synchronize(Terms.Text("spark_vale"), done));
+            if (changes.Count == 0 && !State.Current.IsAlien) State.Player.Synchronized = false;
+            while (changes.TryDequeue(out var change)) yield return Wait.Answer(change);
+            yield return Wait.Answer(done => State.Current.Synchronize(Terms.Text("spark_vale"), done, part => ShowProgress(part)));
             Log.Guard(ProfileReady);
-            if (!State.Current.IsAlien) Context.Current.Get<IGameServer>().FetchGifts(State.Player.GameMails);
 
-            yield return Wait.Until(() =>
-            {
-                float ready = atlases.Town;
-                if (splash != null) splash.Progress = 0.7f * ready;
-                return ready == 1;
-            });
+            yield return Wait.Until(() => ShowProgress(profile: 1) == 1);
             if (splash != null)
                 foreach (float progress in Prepare())
                 {
@@ -140,13 +135,21 @@ public sealed class Synchronizer(Node town, Node board, ITownFlight flight, Atla
         isAsked = IsSynchronizing = false;
         Arrive(Arrival.Synchronized);
         Scene.Routines.Start(this, atlases.ReadAhead());
-        if (replace != null) Synchronize();
+        if (changes.Count > 0) Synchronize();
+    }
+
+    /// <returns>How much of the profile and the town's pictures is there, from 0 to 1.</returns>
+    float ShowProgress(float profile)
+    {
+        float part = Math.Min(profile, atlases.Town);
+        if (splash != null) splash.Progress = Begun + (Loaded - Begun) * part;
+        return part;
     }
 
     /// <summary>What is needed once for the whole run, a piece a frame. Returns how far the bar has come.</summary>
     IEnumerable<float> Prepare()
     {
-        yield return 0.7f;
+        yield return Loaded;
         cloudsTransition ??= Make(Layer.Clouds, node => new CloudsTransition(node, flight));
         yield return 0.8f;
         caseTransition ??= Make(Layer.Case, node => new CaseTransition(node, flight));

@@ -18,7 +18,7 @@ public abstract class PlayerTest : IDisposable
     protected ErrorLog Errors { get; } = new();
 
     protected Scene Scene { get; private set; } = null!;
-    protected virtual IGameServer Server { get; } = new NoServer();
+    protected virtual IGameServer Server { get; } = new GameServer();
 
     /// <summary>The time of the day, as the device has it.</summary>
     protected DateTime Wall { get; set; } = Noon;

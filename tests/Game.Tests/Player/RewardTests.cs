@@ -36,7 +36,7 @@ public sealed class RewardTests : PlayerTest
         Start();
         Assert.Equal((8, "message"), (Player.GameMails.Mails.Count, Player.GameMails.Mails[0].MessageLocalizationId));
 
-        Player.GameMails.TakeAll();
+        RewardBase.RewardsApply(Player.GameMails.Take(Player.GameMails.Mails.Count));
         Pass(1);
         Start();
         Assert.Equal((402, 302, 2, true, false), (Player.GameCurrency, Player.PremiumCurrency, Player.BombBonusCount, Player.EnergyState.IsEnergyInfinity, Player.GameMails.IsHaveMails));

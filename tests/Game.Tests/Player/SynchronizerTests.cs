@@ -1,7 +1,6 @@
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Player;
-using SparkVale.Game.Server;
 using SparkVale.Game.Shell;
 using SparkVale.Game.Ui;
 
@@ -38,7 +37,7 @@ public sealed class SynchronizerTests : PlayerTest, IGameServer, ITownFlight
 
     void IGameServer.SaveGameState(Table profile) { }
     void IGameServer.CheckUserIsTester(Action done) => done();
-    void IGameServer.FetchGifts(GameMails mails) => mails.AddMail(GameMails.MailType.AddedLife, "message_added_life", 1);
+    string IGameServer.GetConfig(string name) => "";
 
     void ITownFlight.Rise(float seconds) { }
     void ITownFlight.Land(float seconds) { }
@@ -75,7 +74,6 @@ public sealed class SynchronizerTests : PlayerTest, IGameServer, ITownFlight
         State.SwitchToAlien("7");
         ComeTo(town);
         Assert.Equal(("Ada", true), (State.Current.Name, State.Current.IsAlien));
-        Assert.Single(Player.GameMails.Mails);
 
         State.SwitchToAlien("8");
         Answer();
@@ -85,7 +83,6 @@ public sealed class SynchronizerTests : PlayerTest, IGameServer, ITownFlight
         State.SwitchToPlayer();
         ComeTo(town);
         Assert.Same(Player, State.Current);
-        Assert.Equal(2, Player.GameMails.Mails.Count); // gifts come to one's own town
     }
 
     [Fact]

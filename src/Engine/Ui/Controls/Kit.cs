@@ -37,5 +37,5 @@ public static class Kit
         on.Add(new Node("words", x, y)).Add(words.Label(size, ink, room, align, lines));
 
     /// <summary>A box centred on the origin.</summary>
-    internal static SKRect Around(float width, float height) => new(-width / 2, -height / 2, width / 2, height / 2);
+    public static SKRect Around(float width, float height) => new(-width / 2, -height / 2, width / 2, height / 2);
 }

@@ -14,7 +14,7 @@ public sealed class PlayerAdapter : IPlayerAdapter
     readonly Match3ResultAdapter results = Context.Current.Find<Match3ResultAdapter>() ?? Context.Current.Add(new Match3ResultAdapter());
 
     public AnalyticsAdapter Analytics { get; } = Context.Current.Find<AnalyticsAdapter>() ?? Context.Current.Add(
-        new AnalyticsAdapter((level, events) => Context.Current.Get<IAnalytics>().TagEvent("Match3Events", level, events)));
+        new AnalyticsAdapter(Social.Analytics.SendMatch3Analytic));
 
     static Player.GameState Player => State.Player;
 

@@ -1,5 +1,6 @@
 using SparkVale.Foundation;
 using SparkVale.Game.Player;
+using SparkVale.Game.Server;
 using SparkVale.Game.Social;
 using SparkVale.Tutorials;
 
@@ -184,7 +185,7 @@ public sealed partial class GameQuestsManager(GameQuestsConfig config)
         ChangeCurrentPuzzleState(PuzzleState.Started);
         ChangeCurrentQuestState(QuestState.Started);
         (record![QuestKey], record[QuestStateKey]) = (quest.ID, (int)quest.State);
-        Analytics.SendCityAnalytic(CityEventCategory.Quest, new() { [quest.ID] = "Take" });
+        Analytics.SendCityAnalytic(CityEventCategory.Quest, new() { [quest.ID] = Analytics.QuestTaken });
         CompleteQuest();
     }
 
@@ -196,6 +197,7 @@ public sealed partial class GameQuestsManager(GameQuestsConfig config)
             if (quest.State == QuestState.Started) ChangeCurrentQuestState(QuestState.Completed);
             record![QuestStateKey] = (int)quest.State;
             LastCompletedQuest = quest;
+            ABTestingData.Instance.AddUserData(ABTestingData.FilterType.LastCompleteQuest, quest.ID);
             if (quest is { State: QuestState.Rewarded, ID: "loc00q03" }) Tutorial.StartTutorial(Tutorial.Type.DailyBonus);
             if (quest.State == QuestState.Finished) Finish(quest);
         }
@@ -224,7 +226,7 @@ public sealed partial class GameQuestsManager(GameQuestsConfig config)
         if (quest.State != QuestState.Rewarded) ChangeCurrentQuestState(QuestState.Rewarded);
         CompleteQuest();
         ChangeCurrentQuestState(QuestState.FinalDialog);
-        Analytics.SendCityAnalytic(CityEventCategory.Quest, new() { [quest.ID] = "\u0421omplete" }); // reports know it with this first letter
+        Analytics.SendCityAnalytic(CityEventCategory.Quest, new() { [quest.ID] = Analytics.QuestCompleted });
         isFinishDialogDue = true;
     }
 

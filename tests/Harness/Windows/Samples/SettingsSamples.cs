@@ -14,7 +14,7 @@ sealed class SettingsSamples : IWindowSamples
         },
     ];
 
-    sealed class Desktop : IDesktop
+    internal sealed class Desktop : IDesktop
     {
         public bool IsFullScreen { get; set; }
         public void Quit() { }

@@ -1,0 +1,47 @@
+using SparkVale.Engine;
+using SparkVale.Foundation;
+using SparkVale.Game.Player;
+using SparkVale.Game.Shell;
+using SparkVale.Game.Social;
+using SparkVale.Tutorials;
+
+namespace SparkVale.Game.Accounts;
+
+/// <summary>The windows about who the player is: their name, their account, and which of two profiles is theirs.</summary>
+public sealed class AccountsFeature : IFeature, IAccountWindows
+{
+    Synchronizer synchronizer = null!;
+
+    public void Install(Main game)
+    {
+        synchronizer = game.Synchronizer;
+        Context.Current.Add<IAccountWindows>(this);
+        DialogsManager.Register<AccountWindow>("AccountWindow");
+        DialogsManager.Register<EnterNameWindowUUI>("EnterNameWindowUUI");
+        DialogsManager.Register<ReplaceProfileWindow>("ReplaceProfileWindow");
+        DialogsManager.Register<ReplaceProfileConfirmWindow>("ReplaceProfileConfirmWindow");
+    }
+
+    public void ChooseAccount(IReadOnlyList<TestAccounts.Account> accounts, Action<TestAccounts.Account?> done)
+    {
+        // The server may have taken so long that the player is somewhere else by now.
+        if (IsAtHome) DialogsManager.Get<AccountWindow>().Ask(accounts, done);
+        else done(null);
+    }
+
+    public void ChooseProfile(int currentLevel, int socialLevel, Action keepCurrent, Action loadSocial)
+    {
+        synchronizer.Scene.Routines.Start(synchronizer, AskInTime());
+
+        IEnumerable<Wait> AskInTime()
+        {
+            // The tutorial that asks for the name holds the touches until this is decided.
+            yield return Wait.Until(() => IsAtHome && (!TouchLocker.Locked || Tutorial.IsTutorialActive(Tutorial.Type.EnterName)));
+            Ask();
+        }
+
+        void Ask() => ReplaceProfileWindow.ShowWindow(currentLevel, socialLevel, keepCurrent, () => ReplaceProfileConfirmWindow.ShowWindow(loadSocial, Ask));
+    }
+
+    bool IsAtHome => synchronizer is { IsInTown: true, IsSynchronizing: false, IsSynchronizeStarted: false } && !State.Current.IsAlien;
+}

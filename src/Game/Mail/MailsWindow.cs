@@ -1,0 +1,55 @@
+using System.Numerics;
+using SparkVale.Engine;
+using SparkVale.Foundation;
+using SparkVale.Game.Player;
+using SparkVale.Game.Ui;
+
+namespace SparkVale.Game.Mail;
+
+/// <summary>Lists the gifts that wait. Its one button takes them all.</summary>
+/// <param name="town">Over it the gifts fly to their counters.</param>
+public sealed class MailsWindow(Node town) : GameWindow
+{
+    const float Width = 640, ListBelowTop = 78, ListAboveBottom = 142, RowHeight = 72, IconX = 44, TextX = 86, AmountRoom = 130;
+    const int MostRowsInSight = 5;
+
+    /// <summary>One for each mail that was there when the window opened.</summary>
+    readonly List<Node> icons = [];
+
+    static GameMails Letterbox => State.Player.GameMails;
+
+    protected override void OnOpening()
+    {
+        var mails = Letterbox.Mails;
+        if (mails.Count == 0) Log.Warning("Mails count can't be 0");
+        Page.Clear();
+        icons.Clear();
+        Frame(Width, ListBelowTop + Math.Clamp(mails.Count, 1, MostRowsInSight) * RowHeight + ListAboveBottom, "ui_mail_title");
+        var area = new SKRect(Middle - Room / 2, Box.Top + ListBelowTop, Middle + Room / 2, Box.Bottom - ListAboveBottom);
+        var list = Page.List(area);
+        if (mails.Count > MostRowsInSight) Page.ScrollBar(list, SKRect.Create(area.Right + 2, area.Top, 14, area.Height));
+        foreach (var mail in mails) Lay(list.Add(new Node("mail"), RowHeight), mail);
+        Page.Key(Middle, KeyLine, width: 260, "ui_take", OnClickOkButton);
+    }
+
+    void Lay(Node row, GameMails.Mail mail)
+    {
+        const float y = RowHeight / 2 - 3;
+        var terms = Context.Current.Get<Terms>();
+        row.Fill("ui/row", 0, 0, Room, RowHeight - 6);
+        icons.Add(row.Put(Award.IconOf(mail.Gift.Reward), IconX, y, size: 0.8f).Node);
+        // The term comes from the profile, and that may come from elsewhere.
+        row.Ink(terms.Find(mail.MessageLocalizationId ?? "") != null ? mail.MessageLocalizationId! : "ui_mail_title",
+            TextX, y, size: 22, Room - TextX - AmountRoom - 30, SKTextAlign.Left);
+        row.Ink(mail.BonusCount.ToString("N0", terms.Culture), Room - 24, y, size: 28, AmountRoom, SKTextAlign.Right).Weight = Weight.Black;
+    }
+
+    /// <summary>A mail that has come meanwhile stays in the box, to be seen.</summary>
+    void OnClickOkButton()
+    {
+        Vector2[] from = [.. icons.Select(icon => icon.WorldPosition with { Y = Math.Clamp(icon.WorldPosition.Y, Box.Top, Box.Bottom) })];
+        icons.Clear();
+        Payout.Give(town, Letterbox.Take(from.Length).Select(Award.Of)).Fly(line => from[line]);
+        Hide();
+    }
+}

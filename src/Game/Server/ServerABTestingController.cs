@@ -1,0 +1,113 @@
+using System.Text.RegularExpressions;
+using SparkVale.Foundation;
+using static SparkVale.Game.Server.ABTestingData;
+
+namespace SparkVale.Game.Server;
+
+/// <summary>Asks whether the player's trial goes on, or whether they join one, and fetches its files. A trial is joined whole or not at all.</summary>
+public sealed partial class ServerABTestingController(ServerIO server)
+{
+    sealed record TrialFile(string Id, string Place)
+    {
+        public byte[] Contents { get; set; } = [];
+    }
+
+    sealed record Trial(string? Key, string? Name, TrialFile[] Files);
+
+    /// <summary>More than the game has levels and configurations.</summary>
+    const int MostFiles = 256;
+
+    /// <summary>Those who wait for the running check.</summary>
+    Action? onComplete;
+
+    static ABTestingData Data => Instance;
+
+    /// <param name="done">Called once, also after a failure, which changes nothing.</param>
+    public void CheckUserIsTester(Action done)
+    {
+        bool isRunning = onComplete != null;
+        onComplete += done;
+        if (isRunning) return;
+        Data.LeaveOutdatedTrial();
+        Data.GetTestingData();
+        if (!Data.IsAbTester) AskForTrial();
+        else server.Ask(new("get_ab_test_status", new() { ["ab_id"] = Data.AbTestId }), reply => reply.GetText("status") == "DISCARD", isDiscarded =>
+        {
+            if (isDiscarded)
+            {
+                Data.LeaveTrial();
+                AskForTrial();
+                return;
+            }
+            Log.Info("User is ab tester");
+            Complete();
+        }, _ => Complete());
+    }
+
+    void AskForTrial() =>
+        server.Ask(new("check_ab_testing", new() { ["filters"] = ServerUtils.AsciiJson(Data.TestingData.GetData()) }), ReadTrial,
+            trial => Download(trial, next: 0), _ => Complete());
+
+    /// <summary>For a player who joins none, a trial without a key and without files.</summary>
+    Trial ReadTrial(Table reply)
+    {
+        if (reply["result"] is not Table result) throw new ServerErrorException("no result");
+        if (result.GetText("key") != "complete")
+        {
+            Log.Info($"No trial: {result.NameOrNull("key")}");
+            return new(null, null, []);
+        }
+        // Without its key nobody could ever ask whether the trial is over.
+        if (result.GetText("ab_key") is not { Length: > 0 } key || Json.TryParse(result.TextOrNull("files")) is not Table { Count: <= MostFiles } files)
+            throw new ServerErrorException("the trial lacks its key or its files");
+        return new(key, result.NameOrNull("ab_name"), [.. files.Select(file => new TrialFile((string)file.Key, PlaceOf(file.Value as Table)))]);
+    }
+
+    static string PlaceOf(Table? file) => FolderOf(file?.TextOrNull("type")) is { } folder && file?["name"] is string name && FileName().IsMatch(name)
+        ? $"{folder}/{name}" : throw new ServerErrorException("a file of the trial has no proper type and name");
+
+    void Download(Trial trial, int next)
+    {
+        if (next == trial.Files.Length)
+        {
+            Join(trial);
+            Complete();
+            return;
+        }
+        var file = trial.Files[next];
+        server.Fetch(new("load_ab_file", new() { ["id"] = file.Id }), body => file.Contents = body.Length > 0 ? body : throw new ServerErrorException(""),
+            _ => Download(trial, next + 1), _ => Complete());
+    }
+
+    void Join(Trial trial)
+    {
+        try
+        {
+            foreach (var file in trial.Files)
+            {
+                Context.Current.Get<IFiles>().Replace(file.Place, file.Contents);
+                Log.Info(file.Place);
+            }
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning(error.Message);
+            foreach (var file in trial.Files) Delete(file.Place);
+            return;
+        }
+        if (trial.Key != null) Data.AddUserData(FilterType.AbTestId, trial.Key);
+        if (trial.Name != null) Data.AddUserData(FilterType.AbTestName, trial.Name);
+        Data.AddUserData(FilterType.LastDateEntryGame, Now);
+    }
+
+    void Complete()
+    {
+        var waiting = onComplete;
+        onComplete = null;
+        Log.Guard(waiting);
+    }
+
+    /// <summary>One plain name, which leads to no other folder and is no device on any system.</summary>
+    [GeneratedRegex(@"\A(?!(con|prn|aux|nul|com\d|lpt\d)\.)[a-z0-9_-]{1,64}\.json\z", RegexOptions.IgnoreCase)]
+    private static partial Regex FileName();
+}

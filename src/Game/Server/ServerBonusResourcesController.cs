@@ -1,0 +1,67 @@
+using SparkVale.Foundation;
+using SparkVale.Game.Player;
+using static SparkVale.Game.Player.GameMails;
+
+namespace SparkVale.Game.Server;
+
+/// <summary>Takes the gifts that wait on the server, and makes a mail of each.</summary>
+public sealed class ServerBonusResourcesController(ServerIO server)
+{
+    /// <param name="Id">When it was made: under this the server knows it.</param>
+    sealed record Gift(string Id, MailType Type, string Term, int Count);
+
+    static readonly Dictionary<string, (MailType Type, string Term)> kinds = new()
+    {
+        ["game currency"] = (MailType.AddedGameCurrency, "message_added_game_currency"),
+        ["premium currency"] = (MailType.AddedPremiumCurrency, "message_added_premium_currency"),
+        ["endless lives"] = (MailType.AddedEndlessLives, "message_added_endless_lives"),
+        ["first start bonus"] = (MailType.AddedFirstStartBonus, "message_added_first_start_bonus"),
+        ["second start bonus"] = (MailType.AddedSecondStartBonus, "message_added_second_start_bonus"),
+        ["third start bonus"] = (MailType.AddedThirdStartBonus, "message_added_third_start_bonus"),
+        ["hammer"] = (MailType.AddedHammer, "message_added_hammer"),
+        ["life"] = (MailType.AddedLife, "message_added_life"),
+    };
+
+    /// <summary>So many are taken at a time; others wait for the next synchronisation.</summary>
+    const int MostGifts = 50;
+
+    /// <summary>Nobody waits for it. A failure ends the list: what is left is offered again next time.</summary>
+    public void CheckAddBonusResources()
+    {
+        if (!server.IsConfigured) return;
+        string gameId = State.GameID;
+        server.Ask(new("get_bonus_resource", new() { ["game_state_id"] = gameId }), ReadGifts, gifts => AddBonusResources(gameId, gifts), Fail);
+    }
+
+    Queue<Gift> ReadGifts(Table reply)
+    {
+        if (reply.Has("error") || !reply.Has("complete")) throw new ServerErrorException("Server Error Download Bonuses");
+        return new(reply.GetAll<Table>("resources").Select(ReadGift).OfType<Gift>().Take(MostGifts));
+    }
+
+    /// <summary>Null for one that is taken already, and for one that this version cannot give: that stays on the server.</summary>
+    Gift? ReadGift(Table entry)
+    {
+        if (entry["is_active"] is not double taken || Math.Round(taken) > 0) return null;
+        if (kinds.TryGetValue(entry.GetText("bonus_type"), out var kind))
+            return entry["create_bonus_at"] is string id && entry.WholeOrNull("bonus_count") is { } count and > 0 ? new(id, kind.Type, kind.Term, count) : null;
+        server.Report("Unknown bonus type!");
+        return null;
+    }
+
+    /// <summary>The player is looked up when a reply is there: the profile may be another one by then.</summary>
+    void AddBonusResources(string gameId, Queue<Gift> gifts)
+    {
+        if (State.GameID != gameId || !gifts.TryDequeue(out var gift)) return;
+        OffBonusOnServer(gameId, gift.Id, isTaken =>
+        {
+            if (isTaken && State.GameID == gameId) State.Player.GameMails.AddMail(gift.Type, gift.Term, gift.Count);
+            AddBonusResources(gameId, gifts);
+        });
+    }
+
+    void OffBonusOnServer(string gameId, string giftId, Action<bool> done) =>
+        server.Ask(new("activate_bonus_resource", new() { ["game_state_id"] = gameId, ["create_at_bonus"] = giftId }), reply => reply.Has("complete"), done, Fail);
+
+    void Fail(ServerException failure) => server.Report("Connect server error");
+}

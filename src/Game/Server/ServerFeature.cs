@@ -1,0 +1,38 @@
+using SparkVale.Engine;
+using SparkVale.Game.Player;
+using SparkVale.Game.Social;
+
+namespace SparkVale.Game.Server;
+
+/// <summary>Keeps the server's copy of the profile fresh, and fetches the gifts that wait there.</summary>
+public sealed class ServerFeature : IFeature
+{
+    /// <summary>Seconds after which a won level, a purchase or a build has been sent at the latest.</summary>
+    const float MirrorPause = 10;
+
+    bool hasReported;
+
+    public void Install(Main game)
+    {
+        var server = ServerIO.Instance;
+        if (server.IsConfigured) game.Scene.Routines.Start(server, Mirror());
+    }
+
+    public void ProfileReady(GameState shown)
+    {
+        if (shown.IsAlien) return;
+        ServerIO.Instance.ServerBonusResourcesController.CheckAddBonusResources();
+        if (!hasReported) Analytics.SendUserResources(CityEventCategory.InitGameState, shown.PremiumCurrency, shown.GameCurrency);
+        hasReported = true;
+    }
+
+    /// <summary>A profile that has not changed sends nothing.</summary>
+    static IEnumerable<Wait> Mirror()
+    {
+        while (true)
+        {
+            yield return Wait.RealSeconds(MirrorPause);
+            if (!State.Current.IsAlien) State.Player.Save();
+        }
+    }
+}

@@ -1,0 +1,107 @@
+using SparkVale.Foundation;
+using SparkVale.Game.Player;
+using SparkVale.Game.Social;
+using static SparkVale.Game.Server.ServerModels;
+using static SparkVale.Game.Server.ServerUtils;
+
+namespace SparkVale.Game.Server;
+
+/// <summary>Publishes the player's prestige, and fetches the rankings.</summary>
+public sealed class ServerPrestigeController(ServerIO server)
+{
+    sealed class Categories(Table ranks) : BaseGameConfig(Name, ranks)
+    {
+        public const string Name = "default-prestige_ranks";
+
+        public string Text { get; } = Json.Write(ranks.GetAll<Table>("data").Select(rank => rank.GetInt("prestige")).ToArray());
+    }
+
+    /// <summary>More rows than anybody scrolls through are not read.</summary>
+    const int MostRows = 200;
+
+    static readonly Wording wording = Wording.Of("ServerPrestigeController"), boardWording = wording with { Connection = "ServerPrestigeController: {0}" };
+
+    /// <summary>The prestige with which each rank begins, as JSON: the server sorts the players into these.</summary>
+    string? categories;
+
+    bool IsReady => server.IsConfigured && State.Player.Synchronized;
+
+    /// <param name="onRankReceived">Not called when the request fails.</param>
+    /// <returns>Whether it is sent: not for a player without a name, nor for a bot.</returns>
+    public bool PublishPrestige(int prestige, Action<int>? onRankReceived = null)
+    {
+        var player = State.Player;
+        if (!IsReady || player.Name == "" || State.IsBOT) return false;
+        var parameters = WithCategories(new() { ["name"] = player.Name, ["prestige"] = Text(prestige), ["level"] = Text(player.Level) });
+        server.Fetch(new("prestige", parameters) { Form = "data=true", Wording = wording }, body => wording.Parse(body).WholeOrNull("rank") ?? 1, onRankReceived);
+        return true;
+    }
+
+    /// <param name="onComplete">Gets null when the ranking cannot be had.</param>
+    public void GetLeaderboard(string leaderboard, TimeInterval interval, bool friendsOnly, Action<LeaderboardItem[]?> onComplete)
+    {
+        var parameters = WithCategories(new() { ["leaderboard"] = leaderboard, ["timeinterval"] = $"{interval}".ToLowerInvariant() });
+        if (friendsOnly) parameters["friendsonly"] = "yes";
+        string form = friendsOnly ? "friends=" + EscapeURL(string.Join(',', Friends.Get()?.Select(friend => friend.gameId) ?? [])) : "empty=true";
+        GetRows(new("leaderboards", parameters) { Form = form, Wording = wording }, onComplete, reply => Rows(reply, "scores", (item, row) => item with
+        {
+            score = Required(row, "score"),
+            helpgiven = row.WholeOrNull("helpgiven") ?? 0,
+            helpreceived = row.WholeOrNull("helpreceived") ?? 0,
+        }));
+    }
+
+    /// <inheritdoc cref="GetLeaderboard"/>
+    public void GetPrestigeboard(Action<LeaderboardItem[]?> onComplete) =>
+        GetRows(new("prestigeboards", WithCategories([])) { Wording = boardWording }, onComplete, reply =>
+            reply["error"] is string { Length: > 0 } error ? throw boardWording.NoConnection(error) : Rows(reply, "prestige", (item, row) => item with
+            {
+                prestige = Required(row, "prestige"),
+                category = Required(row, "category"),
+                startInterval = Required(row, "startInterval"),
+                endInterval = Required(row, "endInterval"),
+            }));
+
+    void GetRows(ServerRequest request, Action<LeaderboardItem[]?> onComplete, Func<Table, LeaderboardItem[]> read)
+    {
+        if (!IsReady) onComplete(null);
+        else server.Fetch(request, body => read(wording.Parse(body)), rows => onComplete(MatchFriends(rows)), _ => onComplete(null));
+    }
+
+    Table WithCategories(Table parameters)
+    {
+        parameters["gameid"] = State.GameID;
+        parameters["categories"] = categories ??= BaseGameConfig.LoadInGame(Categories.Name, ranks => new Categories(ranks)).Text;
+        return parameters;
+    }
+
+    /// <summary>A row without a name, a game id or a rank is left out.</summary>
+    static LeaderboardItem[] Rows(Table reply, string key, Func<LeaderboardItem, Table, LeaderboardItem> complete) =>
+        reply[key] is not List<object?> ? throw new ServerErrorException(wording.NullData) :
+        [
+            .. from row in reply.GetAll<Table>(key).Take(MostRows)
+               let name = row.NameOrNull("name")
+               let gameId = row.TextOrNull("gameid")
+               let rank = row.WholeOrNull("rank")
+               where !string.IsNullOrEmpty(name) && !string.IsNullOrEmpty(gameId) && rank != null
+               select complete(new(name, gameId, rank.Value, Required(row, "level")), row),
+        ];
+
+    static int Required(Table row, string key) => row.WholeOrNull(key) ?? throw new ServerErrorException($"ServerPrestigeController: a row has no {key}");
+
+    /// <summary>A friend's row shows the name by which the player knows them, and tells the friend's newest level.</summary>
+    static LeaderboardItem[] MatchFriends(LeaderboardItem[] rows)
+    {
+        bool isChanged = false;
+        for (int i = 0; i < rows.Length; i++)
+        {
+            var row = rows[i];
+            if (Friends.Get()?.FirstOrDefault(friend => friend.gameId == row.gameid) is not { } known) continue;
+            rows[i] = row with { name = known.name ?? row.name, friend = known };
+            isChanged |= known.level != row.level;
+            known.level = row.level;
+        }
+        if (isChanged) Friends.SaveCache();
+        return rows;
+    }
+}

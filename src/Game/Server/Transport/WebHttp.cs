@@ -1,0 +1,36 @@
+using System.Net.NetworkInformation;
+
+namespace SparkVale.Game.Server;
+
+/// <summary>Real HTTP. All of it happens on worker threads, also the making of the client.</summary>
+public sealed class WebHttp : IHttp
+{
+    /// <summary>An address goes out exactly as it was escaped.</summary>
+    static readonly UriCreationOptions verbatim = new() { DangerousDisablePathAndQueryCanonicalization = true };
+
+    readonly Lazy<HttpClient> near = new(() => Client(useProxy: false)), far = new(() => Client(useProxy: true));
+
+    public bool IsReachable(string url) => new Uri(url).IsLoopback || NetworkInterface.GetIsNetworkAvailable();
+
+    public Task<HttpReply> Send(HttpCall call) => Task.Run(async () =>
+    {
+        try
+        {
+            var address = new Uri(call.Url, verbatim);
+            using var request = new HttpRequestMessage(call.Method, address) { Content = call.Body == null ? null : new ByteArrayContent(call.Body) };
+            if (call.Method == HttpMethod.Post) request.Content?.Headers.ContentType = new(HttpCall.Form);
+            using var response = await (address.IsLoopback ? near : far).Value.SendAsync(request);
+            return response.IsSuccessStatusCode ? new(await response.Content.ReadAsByteArrayAsync()) : HttpReply.Failed($"status {(int)response.StatusCode}");
+        }
+        catch (OperationCanceledException) { return HttpReply.TimedOut; }
+        // Only the kind of the error: its message names the address.
+        catch (Exception error) { return HttpReply.Failed(error is HttpRequestException http ? $"{http.HttpRequestError}" : error.GetType().Name); }
+    });
+
+    /// <summary>It follows no redirection, which could take a profile somewhere else.</summary>
+    static HttpClient Client(bool useProxy) => new(new SocketsHttpHandler { AllowAutoRedirect = false, UseCookies = false, UseProxy = useProxy })
+    {
+        Timeout = TimeSpan.FromSeconds(ServerConfig.timeWait),
+        MaxResponseContentBufferSize = HttpReply.Longest,
+    };
+}

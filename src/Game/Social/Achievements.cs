@@ -1,0 +1,107 @@
+using SparkVale.Engine;
+using SparkVale.Foundation;
+using SparkVale.Game.Player;
+
+namespace SparkVale.Game.Social;
+
+/// <summary>An achievement of the platform's game services.</summary>
+/// <param name="count">With which it is complete.</param>
+/// <param name="perDayCount">Above 0 it counts the days in a row on which so much was reached.</param>
+public sealed record Achievement(string id, int count, int perDayCount = 0)
+{
+    public int earnedCount => Math.Clamp(State.Player.Get<Table?>(Achievements.Key, null)?.Get(GameState.Hash(id), 0) ?? 0, 0, count);
+}
+
+/// <summary>Counts the platform's achievements in the profile. A desktop has no service to report them to: progress goes to the log.</summary>
+public sealed class Achievements(IReadOnlyList<Achievement> achievements) : Component, IFrame
+{
+    /// <summary>Counts the hours played.</summary>
+    public static Achievement PlayTwoDays { get; } = new("play_2_days", 48);
+
+    internal const string Key = "achievements";
+
+    const string PlayTimeKey = "playtime";
+    const float Tick = 60, Hour = 3600, LongestPlayTime = 48 * Hour;
+
+    bool isInitialized;
+
+    /// <summary>Seconds played that are not in the profile yet.</summary>
+    double played;
+
+    bool wasPaused;
+
+    static Achievements? Ready => Context.Current.Find<Achievements>() is { isInitialized: true } ready ? ready : null;
+    static Table Data => State.Player.Keep(Key);
+
+    IReadOnlyList<Achievement> All => achievements;
+
+    /// <summary>For each profile that becomes the player's.</summary>
+    public void Initialize() => isInitialized = true;
+
+    /// <summary>Null when it is complete or unknown.</summary>
+    public static Achievement? GetAchievement(string id) => Ready?.All.FirstOrDefault(open => open.id == id && open.earnedCount < open.count);
+
+    public static void Increment(string id, int incrementCount)
+    {
+        if (incrementCount <= 0 || GetAchievement(id) is not { } achievement) return;
+        if (achievement.perDayCount > 0) incrementCount = CountDay(achievement, incrementCount) - achievement.earnedCount;
+        if (incrementCount <= 0) return;
+        Data[GameState.Hash(id)] = achievement.earnedCount + Math.Min(incrementCount, achievement.count - achievement.earnedCount);
+        State.Player.MarkAsDirty();
+        ReportProgress(achievement, incrementCount);
+    }
+
+    /// <summary>Progress never goes back.</summary>
+    public static void Set(string id, int count) => Increment(id, count - (GetAchievement(id)?.earnedCount ?? 0));
+
+    /// <summary>Where a platform would show its list, the log gets it.</summary>
+    public static void ShowUI()
+    {
+        foreach (var achievement in Ready?.All ?? []) ReportProgress(achievement, 0);
+    }
+
+    public static void ReportAllAchievements()
+    {
+        foreach (var achievement in Ready?.All ?? [])
+            if (SocialServiceOld.Authenticated && achievement.earnedCount > 0) ReportProgress(achievement, achievement.earnedCount);
+    }
+
+    static void ReportProgress(Achievement achievement, int incrementCount) =>
+        Log.Info($"Achievement: {achievement.id} +{incrementCount} ({achievement.earnedCount}/{achievement.count})");
+
+    /// <returns>The days in a row, if today has just become one of them; else 0.</returns>
+    static int CountDay(Achievement achievement, int amount)
+    {
+        string timer = "achievement_" + achievement.id, counterKey = timer + "_counter", daysKey = timer + "_days";
+        var (player, store) = (State.Player, Prefs.Defaults);
+        int counter = store.Get(counterKey, 0);
+        if (player.IsNewDate(timer))
+        {
+            if (!player.IsNextDay(timer) || counter < achievement.perDayCount) store.Set(daysKey, 0);
+            counter = 0;
+            player.UpdateEventTime(timer);
+        }
+        if (counter >= achievement.perDayCount) return 0;
+        store.Set(counterKey, counter += Math.Min(amount, achievement.perDayCount));
+        if (counter < achievement.perDayCount) return 0;
+        store.Set(daysKey, store.Get(daysKey, 0) + 1);
+        return store.Get(daysKey, 0);
+    }
+
+    /// <summary>The first frame after a pause is as long as the pause was.</summary>
+    protected override void OnPaused(bool isPaused) => wasPaused = true;
+
+    public void OnFrame(float seconds)
+    {
+        if (isInitialized && !wasPaused) played += Scene.Clock.FullDelta;
+        wasPaused = false;
+        // A visit changes nothing in the player's profile: its minutes are noted at home.
+        if (played < Tick || !State.Player.Synchronized || State.Current.IsAlien) return;
+        (double added, played) = (played, 0);
+        double before = Data.GetNumber(PlayTimeKey);
+        if (before > LongestPlayTime) return;
+        Data[PlayTimeKey] = (float)(before + added);
+        State.Player.MarkAsDirty();
+        Set(PlayTwoDays.id, (int)((before + added) / Hour));
+    }
+}

@@ -1,0 +1,35 @@
+using SparkVale.Engine;
+using SparkVale.Foundation;
+using SparkVale.Game.Player;
+using SparkVale.Tutorials;
+
+namespace SparkVale.Game.Social;
+
+/// <summary>Starts the social service and the platform's achievements, and notices when the player's account has gone on elsewhere.</summary>
+public sealed class SocialFeature : IFeature
+{
+    readonly Achievements achievements = new([Achievements.PlayTwoDays]);
+
+    public void Install(Main game)
+    {
+        game.Scene.Root.Add(Context.Current.Add(achievements));
+        Context.Current.Get<State>().Forgotten += Friends.ClearCache;
+    }
+
+    public void ProfileReady(GameState shown)
+    {
+        achievements.Initialize();
+        SocialService.CurrentSocial.Init();
+    }
+
+    /// <summary>Nobody waits for the server's answer.</summary>
+    public IEnumerable<Wait> Greet(Arrival arrival)
+    {
+        if (arrival == Arrival.Synchronized && !Tutorial.IsTutorialActive() && SocialService.CurrentSocial is { IsLoggedIn: true } service)
+            service.CheckLogout(hasMoved =>
+            {
+                if (hasMoved) service.OpenSelectGameStateWindow();
+            });
+        yield break;
+    }
+}

@@ -1,0 +1,51 @@
+using System.Globalization;
+
+namespace SparkVale.StandIn;
+
+/// <summary>Keeps each player's profile, and hands it to visitors.</summary>
+static class ProfileRoutes
+{
+    /// <summary>Any other parameter of a save is a linked account.</summary>
+    static readonly string[] known = ["key", "id", "deviceid", "name", "level", "helpgiven", "helpreceived", "language"];
+
+    public static Route[] Of(Records records) =>
+    [
+        new("GET", "load", request => Load(records, request)),
+        new("POST", "save", request => Save(records, request)),
+        new("GET", "ping", request => new { deviceid = records.ProfileOf(request["id"]).DeviceId }),
+    ];
+
+    static object Load(Records records, Request request)
+    {
+        var profile = records.ProfileOf(request["id"]);
+        string time = DateTimeOffset.UtcNow.ToUnixTimeSeconds().ToString(CultureInfo.InvariantCulture);
+        if (request.Query["guestid"] is { } guest) profile.Guests[guest] = time;
+        return new
+        {
+            time,
+            id = request["id"],
+            deviceid = profile.DeviceId,
+            name = profile.Name,
+            services = profile.Services,
+            state = profile.State,
+            resources = Array.Empty<object>(),
+            guests = profile.Guests.Select(visit => new { guest = visit.Key, time = visit.Value }),
+            version = new { apple = 1, amazon = 1, google = 1 },
+        };
+    }
+
+    static object Save(Records records, Request request)
+    {
+        string? state = request.Form["state"];
+        var table = state == null ? [] : ProfileText.Read(state) ?? throw new RefusalException("the profile is damaged");
+        var (device, level, counter) = (request["deviceid"], request.Number("level"), table.Get("savecounter", 0));
+        var (given, received) = (request.Number("helpgiven"), request.Number("helpreceived"));
+        var profile = records.Enrol(request["id"]);
+        // The network may hold an upload back until a later one has passed it. An empty profile is a reset.
+        if (device == profile.DeviceId && table.Count > 0 && counter < profile.SaveCounter) throw new RefusalException("a newer profile is here");
+        (profile.DeviceId, profile.Name, profile.Level) = (device, request.Query["name"] ?? "", level);
+        (profile.State, profile.SaveCounter, profile.HelpGiven, profile.HelpReceived) = (state, counter, given, received);
+        profile.Services = request.Query.AllKeys.OfType<string>().Except(known).ToDictionary(service => service, service => request[service]);
+        return new { };
+    }
+}
