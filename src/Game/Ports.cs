@@ -22,6 +22,7 @@ public sealed record Ports(IFiles Files, Terms Terms, Log Log, Func<DateTime> Wa
     public Entropy Entropy { get; init; } = new();
     public ISound Sound { get; init; } = new SilentSound();
     public IDesktop? Desktop { get; init; }
+    public IGameServer Server { get; init; } = new GameServer();
 
     /// <summary>It is used only when the settings name a server.</summary>
     public IHttp Http { get; init; } = new WebHttp();
@@ -42,7 +43,7 @@ public sealed record Ports(IFiles Files, Terms Terms, Log Log, Func<DateTime> Wa
         context.Add(Sound);
         if (Desktop != null) context.Add(Desktop);
         context.Add(Http);
-        context.Add<IGameServer>(new GameServer());
+        context.Add(Server);
         context.Add(Adverts);
         context.Add(Purchases);
         context.Add(Analytics);
