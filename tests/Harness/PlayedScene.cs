@@ -138,7 +138,8 @@ public partial class PlayedScene : IDisposable
     public void Skip(TimeSpan time) => Advance(time.TotalSeconds);
 
     /// <summary>Lets frames pass until the condition holds, then draws the scene. Returns the real seconds that it took.</summary>
-    public double WaitUntil(Func<bool> condition, double patience = Patience) => WaitUntil(condition, () => "the condition did not come true", patience);
+    public double WaitUntil(Func<bool> condition, double patience = Patience) =>
+        WaitUntil(condition, () => "the condition did not come true", patience);
 
     /// <param name="missing">Says what did not happen, if the wait fails.</param>
     public double WaitUntil(Func<bool> condition, Func<string> missing, double patience = Patience)

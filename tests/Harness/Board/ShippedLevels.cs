@@ -5,9 +5,10 @@ namespace SparkVale.Harness;
 /// <summary>The levels of the story.</summary>
 public static class ShippedLevels
 {
-    static readonly string folder = Path.Combine(AppContext.BaseDirectory, "content", "Match3Levels");
+    static readonly string folder = Path.Combine(ShippedData.Folder("content"), "Match3Levels");
 
-    public static int Count { get; } = Directory.GetFiles(folder, "*.json").Count(file => int.TryParse(Path.GetFileNameWithoutExtension(file), out _));
+    public static int Count { get; } =
+        Directory.GetFiles(folder, "*.json").Count(file => int.TryParse(Path.GetFileNameWithoutExtension(file), out _));
 
     public static GameFieldDescription Read(int number)
     {

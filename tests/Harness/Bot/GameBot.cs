@@ -7,6 +7,9 @@ namespace SparkVale.Harness;
 /// <summary>Plays the whole game by hand, from the town through one level after the other and back.</summary>
 public sealed class GameBot : PlayedGame
 {
+    /// <summary>Once in so many visits to the town the lives are gone: by losing alone that would hardly ever happen.</summary>
+    const int Refilling = 6;
+
     readonly RandomSource random;
 
     /// <summary>What the player must have, once back in the town.</summary>
@@ -37,16 +40,16 @@ public sealed class GameBot : PlayedGame
 
     void LeaveTown(int level)
     {
-        if (State.Player.Level < level) SkipToLevel(level);
+        SkipToLevel(level);
         (dust, stars) = (State.Player.GameCurrency, State.Player.QuestStars);
-        if (State.Player.EnergyState.IsEnergyOver())
+        bool buysLives = random.Next(Refilling) == 0;
+        if (buysLives) State.Player.EnergyState.ChangeEnergy(0, forceDropTimer: false);
+        Click(Game.Hud.PlayKey);
+        if (buysLives)
         {
-            if (FindKey(Scene, "ui_lives_refill") == null) Click(Game.Hud.PlayKey.Node.WorldPosition);
             Press("ui_lives_refill");
             Diary.Note(Deed.RefillLives);
-            WaitUntil(() => TouchLocker.IsOpen);
         }
-        Click(Game.Hud.PlayKey.Node.WorldPosition);
         AwaitGoals(Deed.LeaveTown);
     }
 
