@@ -23,4 +23,7 @@ static class Keys
         SDL_Keycode.SDLK_MINUS or SDL_Keycode.SDLK_KP_MINUS => Key.Minus,
         _ => Key.Other,
     };
+
+    /// <summary>Only keys that edit a text or move the view go on while they are held; all others act once.</summary>
+    public static bool Repeats(Key key) => key is Key.Backspace or Key.Delete or Key.Left or Key.Right or Key.Up or Key.Down or Key.Plus or Key.Minus;
 }

@@ -13,18 +13,26 @@ sealed unsafe class Speaker : IDisposable
     readonly float[] samples = new float[4096];
     readonly GCHandle self;
     SDL_AudioStream* stream;
+    bool isOpened;
 
     public Speaker(SoundPlayer player)
     {
         this.player = player;
         self = GCHandle.Alloc(this);
-        if (Open()) return;
-        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
-        SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "dummy"u8);
-        Open();
     }
 
-    bool Open()
+    /// <summary>Only the first call counts.</summary>
+    public void Open()
+    {
+        if (isOpened) return;
+        isOpened = true;
+        if (TryOpen()) return;
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "dummy"u8);
+        TryOpen();
+    }
+
+    bool TryOpen()
     {
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)) return false;
         var stereo = new SDL_AudioSpec { format = SDL_AudioFormat.SDL_AUDIO_F32LE, channels = 2, freq = SoundPlayer.Rate };

@@ -7,6 +7,8 @@ public sealed class Log
 {
     public event Action<LogLevel, string>? Written;
 
+    public bool IsEnabled { get; set; } = true;
+
     public static void Info(string text) => Write(LogLevel.Info, text);
     public static void Warning(string text) => Write(LogLevel.Warning, text);
     public static void Error(string text) => Write(LogLevel.Error, text);
@@ -34,6 +36,6 @@ public sealed class Log
 
     static void Write(LogLevel level, string text)
     {
-        if (Context.IsRunning) Context.Current.Find<Log>()?.Written?.Invoke(level, text);
+        if (Context.IsRunning && Context.Current.Find<Log>() is { IsEnabled: true } log) log.Written?.Invoke(level, text);
     }
 }

@@ -21,6 +21,9 @@ public sealed class GameSettings
     /// <summary>The mail address for reports of faults.</summary>
     public string? Reports { get; init; }
 
+    /// <summary>Whether anything is written to the log; SPARK_VALE_LOG=off says no.</summary>
+    public bool IsLogEnabled { get; init; } = true;
+
     /// <param name="variable">Looks up a variable of the environment.</param>
     public static GameSettings Read(Func<string, string?> variable)
     {
@@ -32,6 +35,7 @@ public sealed class GameSettings
             Site = Get("SITE"),
             StorePage = Get("STORE_PAGE"),
             Reports = Get("REPORTS"),
+            IsLogEnabled = Get("LOG") != "off",
         };
 
         string? Get(string name) => variable("SPARK_VALE_" + name) is { Length: > 0 } value ? value : null;

@@ -22,6 +22,7 @@ public sealed record Ports(IFiles Files, Terms Terms, Log Log, Func<DateTime> Wa
     public Entropy Entropy { get; init; } = new();
     public ISound Sound { get; init; } = new SilentSound();
     public IDesktop? Desktop { get; init; }
+    public DeviceAdapter Device { get; init; } = new(YearClass.CLASS_2016);
     public IGameServer Server { get; init; } = new GameServer();
 
     /// <summary>It is used only when the settings name a server.</summary>
@@ -42,6 +43,7 @@ public sealed record Ports(IFiles Files, Terms Terms, Log Log, Func<DateTime> Wa
         context.Add(Entropy);
         context.Add(Sound);
         if (Desktop != null) context.Add(Desktop);
+        context.Add(Device);
         context.Add(Http);
         context.Add(Server);
         context.Add(Adverts);

@@ -18,6 +18,9 @@ public sealed class Input(Scene scene)
     /// <summary>The mouse and all fingers on the screen.</summary>
     public IReadOnlyList<Pointer> Pointers => pointers;
 
+    /// <summary>Whether a click would do something where the mouse is.</summary>
+    public bool IsOverClickable => pointers.Find(static pointer => pointer.Id == 0) is { Over: { IsAwake: true } over } mouse && over.IsClickable(mouse);
+
     public event Action<Key>? KeyPressed;
 
     /// <summary>Text typed on the keyboard.</summary>

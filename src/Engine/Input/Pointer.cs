@@ -56,4 +56,7 @@ public class TouchArea(SKRect area) : Component
 
     /// <summary>Whether a point, in the node's coordinates, is inside the area.</summary>
     public virtual bool Hits(Vector2 at) => Area.Contains(at.ToPoint());
+
+    /// <summary>Whether the cursor becomes a hand here.</summary>
+    public virtual bool IsClickable(Pointer pointer) => Clicked != null;
 }

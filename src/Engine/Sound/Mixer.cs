@@ -10,13 +10,22 @@ sealed class Mixer
 
     const int MostEffects = 40;
 
-    /// <summary>-3 dB: the loudest moments of a level just fit.</summary>
-    const float Master = 0.708f;
+    /// <summary>+4 dB: play comes to about -18 dB RMS. The limiter takes back what is too much in the loudest moments.</summary>
+    internal const float Master = 1.58f;
 
     const float MuteSeconds = 0.1f, DuckSeconds = 0.1f, ReturnSeconds = 1;
 
     readonly Lock gate = new();
     readonly List<Voice> effects = [], pieces = [];
+    readonly Limiter limiter = new();
+
+    /// <summary>The block that is handed out, and the one after it: the limiter looks ahead.</summary>
+    float[] current = new float[Block], ahead = new float[Block];
+
+    /// <summary>Samples of the current block that are not handed out yet.</summary>
+    int unsent;
+
+    bool hasBegun;
     Ramp effectsVolume = new(1), musicVolume = new(1), duck = new(1);
 
     /// <summary>The volume to which the effects duck the music.</summary>
@@ -57,14 +66,27 @@ sealed class Mixer
     /// <summary>Fills the buffer with the next stereo samples, interleaved.</summary>
     public void Mix(Span<float> samples)
     {
-        samples.Clear();
-        lock (gate)
-            for (int at = 0; at < samples.Length; at += Block) Add(samples[at..Math.Min(at + Block, samples.Length)]);
-        foreach (ref float sample in samples) sample = Soften(sample * Master);
+        while (samples.Length > 0)
+        {
+            if (unsent == 0) lock (gate) NextBlock();
+            int count = Math.Min(unsent, samples.Length);
+            current.AsSpan(Block - unsent, count).CopyTo(samples);
+            samples = samples[count..];
+            unsent -= count;
+        }
     }
 
-    void Add(Span<float> block)
+    void NextBlock()
     {
+        if (!hasBegun) Fill(ahead);
+        (current, ahead, unsent, hasBegun) = (ahead, current, Block, true);
+        Fill(ahead);
+        limiter.Apply(current, ahead);
+    }
+
+    void Fill(Span<float> block)
+    {
+        block.Clear();
         float seconds = block.Length / 2f / Rate;
         var (before, after) = effectsVolume.Advance(seconds);
         float left = 1;
@@ -78,13 +100,6 @@ sealed class Mixer
         (before, after) = musicVolume.Advance(seconds);
         for (int i = pieces.Count - 1; i >= 0; i--)
             if (!pieces[i].Add(block, before * from, after * to)) pieces.RemoveAt(i);
-    }
-
-    /// <summary>A soft limiter: only samples above the knee are compressed, so that they never clip.</summary>
-    static float Soften(float sample)
-    {
-        const float knee = 0.7f;
-        float over = Math.Abs(sample) - knee;
-        return over <= 0 ? sample : MathF.CopySign(knee + (1 - knee) * MathF.Tanh(over / (1 - knee)), sample);
+        foreach (ref float sample in block) sample *= Master;
     }
 }

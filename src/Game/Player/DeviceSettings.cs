@@ -25,4 +25,11 @@ public static class DeviceSettings
         get => Prefs.Defaults.Get("isFullScreen", false);
         set => Prefs.Defaults.Set("isFullScreen", value);
     }
+
+    /// <summary>The window's size and place, in numbers that only the desktop reads.</summary>
+    public static int[] WindowPlace
+    {
+        get => Prefs.Defaults.Get<int[]>("windowPlace", []);
+        set => Prefs.Defaults.Set("windowPlace", value);
+    }
 }

@@ -91,6 +91,7 @@ public sealed class ServiceTests : SceneTest
     [Theory]
     [InlineData(768, 1, 0, 2009), InlineData(768, 2, 0, 2010), InlineData(769, 4, 1300, 2012), InlineData(1536, 4, 1799, 2012)]
     [InlineData(2048, 4, 0, 2013), InlineData(5120, 4, 0, 2015), InlineData(5121, 4, 0, 2016)]
+    [InlineData(0, 4, 1500, 2012), InlineData(0, 0, 0, 2008), InlineData(-1, 1, 700, 2009), InlineData(0, 2, 2021, 2012), InlineData(0, 0, 529, 2009)]
     public void A_machine_has_the_year_of_its_memory(int memory, int cores, int clock, int year) =>
-        Assert.Equal(year, YearClass.Of(memory, cores, clock));
+        Assert.Equal(year, YearClass.categorizeByYear2016Method(memory, cores, clock));
 }

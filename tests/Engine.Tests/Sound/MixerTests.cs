@@ -2,14 +2,14 @@ namespace SparkVale.Engine.Tests.Sound;
 
 public sealed class MixerTests
 {
-    const float Master = 0.708f;
+    const float Master = Mixer.Master;
 
     readonly Mixer mixer = new();
 
     [Fact]
     public void A_loop_closes_to_the_sample()
     {
-        short[] samples = [.. Enumerable.Range(0, 2 * 777).Select(i => (short)(i * 13))];
+        short[] samples = [.. Enumerable.Range(0, 2 * 777).Select(i => (short)(i * 7))];
         mixer.PlayMusic(new Clip(samples), 0);
         var heard = Hear(0.1f);
         for (int i = 0; i < heard.Length; i++) Assert.Equal(samples[i % samples.Length] / 32767f * Master, heard[i], 1e-5f);
@@ -18,14 +18,14 @@ public sealed class MixerTests
     [Fact]
     public void Pieces_fade_into_each_other_and_one_that_is_asked_for_again_comes_back()
     {
-        Clip town = Steady(0.5f), board = Steady(-0.5f);
+        Clip town = Steady(0.25f), board = Steady(-0.25f);
         mixer.PlayMusic(town, 2);
-        Assert.Equal(0.5f * Master, Hear(0.1f)[^1], 0.001f); // with nothing before it, it begins at once
+        Assert.Equal(0.25f * Master, Hear(0.1f)[^1], 0.001f); // with nothing before it, it begins at once
         mixer.PlayMusic(board, 2);
         Assert.Equal(0, Hear(1)[^1], 0.01f);
         mixer.PlayMusic(town, 2);
         Hear(3);
-        Assert.Equal(0.5f * Master, Hear(0.1f)[^1], 0.001f);
+        Assert.Equal(0.25f * Master, Hear(0.1f)[^1], 0.001f);
         mixer.PlayMusic(null, 1);
         Hear(1.1f);
         Assert.Equal(0, Hear(0.1f)[^1]);
@@ -34,26 +34,26 @@ public sealed class MixerTests
     [Fact]
     public void Music_steps_back_for_a_stinger_and_returns()
     {
-        mixer.PlayMusic(Steady(0.5f), 0);
+        mixer.PlayMusic(Steady(0.25f), 0);
         mixer.Play(new Voice(Steady(0, seconds: 1)) { Duck = 0.25f });
         Hear(0.5f);
-        Assert.Equal(0.125f * Master, Hear(0.1f)[^1], 0.001f);
+        Assert.Equal(0.0625f * Master, Hear(0.1f)[^1], 0.001f);
         Hear(1.6f);
-        Assert.Equal(0.5f * Master, Hear(0.1f)[^1], 0.001f);
+        Assert.Equal(0.25f * Master, Hear(0.1f)[^1], 0.001f);
     }
 
     [Fact]
     public void Each_mute_silences_its_own_kind_without_a_click()
     {
-        mixer.PlayMusic(Steady(0.5f), 0);
-        mixer.Play(new Voice(Steady(0.25f), loops: true));
+        mixer.PlayMusic(Steady(0.25f), 0);
+        mixer.Play(new Voice(Steady(0.125f), loops: true));
         Hear(0.1f);
         mixer.SetVolumes(0, 1);
         var heard = Hear(0.2f);
-        Assert.Equal(0.5f * Master, heard[^1], 0.001f);
+        Assert.Equal(0.25f * Master, heard[^1], 0.001f);
         Assert.All(heard.Skip(2).Zip(heard), pair => Assert.Equal(pair.Second, pair.First, 0.001f));
         mixer.SetVolumes(1, 0);
-        Assert.Equal(0.25f * Master, Hear(0.2f)[^1], 0.001f);
+        Assert.Equal(0.125f * Master, Hear(0.2f)[^1], 0.001f);
     }
 
     [Fact]
@@ -61,6 +61,18 @@ public sealed class MixerTests
     {
         for (int i = 0; i < 30; i++) mixer.Play(new Voice(Steady(i % 7 == 0 ? -0.9f : 0.9f), volume: 4, pitch: 1.03f));
         Assert.All(Hear(0.1f), sample => Assert.InRange(sample, -1, 1));
+    }
+
+    [Fact]
+    public void A_loud_tone_is_turned_down_without_being_bent_and_the_music_comes_back()
+    {
+        mixer.PlayMusic(Steady(0.01f), 0);
+        Hear(0.1f);
+        mixer.Play(new Voice(new Clip([.. Enumerable.Range(0, Mixer.Rate).Select(i => (short)(30_000 * Math.Sin(i / 2 * 0.1)))]), volume: 3));
+        var heard = Hear(0.4f)[^9600..];
+        Assert.Equal(Limiter.Ceiling, heard.Max(), 0.01f);
+        Assert.Equal(Limiter.Ceiling / Math.Sqrt(2), Math.Sqrt(heard.Average(sample => sample * sample)), 0.01); // still a sine
+        Assert.Equal(0.01f * Master, Hear(1.5f)[^1], 0.001f);
     }
 
     [Fact]

@@ -39,6 +39,16 @@ public sealed class LevelWindowTests : PlayedGame
     }
 
     [Fact]
+    public void Escape_alone_costs_no_life()
+    {
+        Lose();
+        WaitUntil(() => FindButton("ui_m3_give_up") != null);
+        Type(Key.Escape);
+        WaitUntil(() => FindButton("ui_m3_give_up") != null, patience: 1);
+        Assert.Equal(0, Rules.UsedLives);
+    }
+
+    [Fact]
     public void The_goals_are_there_soon_after_the_play_key()
     {
         Start();

@@ -41,6 +41,8 @@ public sealed class Button : TouchArea, IFrame
     /// <summary>Whether the player could click it now: it is awake and nothing covers its centre.</summary>
     public bool IsReachable => IsAwake && Scene.Root.Touched(Node.ToWorld(new(Area.MidX, Area.MidY))) == this;
 
+    public override bool IsClickable(Pointer pointer) => interactable;
+
     public override bool Hits(Vector2 at) =>
         holder == null && letGo != Scene.Clock.Frame ? base.Hits(at) : SKRect.Inflate(Area, Grip, Grip).Contains(at.ToPoint());
 

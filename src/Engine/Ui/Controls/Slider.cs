@@ -77,4 +77,6 @@ public sealed class Slider : TouchArea, IFrame
         knob.Picture = interactable ? "key/amber-dot" : "key/grey-dot";
         knob.Node.Position = new(width * value, -1);
     }
+
+    public override bool IsClickable(Pointer pointer) => true;
 }

@@ -31,6 +31,9 @@ public sealed class WindowAnimationController : Component
     /// <summary>The button that Escape clicks.</summary>
     public UISimpleButton? CloseKey { get; set; }
 
+    /// <summary>False where closing costs the player something: then Esc only points at the close button.</summary>
+    public bool ClosesOnEscape { get; set; } = true;
+
     public bool isActiveWindow => Window.IsActiveInScene;
 
     public Action? OnStartShowWindow { get; set; }
@@ -122,6 +125,8 @@ public sealed class WindowAnimationController : Component
 
     void Answer(Key key)
     {
-        if (key == Key.Escape && DialogsManager.IsInFront(this) && CloseKey is { AttachedButton: { IsReachable: true } button }) button.Click();
+        if (key != Key.Escape || !DialogsManager.IsInFront(this) || CloseKey is not { AttachedButton: { IsReachable: true } button }) return;
+        if (ClosesOnEscape) button.Click();
+        else Moves.Refuse(button.Node);
     }
 }

@@ -42,6 +42,8 @@ public sealed class BoardTouch : TouchArea, IFrame
         tapTimer = LongTap;
     }
 
+    public override bool IsClickable(Pointer pointer) => Cell(pointer) is { IsHole: false, Element.CanSelectable: true };
+
     void Press(Pointer pointer)
     {
         if (held != null || Cell(pointer) is not { IsHole: false, Element.CanSelectable: true } cell) return; // a second finger only rests there

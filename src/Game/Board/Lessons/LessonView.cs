@@ -19,6 +19,8 @@ public sealed class LessonView : TouchArea
         Clicked = _ => Lessons.OnFadeClick();
     }
 
+    public override bool IsClickable(Pointer pointer) => Lessons.CurrentStep is { m_PressToContinue: true };
+
     TutorialController Lessons => level.Game.TutorialController;
 
     /// <summary>Whether a hand is kept off this place.</summary>

@@ -31,6 +31,7 @@ public sealed class Match3GameLostWindow : LevelWindow
     protected override void Build()
     {
         Frame(new(375, 84, 905, 644), "ui_m3_out_of_moves");
+        Fsm.ClosesOnEscape = false; // closing gives up, and that costs a life
         title = Page.Ink("ui_m3_so_close", Middle, 168, 28, 430);
         Page.Add(goals);
         warning = Page.Ink("ui_m3_event_warning", Middle, 350, 19, 430, color: Kit.Heading, lines: 2).Node;

@@ -32,6 +32,8 @@ public sealed class TownTouch : TouchArea, IFrame
 
     MapObjectsController Objects => town.Map.Objects;
 
+    public override bool IsClickable(Pointer pointer) => ObjectAt(pointer.Position) != null;
+
     void OnPress(Pointer hand)
     {
         if (carry == null && Objects.MovingObject is { } thing && ObjectAt(hand.Position) == thing)

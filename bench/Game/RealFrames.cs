@@ -1,0 +1,65 @@
+using System.Diagnostics;
+using SparkVale.Desktop;
+
+namespace SparkVale.Bench;
+
+/// <summary>
+/// The game in its real window, drawn by Skia's GPU back end. A frame is the main thread's time from the input to the end of Skia's flush.
+/// Without a display it opens a virtual one, on which Mesa leaves out the filling of pixels.
+/// </summary>
+sealed class RealFrames : Measurement
+{
+    public override string Name => "frames";
+    public override string About => "the main thread's time for each frame in the real window, in town and on the board [LEVELS]";
+
+    public override int Run(string[] arguments)
+    {
+        if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("DISPLAY") == null) return RunOnVirtualScreen(arguments);
+        using var screen = new Screen("Spark Vale: frames");
+        using var tour = new Timed(screen) { OwnPorts = ports => ports with { LoadAtlas = screen.Pictures.Load } };
+        tour.Play(arguments.Length > 0 ? Array.ConvertAll(arguments, int.Parse) : [3, 40]);
+
+        foreach (var leg in tour.Frames.GroupBy(frame => frame.Leg))
+        {
+            double[] times = [.. leg.Select(frame => frame.Whole).Order()];
+            Console.WriteLine($"{leg.Key,-13}{times.Length,6} frames, median {times[times.Length / 2]:0.00} ms, " +
+                $"99 % under {times[times.Length * 99 / 100]:0.00}, longest {times[^1]:0.0}, {times.Count(time => time > 33)} over 33");
+        }
+        Console.WriteLine("The longest after the start:");
+        foreach (var frame in tour.Frames.Where(frame => frame.Leg != "start").OrderByDescending(frame => frame.Whole).Take(10))
+            Console.WriteLine($"  {frame.Leg,-13} at {frame.At,6:0.00} s: {frame.Whole,5:0.0} ms, {frame.Step,5:0.0} of them before drawing");
+        return 0;
+    }
+
+    /// <summary>In a process of its own, as the driver reads the environment that a process began with.</summary>
+    int RunOnVirtualScreen(string[] arguments)
+    {
+        using var display = Process.Start(
+            new ProcessStartInfo("Xvfb", "-displayfd 1 -screen 0 1280x720x24") { RedirectStandardOutput = true, RedirectStandardError = true })!;
+        var again = new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Bench"), [Name, .. arguments]);
+        (again.Environment["DISPLAY"], again.Environment["GALLIUM_NOOP"]) = (":" + display.StandardOutput.ReadLine(), "true");
+        using var bench = Process.Start(again)!;
+        bench.WaitForExit();
+        display.Kill();
+        return bench.ExitCode;
+    }
+
+    sealed class Timed(Screen screen) : Tour
+    {
+        readonly FramePacer pacer = new();
+
+        public List<(string Leg, double At, double Step, double Whole)> Frames { get; } = [];
+
+        protected override void Step(double seconds)
+        {
+            double start = ThreadTime.Milliseconds;
+            screen.Window.Read(Scene);
+            base.Step(seconds);
+            double stepped = ThreadTime.Milliseconds;
+            screen.Draw(Scene.Draw);
+            Frames.Add((Leg, Scene.Clock.Now, stepped - start, ThreadTime.Milliseconds - start));
+            screen.Window.Swap();
+            pacer.Wait(1 / Frame); // pictures are read on other threads, in real time
+        }
+    }
+}

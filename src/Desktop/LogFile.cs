@@ -1,0 +1,52 @@
+using System.Text;
+using SparkVale.Foundation;
+
+namespace SparkVale.Desktop;
+
+/// <summary>The log of this run in the player's folder, beside that of the run before. A disk that refuses costs lines, nothing more.</summary>
+sealed class LogFile : IDisposable
+{
+    /// <summary>In bytes. An error in every frame must not fill the disk.</summary>
+    const long Longest = 2 << 20;
+
+    readonly Lock gate = new();
+    FileStream? file;
+
+    public string Place => file?.Name ?? "";
+
+    public void Open(string folder)
+    {
+        string place = Path.Combine(folder, "log.txt");
+        Try(() =>
+        {
+            if (File.Exists(place)) File.Move(place, Path.Combine(folder, "log-previous.txt"), overwrite: true);
+            Create(place);
+        });
+    }
+
+    /// <summary>The error stream gets the first line only.</summary>
+    public void Write(LogLevel level, string text)
+    {
+        Try(() => Console.Error.WriteLine($"{level}: {text.Split('\n')[0]}"));
+        if (file?.Position < Longest) Append($"{level}: {text}");
+    }
+
+    /// <summary>Without the player's folder, it goes to the folder for temporary files.</summary>
+    public void WriteFailure(Exception error)
+    {
+        if (file == null) Try(() => Create(Path.Combine(Path.GetTempPath(), $"spark-vale-{Path.GetRandomFileName()}.log")));
+        Append($"Failure: {error}");
+    }
+
+    void Create(string place) => file = new(place, FileMode.CreateNew, FileAccess.Write, FileShare.Read, bufferSize: 0);
+
+    void Append(string text) => Try(() => file?.Write(Encoding.UTF8.GetBytes($"{DateTime.Now:yyyy-MM-dd HH:mm:ss} {text}{Environment.NewLine}")));
+
+    void Try(Action write)
+    {
+        try { lock (gate) write(); }
+        catch (Exception error) when (Folder.IsRefusal(error)) { }
+    }
+
+    public void Dispose() => file?.Dispose();
+}

@@ -1,0 +1,46 @@
+using SDL;
+using static SDL.SDL3;
+
+namespace SparkVale.Desktop;
+
+/// <summary>Where the window stands and how large it is, in the desktop's units.</summary>
+/// <param name="Bounds">While it is neither maximised nor fills the screen.</param>
+readonly unsafe record struct Placement(SKRectI Bounds, bool IsMaximized)
+{
+    /// <summary>A first window takes this share of the screen's height, and is maximised when it would take more than the second.</summary>
+    const float UsualShare = 2 / 3f, MostShare = 0.9f;
+
+    /// <summary>So much of the window's top edge must be on a screen for the player to take hold of it.</summary>
+    const int Grip = 100;
+
+    /// <summary>As it is kept in the settings.</summary>
+    public int[] ToNumbers() => [Bounds.Left, Bounds.Top, Bounds.Width, Bounds.Height, IsMaximized ? 1 : 0];
+
+    /// <summary>Units of the desktop for a point of the canvas: more than 1 on a dense screen.</summary>
+    public static float Density => Math.Max(1, SDL_GetDisplayContentScale(SDL_GetPrimaryDisplay()));
+
+    /// <summary>The place of the last run if its screen is still there, else the middle of the first screen.</summary>
+    public static Placement Choose(int[] kept, SKSize canvas)
+    {
+        if (kept is [var x, var y, > 0 and var width, > 0 and var height, var maximized])
+        {
+            var edge = new SDL_Rect { x = x, y = y, w = width, h = 1 };
+            var screen = Usable(SDL_GetDisplayForRect(&edge));
+            if (SKRectI.Intersect(screen, SKRectI.Create(x, y, width, Grip)) is { Width: >= Grip, Height: >= Grip / 2 })
+                return new(SKRectI.Create(x, y, Math.Min(width, screen.Width), Math.Min(height, screen.Height)), maximized == 1);
+        }
+        var first = Usable(SDL_GetPrimaryDisplay());
+        float fitting = Math.Min(first.Width / canvas.Width, first.Height / canvas.Height);
+        float scale = Math.Min(fitting, Math.Max(Density, fitting * UsualShare));
+        var size = new SKSize(canvas.Width * scale, canvas.Height * scale);
+        var bounds = SKRect.Create(new(first.MidX - size.Width / 2, first.MidY - size.Height / 2), size);
+        return new(SKRectI.Round(bounds), size.Height > first.Height * MostShare);
+    }
+
+    /// <summary>Without the system's bars.</summary>
+    static SKRectI Usable(SDL_DisplayID display)
+    {
+        SDL_Rect area;
+        return SDL_GetDisplayUsableBounds(display, &area) ? SKRectI.Create(area.x, area.y, area.w, area.h) : SKRectI.Create(1280, 720);
+    }
+}

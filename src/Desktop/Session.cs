@@ -1,0 +1,149 @@
+using System.Diagnostics;
+using System.Runtime.InteropServices;
+using SparkVale.Engine;
+using SparkVale.Foundation;
+using SparkVale.Game;
+using SparkVale.Game.Player;
+using SparkVale.Game.Shell;
+
+namespace SparkVale.Desktop;
+
+/// <summary>One run of the program: takes the player's folder, opens the window, plays until it is closed, and says why if it cannot.</summary>
+sealed class Session : IDisposable
+{
+    const int Failed = 1;
+
+    static readonly string data = AppContext.BaseDirectory, termsFolder = Path.Combine(data, "terms");
+
+    readonly string home = FindHome();
+    readonly Terms terms = new(termsFolder);
+    readonly Log log = new();
+    readonly LogFile logFile = new();
+
+    /// <summary>Held to the very end, so that no other game begins while this one still writes.</summary>
+    IDisposable? folderLock;
+
+    /// <summary>The system ends the program, as when the player logs out: nobody is there to be asked anything.</summary>
+    volatile bool isTerminated;
+
+    static string FindHome() => Environment.GetEnvironmentVariable("SPARK_VALE_HOME") is { Length: > 0 } chosen ? chosen
+        : Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "SparkVale");
+
+    public void Run()
+    {
+        // The player's choices count from the first picture or message on, when there is no game yet.
+        var files = new Folder(home);
+        Context.Current = new Context();
+        Context.Current.Add<IFiles>(files);
+        terms.Language = Window.Language;
+        terms.Language = DeviceSettings.Language;
+        Take(files);
+        log.Written += logFile.Write;
+
+        using var screen = new Screen(terms.Translate("spark_vale"), DeviceSettings.WindowPlace);
+        var window = screen.Window;
+        window.IsFullScreen = DeviceSettings.IsFullScreen;
+        terms.Changed += () => window.Title = terms.Translate("spark_vale");
+        screen.Show(painter => SplashScreen.Draw(painter, terms)); // making the game takes longer
+
+        var sound = new SoundPlayer(Path.Combine(data, "sound"), TimeProvider.System);
+        var notifier = new Notifier(window);
+        var ports = new Ports(files, terms, log, () => DateTime.UtcNow)
+        {
+            Sound = sound,
+            LoadAtlas = screen.Pictures.Load,
+            Desktop = window,
+            Notifications = notifier,
+            UrlOpener = new UrlOpener(),
+            Device = new(YearClass.get()),
+        };
+        var game = new Main(ports, GameSettings.Read(Environment.GetEnvironmentVariable));
+        // The fault may pass, and a new game would hide the old one. Nothing is written before the first frame.
+        if (Prefs.GameStateCondition == StoreCondition.Unreadable) throw new StartFailure("failure_unreadable_save", "No copy of the profile can be read");
+
+        using var end = PosixSignalRegistration.Create(PosixSignal.SIGTERM, signal => signal.Cancel = isTerminated = true);
+        try { Play(game, screen, sound, notifier); }
+        finally
+        {
+            // Also after an error: what was earned is saved.
+            (DeviceSettings.IsFullScreen, DeviceSettings.WindowPlace) = (window.IsFullScreen, window.Place);
+            game.Quit();
+        }
+        while (!isTerminated && !Prefs.Settle() && AskToTryAgain(BoxTerms)) { }
+    }
+
+    void Take(Folder files)
+    {
+        try { folderLock = files.TryLock() ?? throw new StartFailure("failure_second_game", "Another process holds the folder's lock"); }
+        catch (Exception error) when (Folder.IsRefusal(error)) { throw new StartFailure("failure_folder", error.Message); }
+        logFile.Open(home);
+    }
+
+    void Play(Main game, Screen screen, SoundPlayer sound, Notifier notifier)
+    {
+        var window = screen.Window;
+        var pacer = new FramePacer();
+        using var speaker = new Speaker(sound);
+        window.Minimized += speaker.Pause;
+        for (long last = Stopwatch.GetTimestamp(); !isTerminated && window.Read(game.Scene);)
+        {
+            if (window.IsMinimized)
+            {
+                // The time that passes meanwhile counts afterwards.
+                Window.Wait();
+                notifier.ShowDue();
+                Prefs.SaveChanged();
+                continue;
+            }
+            long now = Stopwatch.GetTimestamp();
+            game.Advance(Stopwatch.GetElapsedTime(last, now).TotalSeconds);
+            last = now;
+            screen.Show(game.Scene);
+            speaker.Open(); // some devices take their time: the first picture does not wait for them
+            pacer.Wait(Main.TargetFrameRate ?? window.RefreshRate);
+        }
+    }
+
+    /// <summary>English, where the system's box cannot write the player's language.</summary>
+    Terms BoxTerms => SystemBox.HasAllLetters ? terms : new(termsFolder);
+
+    static bool AskToTryAgain(Terms words) => SystemBox.Ask(
+        words.Translate("spark_vale"), words.Translate("check_memory"), words.Translate("save_try_again"), words.Translate("save_quit_anyway"));
+
+    /// <summary>Tells the player in one sentence why the program ends, and writes the details to the log.</summary>
+    /// <returns>The exit code.</returns>
+    public int Fail(Exception error)
+    {
+        logFile.WriteFailure(error);
+        Console.Error.WriteLine(Explain(error, terms).Sentence);
+        var (title, sentence) = Explain(error, BoxTerms);
+        if (!isTerminated) SystemBox.Tell(title, sentence);
+        return Failed;
+    }
+
+    (string Title, string Sentence) Explain(Exception error, Terms words)
+    {
+        try
+        {
+            return (words.Translate("spark_vale"),
+                error is StartFailure known ? words.Translate(known.Term, Path.GetFullPath(home)) : words.Translate("failure_unexpected", logFile.Place));
+        }
+        catch (Exception missing) when (Folder.IsRefusal(missing))
+        {
+            return ("Spark Vale", $"Spark Vale cannot start because some of its files are missing; the details are in {logFile.Place}");
+        }
+    }
+
+    public void Dispose()
+    {
+        logFile.Dispose();
+        folderLock?.Dispose();
+    }
+}
+
+/// <summary>A reason not to start that the player can do something about.</summary>
+/// <param name="term">The sentence for the player; it may name the player's folder.</param>
+sealed class StartFailure(string term, string details) : Exception(details)
+{
+    public string Term => term;
+}

@@ -1,0 +1,66 @@
+using System.Diagnostics;
+using System.Runtime.InteropServices;
+using SDL;
+using static SDL.SDL3;
+
+namespace SparkVale.Desktop;
+
+/// <summary>The system's own message box, for when the game cannot show one. Where there is none, nothing happens.</summary>
+static unsafe class SystemBox
+{
+    /// <summary>Letters in a line: on some systems the box does not wrap its text.</summary>
+    const int Width = 70;
+
+    /// <summary>The usual program for boxes on Linux. SDL's own box there has only X11's old fonts.</summary>
+    static string? Zenity => !OperatingSystem.IsLinux() ? null : (Environment.GetEnvironmentVariable("PATH") ?? "").Split(':')
+        .Where(Path.IsPathRooted).Select(folder => Path.Combine(folder, "zenity")).FirstOrDefault(File.Exists);
+
+    /// <summary>Where it has not, Russian comes out empty or garbled.</summary>
+    public static bool HasAllLetters => !OperatingSystem.IsLinux() || Zenity != null;
+
+    public static void Tell(string title, string text)
+    {
+        if (Zenity != null) RunZenity(title, text, "--error");
+        else
+            try { SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, Wrap(text), null); }
+            catch (DllNotFoundException) { } // SDL itself may be the fault
+    }
+
+    /// <summary>Whether the player chose <paramref name="yes"/>.</summary>
+    public static bool Ask(string title, string text, string yes, string no)
+    {
+        if (Zenity != null) return RunZenity(title, text, "--question", $"--ok-label={yes}", $"--cancel-label={no}");
+        nint[] texts = Array.ConvertAll([title, Wrap(text), yes, no], Marshal.StringToCoTaskMemUTF8);
+        var buttons = stackalloc SDL_MessageBoxButtonData[]
+        {
+            new() { buttonID = 1, text = (byte*)texts[2], flags = SDL_MessageBoxButtonFlags.SDL_MESSAGEBOX_BUTTON_RETURNKEY_DEFAULT },
+            new() { buttonID = 0, text = (byte*)texts[3] },
+        };
+        var box = new SDL_MessageBoxData
+        {
+            flags = SDL_MessageBoxFlags.SDL_MESSAGEBOX_WARNING,
+            title = (byte*)texts[0],
+            message = (byte*)texts[1],
+            numbuttons = 2,
+            buttons = buttons,
+        };
+        int chosen;
+        bool isShown = SDL_ShowMessageBox(&box, &chosen);
+        Array.ForEach(texts, Marshal.FreeCoTaskMem);
+        return isShown && chosen == 1;
+    }
+
+    static bool RunZenity(string title, string text, params string[] kind)
+    {
+        using var box = Process.Start(new ProcessStartInfo(Zenity!, [.. kind, "--no-markup", "--no-wrap", $"--title={title}", $"--text={Wrap(text)}"])
+        {
+            RedirectStandardError = true,
+        })!;
+        box.StandardError.ReadToEnd();
+        box.WaitForExit();
+        return box.ExitCode == 0;
+    }
+
+    static string Wrap(string text) =>
+        text.Split(' ').Aggregate((done, word) => done + (done.Length - done.LastIndexOf('\n') + word.Length > Width ? '\n' : ' ') + word);
+}

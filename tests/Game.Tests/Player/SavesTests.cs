@@ -1,0 +1,92 @@
+using SparkVale.Adapters;
+using SparkVale.Engine;
+using SparkVale.Foundation;
+using SparkVale.Game.Player;
+
+namespace SparkVale.Game.Tests.Player;
+
+/// <summary>The whole game on a disk that refuses, and on a profile that is damaged.</summary>
+public sealed class SavesTests : PlayedGame
+{
+    static (int Level, int Lives) Progress => (State.Player.Level, State.Player.EnergyState.GetCurrentEnergy());
+
+    string Store(string id) => Path.Combine(Home.Path, $"prefs-{id}.txt");
+
+    bool Says(string term) => Scene.Root.GetInChildren<Label>().Any(label => label.Text == Terms.Text(term));
+
+    [Fact]
+    public void On_a_full_disk_the_player_is_told_plays_on_and_keeps_everything_once_there_is_room()
+    {
+        Start();
+        Clicker.ShortenLevel(Files, turns: 12, quantity: 1);
+        Files.Settle();
+        var inTheWay = Array.ConvertAll(["gamestate", Match3ResultAdapter.Store], id => Directory.CreateDirectory(Store(id) + ".new"));
+        State.Player.PremiumCurrency = 5;
+        WaitUntil(() => Says("check_memory"), patience: 1);
+
+        Click(Game.Hud.PlayKey.Node.WorldPosition);
+        Press("ui_play");
+        var rules = Screen!.Game;
+        while (!rules.IsLevelWin)
+        {
+            WaitUntil(() => rules.IsReady && TouchLocker.IsOpen);
+            var (from, to, _) = rules.PossibleMatchController.Moves()[0];
+            Click(Screen.Centre(from));
+            Click(Screen.Centre(to));
+            WaitUntil(() => rules.IsReady || rules.IsLevelWin);
+        }
+        Press("ui_m3_to_town");
+        WaitUntil(() => Screen == null && TouchLocker.IsOpen);
+        Assert.Equal((2, 5), Progress);
+        int dust = State.Player.GameCurrency;
+
+        Array.ForEach(inTheWay, folder => folder.Delete());
+        WaitUntil(() => Says("save_works_again"), patience: 2);
+        CutOff();
+        Assert.Equal(((2, 5), 5, dust), (Progress, State.Player.PremiumCurrency, State.Player.GameCurrency));
+    }
+
+    [Theory]
+    [InlineData(false, "save_from_backup", 7)]
+    [InlineData(true, "save_lost", GameState.DEFAULT_COINS)]
+    public void Damage_is_told_to_the_player_and_to_the_log(bool isBackupDamaged, string message, int coins)
+    {
+        Start();
+        State.Player.PremiumCurrency = 7;
+        Game.Quit();
+        File.WriteAllText(Store("gamestate"), "damaged");
+        if (isBackupDamaged) File.WriteAllText(Store("gamestate") + IFiles.Backup, "damaged");
+        Launch();
+        WaitUntil(() => Says(message));
+        Assert.Equal(coins, State.Player.PremiumCurrency);
+        Assert.Contains(Errors.Warnings, warning => warning.Contains("prefs-gamestate.txt is damaged"));
+    }
+
+    [Fact]
+    public void A_change_of_the_town_just_before_quitting_is_saved()
+    {
+        Start();
+        var map = Game.Town.Map;
+        var kind = map.Objects.MapObjects.First(thing => thing.Kind is { Columns: 1, Rows: 1 }).Kind;
+        var (x, y) = map.Cells.GetSpace(kind, 45, 66, map.Owner.OpenLocation)!.Value;
+        map.BuildReward(kind, x, y, level: 0, isNewCitizen: false);
+        int count = map.Objects.MapObjects.Count;
+        Restart();
+        Assert.Equal(count, Game.Town.Map.Objects.MapObjects.Count);
+    }
+
+    [Fact]
+    public void Hand_made_values_cost_no_more_than_themselves()
+    {
+        Files.Replace("prefs-gamestate.txt", BinMsg.Encode(new Table { ["premiumCurrency"] = 7, ["map"] = new Table(), ["user_game_message"] = "\ud800" }));
+        Files.Replace("prefs-match3Result.txt", BinMsg.Encode(new Table { ["QuestType"] = 0, ["LevelsComplete"] = """{"Items":[null]}""" }));
+        foreach (string header in (string[])["""{"name":"\ud800"}""", """{"services":{"a":1e999}}"""])
+        {
+            Files.Replace("prefs-platform.txt", BinMsg.Encode(new Table { ["GameState"] = header }));
+            Start();
+            Assert.Equal(7, State.Player.PremiumCurrency);
+            Assert.NotEmpty(Game.Town.Map.Objects.MapObjects);
+            Assert.False(File.Exists(Store(Match3ResultAdapter.Store)));
+        }
+    }
+}

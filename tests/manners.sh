@@ -1,0 +1,52 @@
+#!/usr/bin/env bash
+# The real window under a window manager: icon, title, sizes, keys, and what it remembers.
+SCREEN=1920x1080 source "$(dirname "$0")/screen.sh"
+export GALLIUM_NOOP=true # nobody looks at the pixels
+openbox >/dev/null 2>&1 &
+await "the window manager runs" wmctrl -m
+
+open() {
+    start "$@"
+    await "the window opens" xdotool search --onlyvisible --pid "$game"
+    window=$(xdotool search --onlyvisible --pid "$game")
+    await "the game runs" test -f "$SPARK_VALE_HOME/prefs-gamestate.txt"
+    await "the game can be ended" catches_signal
+}
+catches_signal() { ((0x$(awk '$1 == "SigCgt:" { print $2 }' "/proc/$game/status") >> 14 & 1)); }
+geometry() { xdotool getwindowgeometry "$window" | awk 'NR > 1 { printf "%s ", $2 }'; }
+has() { [[ $(geometry) == *"$1"* ]]; }
+property() { xprop -id "$window" "$1" | grep -q "$2"; }
+has_icon() { [[ $(xprop -id "$window" -len 64 -f _NET_WM_ICON 32c ' $0x$1' _NET_WM_ICON) == *256x256* ]]; }
+
+open LANG=ru_RU.UTF-8
+await "the title is Russian" property _NET_WM_NAME "Долина Искр"
+await "there is an icon" has_icon
+await "there is a least size" property WM_NORMAL_HINTS "minimum size: 640 by 360"
+await "the first size is the canvas" has 1280x720
+
+xdotool windowsize "$window" 1000 600 windowmove "$window" 130 90
+await "the window is resized" has 1000x600
+place=$(geometry)
+xdotool key alt+Return
+await "Alt+Enter fills the screen" has 1920x1080
+xdotool keydown F11 sleep 1.5 keyup F11
+await "a held F11 acts once" has "$place"
+stop
+
+open
+await "size and place are remembered" has "$place"
+wmctrl -i -r "$window" -b add,maximized_vert,maximized_horz
+await "the window is maximised" has 1920x
+sleep 1
+stop
+
+open
+await "it is maximised again" property _NET_WM_STATE MAXIMIZED
+wmctrl -i -r "$window" -b remove,maximized_vert,maximized_horz
+await "it goes back to its own size" has 1000x600
+stop
+
+rm -r "$SPARK_VALE_HOME"
+open SDL_VIDEO_X11_SCALING_FACTOR=1.25
+await "a dense screen gets a larger window" has 1600x900
+stop

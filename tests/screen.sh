@@ -1,0 +1,42 @@
+# Shared by the scripts that run the real game: a virtual screen, a player's folder, and ways to wait and look.
+# The game is the build's, or the program that PROGRAM names. Pictures stay in artifacts/, to be looked at.
+set -euo pipefail
+root=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
+program=${PROGRAM:-$root/src/Desktop/bin/Release/net10.0/SparkVale}
+scratch=$(mktemp -d)
+mkdir -p "$root/artifacts"
+cd "$scratch" # the game must not need its own folder as the working one
+export SPARK_VALE_HOME=$scratch/home SDL_AUDIO_DRIVER=dummy LANG=C.UTF-8
+trap 'kill -9 $(jobs -p) 2>/dev/null || true; kill $screen; rm -rf "$scratch"' EXIT
+
+exec 3< <(exec Xvfb -displayfd 1 -noreset -screen 0 "${SCREEN:-1280x720}x24" 2>/dev/null)
+screen=$!
+read -r number <&3
+export DISPLAY=:$number
+
+picture() { import -window root "$root/artifacts/$1.png"; }
+
+# await WHAT COMMAND...: until the command succeeds, for a minute at most.
+await() {
+    local what=$1 end=$((SECONDS + 60))
+    shift
+    until "$@" >/dev/null 2>&1; do
+        if ((SECONDS > end)); then
+            picture failed
+            echo "Never came true: $what. See artifacts/failed.png" >&2
+            exit 1
+        fi
+        sleep 0.1
+    done
+}
+
+start() {
+    env "$@" "$program" &
+    game=$!
+}
+
+# As when the player logs out. The game has to end with code 0.
+stop() {
+    kill "$game"
+    wait "$game"
+}
