@@ -52,6 +52,7 @@ sealed class Session : IDisposable
         {
             Sound = sound,
             LoadAtlas = screen.Pictures.Load,
+            UnloadAtlas = screen.Pictures.Unload,
             Desktop = window,
             Notifications = notifier,
             UrlOpener = new UrlOpener(),

@@ -7,6 +7,7 @@ public static class Features
     [
         new Shell.SavesFeature(),
         new SparkVale.Quests.StoryFeature(),
+        new SparkVale.Quests.StoryWindowsFeature(),
         new SparkVale.Quests.QuestObjectsFeature(),
         new Board.BoardFeature(),
         new TownMap.Panels.TownWindowsFeature(),

@@ -19,6 +19,9 @@ public sealed record Ports(IFiles Files, Terms Terms, Log Log, Func<DateTime> Wa
     /// <summary>Begins to load an atlas, and says whether it can be drawn from.</summary>
     public Func<string, bool> LoadAtlas { get; init; } = _ => true;
 
+    /// <summary>Frees an atlas that nobody draws from any more.</summary>
+    public Action<string> UnloadAtlas { get; init; } = _ => { };
+
     public Entropy Entropy { get; init; } = new();
     public ISound Sound { get; init; } = new SilentSound();
     public IDesktop? Desktop { get; init; }
@@ -42,6 +45,7 @@ public sealed record Ports(IFiles Files, Terms Terms, Log Log, Func<DateTime> Wa
         context.Add(Terms);
         context.Add(Entropy);
         context.Add(Sound);
+        context.Add(new LentAtlases(LoadAtlas, UnloadAtlas));
         if (Desktop != null) context.Add(Desktop);
         context.Add(Device);
         context.Add(Http);

@@ -160,7 +160,7 @@ public sealed class Painter(Pictures pictures) : IDisposable
         var place = Place;
         foreach (var (name, middle, height) in layout.Pictures)
         {
-            if (!pictures.Has(name)) continue;
+            if (!pictures.Has(name) || !layout.IsWritten(middle)) continue;
             var picture = pictures[name];
             float scale = height / picture.Size[1];
             Place = Matrix3x2.CreateTranslation(picture.Pivot[0] - picture.Size[0] / 2, picture.Pivot[1] - picture.Size[1] / 2)

@@ -20,6 +20,9 @@ public sealed class TextLayout : IPainted, IDisposable
     readonly float scale, pitch;
     readonly List<(Look Look, SKTextBlob Words, SKPaint Fill, SKPaint? Edge)> parts = [];
 
+    /// <summary>The left edge of the first character that is not drawn yet, and the middle of its line.</summary>
+    Vector2? pen;
+
     /// <summary>The characters that are shown, without marks; U+FFFC stands for a picture.</summary>
     public string Shown { get; }
 
@@ -54,6 +57,12 @@ public sealed class TextLayout : IPainted, IDisposable
         int line = Math.Max(0, lines.FindIndex(line => character <= line.End));
         return new(Left(line) + scale * ((reach[character] + reach[character + 1]) / 2 - reach[lines[line].Start]), Line(line));
     }
+
+    /// <summary>Draws only so many characters from now on, each in the place that it has in the whole text.</summary>
+    public void WriteUpTo(int count) =>
+        pen = count >= Shown.Length ? null : Middle(count) - new Vector2(scale * (reach[count + 1] - reach[count]) / 2, 0);
+
+    internal bool IsWritten(Vector2 point) => pen is not { } at || point.Y < at.Y - pitch / 2 || point.Y < at.Y + pitch / 2 && point.X < at.X;
 
     /// <summary>Where the middle of a line's capitals lies.</summary>
     float Line(int line) => pitch * (line + 0.5f) - style.From switch { Edge.Top => 0, Edge.Bottom => 1, _ => 0.5f } * pitch * lines.Count;
@@ -172,6 +181,11 @@ public sealed class TextLayout : IPainted, IDisposable
 
     public void Paint(SKCanvas canvas, float alpha)
     {
+        if (pen is { } at)
+        {
+            canvas.ClipRect(new(at.X, at.Y - pitch / 2, Box.Right, Box.Bottom), SKClipOperation.Difference);
+            canvas.ClipRect(new(Box.Left, at.Y + pitch / 2, Box.Right, Box.Bottom), SKClipOperation.Difference);
+        }
         foreach (var (look, words, _, edge) in parts)
         {
             if (edge == null) continue;

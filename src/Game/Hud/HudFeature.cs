@@ -11,6 +11,7 @@ public sealed class HudFeature : IFeature
     {
         var quests = Context.Current.Get<GameQuestsManager>();
         var hud = Context.Current.Add(new UguiHud(game.Scene, game.Town, Play));
+        Context.Current.Add<Ui.ITownHud>(hud);
         game.Synchronizer.TownShown += _ => hud.Activate();
         game.Synchronizer.TownLeft += hud.Hide;
 

@@ -9,7 +9,7 @@ using SparkVale.TownMap.Shop;
 namespace SparkVale.Game.Hud;
 
 /// <summary>What always stands over the town: what the player owns, and the way to the next level.</summary>
-public sealed class UguiHud
+public sealed class UguiHud : ITownHud
 {
     readonly Node node;
 
@@ -42,6 +42,8 @@ public sealed class UguiHud
         if (!ForceBlockHud) node.IsActive = isShown;
     }
 
+    public bool IsHudMoving => false;
+    public void SmoothSwitchAllHUDButtons(bool isShown) => SwitchAllHUDButtons(isShown);
     public void Activate() => node.IsActive = true;
     public void Hide() => node.IsActive = false;
 }

@@ -17,6 +17,8 @@ public static class BotSteps
     [
         new WaitForLives(),
         new AnswerLevelWindows(),
+        new ReadDialog(),
+        new TakeChest(),
         new CloseWindow(),
         new WinAtOnce(),
         new MakeMove(),

@@ -7,7 +7,10 @@ namespace SparkVale.Quests;
 public enum PuzzleState { NotFullfilled, NeedApprove, Started, NeedDigging, DiggedAndRewarded, ReadComics, CompletedWithNoComics }
 
 /// <summary>What is read at a puzzle's end; name and description are terms.</summary>
-public sealed record PuzzleScroll(string PictureID = "", string Name = "", string Description = "");
+public sealed record PuzzleScroll(string PictureID = "", string Name = "", string Description = "")
+{
+    public string Picture => PictureID == "" ? "icon/scroll" : PictureID;
+}
 
 /// <summary>A chapter of the story: quests that fill a jigsaw, and what is dug up under it.</summary>
 public sealed class Puzzle : StoryRecord

@@ -1,7 +1,7 @@
 namespace SparkVale.Quests;
 
 /// <summary>What is dug up under a jigsaw. A prize place is the prize's slot over the chest.</summary>
-public sealed class PuzzleRewardDescription : TownRewardDescription
+public sealed class PuzzleRewardDescription : TownRewardDescription, IRewards
 {
     public bool IsCameraFollowingBuilding { get; set; }
     public float ZoomTime { get; set; } = 0.5f;
@@ -22,6 +22,28 @@ public sealed class PuzzleRewardDescription : TownRewardDescription
     public int IntroThirdBonusPrizePlace { get; set; }
     public int InMatchBonusCount { get; set; }
     public int InMatchBonusPrizePlace { get; set; }
+
+    public ChestRewardSettings GetChestRewards() => new()
+    {
+        Title = GameQuestsSingleton.Instance.QuestsManager.CurrentPuzzle?.Goal,
+        Builds = BuildingInfo.Id,
+        ScrollPrizePlace = ScrollPrizePlace,
+        PremiumCurrencyCount = PremiumCurrencyCount,
+        PremiumCurrencyPrizePlace = PremiumCurrencyPrizePlace,
+        GameCurrencyCount = GameCurrencyCount,
+        GameCurrencyPrizePlace = GameCurrencyPrizePlace,
+        LifesCount = LifesCount,
+        UnlimitedLifesTime = UnlimitedLifesTime,
+        LifesPrizePlace = LifesPrizePlace,
+        IntroFirstBonusCount = IntroFirstBonusCount,
+        IntroFirstBonusPrizePlace = IntroFirstBonusPrizePlace,
+        IntroSecondBonusCount = IntroSecondBonusCount,
+        IntroSecondBonusPrizePlace = IntroSecondBonusPrizePlace,
+        IntroThirdBonusCount = IntroThirdBonusCount,
+        IntroThirdBonusPrizePlace = IntroThirdBonusPrizePlace,
+        InMatchBonusCount = InMatchBonusCount,
+        InMatchBonusPrizePlace = InMatchBonusPrizePlace,
+    };
 
     public override string ToString() => $"{BuildingInfo.Id} lvl: {BuildingInfo.Level}, clean territory: {IsCleanTerritory}";
 

@@ -1,0 +1,19 @@
+using SparkVale.Engine;
+using SparkVale.Game.Ui;
+using SparkVale.TownMap;
+
+namespace SparkVale.Quests;
+
+/// <summary>The scroll in a puzzle's chest: the building that it stands for, or else the scroll itself, over the scroll's name.</summary>
+public sealed class ChestRewardScroll : RewardParams
+{
+    static readonly SKRect building = new(-50, -62, 50, 46);
+
+    /// <param name="kind">Null for a scroll that stands for no building.</param>
+    public void SetParam(PuzzleScroll scroll, MapObjectKind? kind, int level)
+    {
+        if (kind == null) GetIcon().Picture = scroll.Picture;
+        else Node.Add(new Node("building")).Add(new MapObjectIcon(kind, level, building));
+        if (scroll.Name != "") Amount.Say(scroll.Name).Size = 19;
+    }
+}

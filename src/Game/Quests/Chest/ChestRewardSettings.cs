@@ -1,0 +1,79 @@
+using SparkVale.Game.Ui;
+using static SparkVale.Game.Player.RewardBase;
+
+namespace SparkVale.Quests;
+
+/// <summary>A reward that comes in a chest.</summary>
+public interface IRewards
+{
+    ChestRewardSettings GetChestRewards();
+}
+
+/// <summary>The kinds of <see cref="StoreReward"/>, by the same names, and two scrolls, which are only shown.</summary>
+public enum RewardName { Bonus_001, Bonus_002, Bonus_003, Bonus_sladge, coin, dust, heart, heart_infinite, BuildingScroll, Presige, DailyBonusScroll }
+
+/// <summary>One thing in a chest.</summary>
+public readonly record struct ChestPrize(RewardName Name, int Quantity, int OrderPlace)
+{
+    public TypeAmount Type => Name == RewardName.heart_infinite ? TypeAmount.LocalizeAmount : TypeAmount.OneValue;
+
+    /// <summary>What is credited; null for a scroll, which is up to whoever has opened the chest.</summary>
+    public StoreReward? Kind => Enum.TryParse($"{Name}", out StoreReward kind) ? kind : null;
+}
+
+/// <summary>What a chest holds. The prizes come out in the order of their places; the one whose place is their number is the largest.</summary>
+public record struct ChestRewardSettings : IRewards
+{
+    /// <summary>In <see cref="Builds"/>: the scroll of the daily bonus, which is no building.</summary>
+    public const string DailyBonusScroll = "s00recipe01name";
+
+    /// <summary>A term.</summary>
+    public string? Title { get; set; }
+
+    public int PremiumCurrencyCount { get; set; }
+    public int GameCurrencyCount { get; set; }
+    public int IntroFirstBonusCount { get; set; }
+    public int IntroSecondBonusCount { get; set; }
+    public int IntroThirdBonusCount { get; set; }
+    public int InMatchBonusCount { get; set; }
+
+    /// <summary>Below 0: unlimited lives, for <see cref="UnlimitedLifesTime"/> seconds.</summary>
+    public int LifesCount { get; set; }
+
+    public int UnlimitedLifesTime { get; set; }
+
+    /// <summary>The building that the scroll stands for.</summary>
+    public string? Builds { get; set; }
+
+    public int Prestige { get; set; }
+    public int ScrollPrizePlace { get; set; }
+    public int LifesPrizePlace { get; set; }
+    public int PremiumCurrencyPrizePlace { get; set; }
+    public int GameCurrencyPrizePlace { get; set; }
+    public int IntroFirstBonusPrizePlace { get; set; }
+    public int IntroSecondBonusPrizePlace { get; set; }
+    public int IntroThirdBonusPrizePlace { get; set; }
+    public int InMatchBonusPrizePlace { get; set; }
+    public int PrestigePrizePlace { get; set; }
+
+    public readonly ChestRewardSettings GetChestRewards() => this;
+
+    /// <summary>In the order of their places; equal places keep the order in which they stand here.</summary>
+    public readonly ChestPrize[] Prizes()
+    {
+        ChestPrize[] counted =
+        [
+            new(RewardName.coin, PremiumCurrencyCount, PremiumCurrencyPrizePlace),
+            new(RewardName.dust, GameCurrencyCount, GameCurrencyPrizePlace),
+            new(RewardName.Bonus_001, IntroFirstBonusCount, IntroFirstBonusPrizePlace),
+            new(RewardName.Bonus_002, IntroSecondBonusCount, IntroSecondBonusPrizePlace),
+            new(RewardName.Bonus_003, IntroThirdBonusCount, IntroThirdBonusPrizePlace),
+            new(RewardName.Bonus_sladge, InMatchBonusCount, InMatchBonusPrizePlace),
+            new(RewardName.Presige, Prestige, PrestigePrizePlace),
+            LifesCount < 0 ? new(RewardName.heart_infinite, UnlimitedLifesTime, LifesPrizePlace) : new(RewardName.heart, LifesCount, LifesPrizePlace),
+        ];
+        ChestPrize[] scroll = string.IsNullOrEmpty(Builds) ? []
+            : [new(Builds == DailyBonusScroll ? RewardName.DailyBonusScroll : RewardName.BuildingScroll, 0, ScrollPrizePlace)];
+        return [.. counted.Where(prize => prize.Quantity > 0).Concat(scroll).OrderBy(prize => prize.OrderPlace)];
+    }
+}

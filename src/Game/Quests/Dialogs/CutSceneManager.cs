@@ -1,0 +1,138 @@
+using SparkVale.Engine;
+using SparkVale.Foundation;
+using SparkVale.TownMap;
+using SparkVale.Tutorials;
+
+namespace SparkVale.Quests;
+
+/// <summary>Who plays a dialog. A skip also covers the next dialog of the same type.</summary>
+public enum DialogType { None, PlayLine, Console, Event, Tutorial, CutScene, Finisher }
+
+/// <summary>
+/// Plays dialogs over the town, one at a time. No click is lost: one that comes before a line is whole shows all of it, and one that
+/// comes while the camera still flies counts when it has arrived.
+/// </summary>
+public sealed class CutSceneManager(Town town) : Component
+{
+    readonly HashSet<DialogType> pendingSkips = [];
+    Routine? playing;
+    MapPanZoom.MapPanZoomDescription? lastPosition;
+    List<DialogMessage>.Enumerator lines;
+    IDisposable? touchLock;
+    DialogBox? box;
+    Tween.Base? flight;
+    bool isHurried, isNextWanted;
+
+    public static CutSceneManager Instance => Context.Current.Get<CutSceneManager>();
+
+    /// <summary>From the first line until the click after the last one, or a skip.</summary>
+    public bool IsDialogPlaying => View != null;
+
+    public DialogType CurrentDialogType { get; private set; }
+
+    /// <summary>Null while no dialog plays.</summary>
+    public DialogView? View { get; private set; }
+
+    /// <summary>For scripts: waits until no other dialog plays, then plays this one to its end. It ends when the script is stopped.</summary>
+    public IEnumerable<Wait> Play(DialogType type, DialogDescription dialog, bool showSkip)
+    {
+        yield return Wait.Until(() => !IsDialogPlaying);
+        PlayDialog(type, dialog, showSkip);
+        if (View is not { } own) yield break;
+        try
+        {
+            yield return Wait.Until(() => View != own);
+        }
+        finally
+        {
+            if (View == own) ResetManager();
+        }
+    }
+
+    /// <summary>A dialog that still plays is ended first.</summary>
+    public void PlayDialog(DialogType type, DialogDescription? dialogDescription, bool showSkip)
+    {
+        if (dialogDescription?.Dialog is not { Count: > 0 } dialog)
+        {
+            Log.Warning("Неправильный диалог.");
+            return;
+        }
+        ResetManager();
+        (CurrentDialogType, lastPosition) = (type, dialog.FindLast(line => line.ZoomDescription != null)?.ZoomDescription);
+        if (pendingSkips.Remove(type))
+        {
+            LookAtLastPosition();
+            return;
+        }
+        bool isShifted = Tutorial.IsTutorialActive(Tutorial.Type.FirstQuestNew)
+            && GameQuestsSingleton.Instance.QuestsManager.CurrentQuest?.State == QuestState.FinalDialog;
+        touchLock = TouchLocker.Lock("dialog", fade: 0);
+        View = new(Scene.Get(Layer.Windows), dialog.Select(line => line.Character), ShowNextDialogBox, showSkip ? ForceStopDialog : null, isShifted);
+        lines = dialog.ToList().GetEnumerator();
+        NextLine();
+    }
+
+    /// <summary>What a click does.</summary>
+    public void ShowNextDialogBox()
+    {
+        if (!IsDialogPlaying) Log.Warning("Диалог не найден в менеджере.");
+        else if (box == null) isHurried = true;
+        else if (!box.IsWhole) box.ShowAll();
+        else if (flight is { IsRunning: true }) isNextWanted = true;
+        else NextLine();
+    }
+
+    /// <summary>The skip button: ends the dialog where its camera would have ended.</summary>
+    public void ForceStopDialog()
+    {
+        if (!IsDialogPlaying) return;
+        LookAtLastPosition();
+        pendingSkips.Add(CurrentDialogType);
+        ResetManager();
+    }
+
+    /// <summary>The next dialog of this type plays, even if the last one was skipped.</summary>
+    public void ClearSkipValue(DialogType type) => pendingSkips.Remove(type);
+
+    /// <summary>Ends the dialog, if one plays.</summary>
+    public void ResetManager()
+    {
+        playing?.Stop();
+        View?.Close();
+        touchLock?.Dispose();
+        (playing, View, touchLock, box, flight) = (null, null, null, null, null);
+    }
+
+    void NextLine()
+    {
+        playing?.Stop();
+        (box, flight, isHurried, isNextWanted) = (null, null, false, false);
+        if (lines.MoveNext()) playing = Scene.Routines.Start(this, Say(View!, lines.Current), rescue: ResetManager);
+        else ResetManager();
+    }
+
+    IEnumerable<Wait> Say(DialogView view, DialogMessage line)
+    {
+        if (line.ZoomDescription is { } target) flight = town.Camera.ZoomTo(target);
+        yield return Wait.Until(() => view.IsReady);
+        bool hasRisen = false;
+        if (view.Prepare(line.Character, line.HidePreviousMessages)?.OnReport(() => hasRisen = true) != null)
+            yield return Wait.Until(() => hasRisen || isHurried);
+        box = view.Say(line.IsTerm ? Terms.Text(line.Message) : line.Message);
+        if (isHurried) box.ShowAll();
+        yield return Wait.Until(() => flight is not { IsRunning: true });
+        if (isNextWanted) NextLine();
+    }
+
+    void LookAtLastPosition()
+    {
+        if (lastPosition != null) town.Camera.ZoomTo(lastPosition);
+    }
+
+    /// <summary>The town is being left.</summary>
+    protected override void OnDisabled()
+    {
+        ResetManager();
+        pendingSkips.Clear();
+    }
+}

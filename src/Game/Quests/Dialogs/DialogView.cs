@@ -1,0 +1,93 @@
+using SparkVale.Engine;
+using SparkVale.Game.Ui;
+
+namespace SparkVale.Quests;
+
+/// <summary>What is seen of one dialog: the dimmed town, two portraits, the stack of lines and the skip button. It takes every click.</summary>
+public sealed class DialogView : Component, ILayout
+{
+    const int MaxDialogsOnScreen = 3;
+    const float Dimmed = 0.29f, FadeTime = 0.2f, Shift = 100, SkipX = 1180, SkipY = 44, SkipWidth = 168;
+
+    readonly Node stack;
+    readonly Button anywhere;
+    readonly AtlasLoan[] portraits;
+    readonly List<DialogBox> boxes = [];
+    readonly Node? dusk;
+    DialogGuy? speaker;
+    int lines;
+
+    /// <param name="skip">Null for a dialog that can't be skipped.</param>
+    /// <param name="isShifted">Leaves the town bright, and the left edge free for a tutorial.</param>
+    public DialogView(Node layer, IEnumerable<CitizenName> speakers, Action next, Action? skip, bool isShifted)
+    {
+        var root = layer.Add(new Node("Dialog"));
+        dusk = isShifted ? null : Dusk.Over(root, 0);
+        var clicks = root.Add(new Node("next"));
+        anywhere = clicks.Add(new Button(default) { onClick = next });
+        clicks.Add(new Shortcut(Key.Space));
+        clicks.Add(new Shortcut(Key.Enter));
+
+        var stage = root.Along(0.5f, 1);
+        stack = stage.Add(new Node("lines", isShifted ? Shift : 0));
+        Left = stage.Add(new Node("left", isShifted ? Shift : 0)).Add(new Node("guy")).Add(new DialogGuy(DialogSide.Left));
+        Right = stage.Add(new Node("right")).Add(new Node("guy")).Add(new DialogGuy(DialogSide.Right));
+        portraits = [.. speakers.Distinct().Where(Portraits.HasPortrait).Select(who => root.Add(new AtlasLoan(Portraits.AtlasOf(who))))];
+        if (skip != null) root.Along(1, 0).Key(SkipX, SkipY, SkipWidth, "ui_skip", skip, Tone.Grey, isSmall: true).Node.Add(new Shortcut(Key.Escape));
+        root.Add(this);
+    }
+
+    public DialogGuy Left { get; }
+    public DialogGuy Right { get; }
+
+    /// <summary>Those that are in sight, the oldest first.</summary>
+    public IReadOnlyList<DialogBox> Boxes => boxes;
+
+    /// <summary>The portraits of all speakers have been read.</summary>
+    public bool IsReady => Array.TrueForAll(portraits, static portrait => portrait.IsReady);
+
+    /// <summary>Makes room for a line, and brings its speaker to the front. A newcomer takes the side of whoever did not speak last.</summary>
+    /// <returns>The motion with which a newcomer rises; null for somebody who is there.</returns>
+    public Playing? Prepare(CitizenName who, bool hidePrevious)
+    {
+        while (boxes.Count > (hidePrevious ? 0 : MaxDialogsOnScreen - 1))
+        {
+            boxes[0].Hide();
+            boxes.RemoveAt(0);
+        }
+        foreach (var box in boxes) box.Rise();
+
+        var known = Array.Find([Left, Right], guy => guy.IsTaken && guy.CitizenName == who);
+        speaker = known ?? (speaker == Left ? Right : Left);
+        Listener.Listen(Face.Warm);
+        Listener.Node.Parent!.Place = 0;
+        speaker.Node.Parent!.ToFront();
+        return known == null ? speaker.Initialize(who) : null;
+    }
+
+    /// <summary>Shows the line that was prepared. A question is asked with raised brows, and an exclamation raises the listener's.</summary>
+    public DialogBox Say(string text)
+    {
+        speaker!.Speak(text.EndsWith('?') ? Face.Surprised : lines++ % 3 == 0 ? Face.Own : Face.Warm);
+        Listener.Listen(text.Contains('!') ? Face.Surprised : Face.Warm);
+        boxes.Add(new(stack, speaker.Side, speaker.CitizenName, text));
+        return boxes[^1];
+    }
+
+    /// <summary>Lets clicks through at once, and fades away.</summary>
+    public void Close()
+    {
+        Node.TakesTouches = false;
+        TweenUUI.ImageOpacity(Node, FadeTime).To(0).RealTime.OnComplete(Node.Destroy).Start();
+    }
+
+    public void OnLayout() => anywhere.Area = Scene.View;
+
+    DialogGuy Listener => speaker == Left ? Right : Left;
+
+    protected override void OnCreated()
+    {
+        OnLayout();
+        if (dusk != null) TweenUUI.ImageOpacity(dusk, FadeTime).To(Dimmed).RealTime.Start();
+    }
+}

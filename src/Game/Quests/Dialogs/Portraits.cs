@@ -1,0 +1,37 @@
+using SparkVale.Engine;
+using SparkVale.Game.Ui;
+
+namespace SparkVale.Quests;
+
+/// <summary>The three faces of each portrait. The last is the look that is the person's own.</summary>
+public enum Face { Warm, Surprised, Own }
+
+/// <summary>The portraits of the story's people. Each has an atlas of its own, which is in memory only while it is shown.</summary>
+public static class Portraits
+{
+    const float FrameRim = 9, FullWidth = 300, BelowMiddle = 18;
+
+    /// <summary>The other roles are kept for later chapters, and have a name only.</summary>
+    public static bool HasPortrait(this CitizenName who) => who is CitizenName.Bernardo or CitizenName.WarehouseKeeper or CitizenName.DanyTheHelper
+        or CitizenName.Astrologer or CitizenName.Collector or CitizenName.GirlAssistant or CitizenName.Councillor or CitizenName.Goddess
+        or CitizenName.Miller or CitizenName.Warlock or CitizenName.Librarian or CitizenName.Fish or CitizenName.Watchmaker;
+
+    public static string AtlasOf(CitizenName who) => $"portrait-{Role(who)}";
+    public static string PictureOf(CitizenName who, Face face) => $"{Role(who)}_portrait_{face.ToString().ToLowerInvariant()}";
+
+    /// <summary>A bust that looks to the right, about 300 wide, whose lower edge is 195 below the point. Null for a role without one.</summary>
+    public static LentSprite? Bust(this Node on, CitizenName who, float x, float y, float size = 1) => !who.HasPortrait() ? null
+        : on.Add(new Node($"{who}", x, y) { Scale = new(who == CitizenName.Fish ? -size : size, size) })
+            .Add(new LentSprite(AtlasOf(who), PictureOf(who, Face.Warm)));
+
+    /// <summary>Somebody's face in a frame.</summary>
+    public static void Portrait(this Node on, SKRect box, CitizenName who)
+    {
+        var frame = on.Fill("ui/panel", box);
+        var page = frame.Node.Add(new Node("portrait") { Clip = SKRect.Inflate(frame.Box, -FrameRim, -FrameRim) });
+        page.Put("ui/glow", 0, 0, size: 1.2f);
+        page.Bust(who, 0, BelowMiddle, box.Width / FullWidth);
+    }
+
+    static string Role(CitizenName who) => char.ToLowerInvariant($"{who}"[0]) + $"{who}"[1..];
+}

@@ -1,0 +1,50 @@
+using SparkVale.Engine;
+using SparkVale.Foundation;
+
+namespace SparkVale.Game.Ui;
+
+/// <summary>Atlases that are in memory only while somebody shows them: portraits and picture stories.</summary>
+public sealed class LentAtlases(Func<string, bool> load, Action<string> unload)
+{
+    /// <summary>Linnea speaks in lessons and message boxes at any moment, so her portrait stays.</summary>
+    public const string Kept = "portrait-girlAssistant";
+
+    readonly Dictionary<string, int> loans = new() { [Kept] = 1 };
+
+    internal void Take(string atlas)
+    {
+        loans[atlas] = loans.GetValueOrDefault(atlas) + 1;
+        load(atlas);
+    }
+
+    internal bool IsReady(string atlas) => load(atlas);
+
+    internal void GiveBack(string atlas)
+    {
+        if (--loans[atlas] == 0) unload(atlas);
+    }
+}
+
+/// <summary>Keeps an atlas in memory while its node is active. The reading begins at once, on a worker thread.</summary>
+public class AtlasLoan(string atlas) : Component
+{
+    readonly LentAtlases atlases = Context.Current.Get<LentAtlases>();
+
+    public bool IsReady => atlases.IsReady(atlas);
+
+    protected override void OnEnabled() => atlases.Take(atlas);
+    protected override void OnDisabled() => atlases.GiveBack(atlas);
+}
+
+/// <summary>A picture of a lent atlas. It is left out until that has been read, so no frame waits for it.</summary>
+public sealed class LentSprite(string atlas, string picture) : AtlasLoan(atlas), IDrawn
+{
+    public string Picture { get; set; } = picture;
+    public SKColor Tint { get; set; } = SKColors.White;
+
+    public void Draw(Painter painter)
+    {
+        var found = painter.Pictures[Picture];
+        if (painter.Pictures.Load(found)) painter.Put(found, Tint);
+    }
+}

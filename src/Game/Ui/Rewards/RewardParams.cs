@@ -1,0 +1,47 @@
+using SparkVale.Engine;
+using static SparkVale.Game.Player.RewardBase;
+
+namespace SparkVale.Game.Ui;
+
+/// <summary>How an amount is written: as a count, or as a duration of so many seconds.</summary>
+public enum TypeAmount { OneValue, LocalizeAmount }
+
+/// <summary>A reward's icon around its node's origin, with the amount below it. Add it to a node, then set what it shows.</summary>
+public class RewardParams : Component
+{
+    const float IconSize = 1.16f, AmountLine = 62, AmountSize = 27, AmountRoom = 160;
+
+    Sprite? icon;
+    Label? amount;
+
+    public Label Amount => amount ??= Node.Edged(Words.Plain(""), 0, AmountLine, AmountSize, AmountRoom, Kit.Plum);
+
+    public Sprite GetIcon() => icon ??= Node.Put("", 0, 0, IconSize);
+
+    public virtual void SetParam(StoreReward kind, TypeAmount type, int quantity, bool hideAmount = false)
+    {
+        GetIcon().Picture = kind == StoreReward.heart_infinite ? "heart_inf" : Award.IconOf(kind);
+        if (Hide(hideAmount)) return;
+        Show(type == TypeAmount.LocalizeAmount ? Duration(quantity) : kind <= StoreReward.Bonus_sladge ? $"x{quantity}" : $"{quantity}");
+    }
+
+    /// <summary>A single thing shows no count.</summary>
+    /// <param name="icon">Its name among the pictures of prizes, as configurations give it.</param>
+    public virtual void SetParam(string icon, string quantity, TypeAmount type, bool hideAmount = false)
+    {
+        GetIcon().Picture = $"Prizes/{icon}";
+        if (Hide(hideAmount)) return;
+        Show(type == TypeAmount.LocalizeAmount && int.TryParse(quantity, out int seconds) ? Duration(seconds) : quantity == "1" ? "" : quantity);
+    }
+
+    /// <summary>Leaves only the icon, if asked to, and says whether it has.</summary>
+    public virtual bool Hide(bool hideAmount)
+    {
+        if (hideAmount) Amount.Node.IsActive = false;
+        return hideAmount;
+    }
+
+    void Show(string text) => (Amount.Node.IsActive, Amount.Text) = (true, text);
+
+    static string Duration(int seconds) => string.Concat(Misc.LeftTimeToStringList(seconds).Select((part, i) => i == 0 ? part : part + " "));
+}
