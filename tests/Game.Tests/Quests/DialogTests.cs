@@ -1,0 +1,144 @@
+using SparkVale.Engine;
+using SparkVale.Game.Ui;
+using SparkVale.Quests;
+using SparkVale.TownMap;
+using static SparkVale.Quests.CitizenName;
+
+namespace SparkVale.Game.Tests.Quests;
+
+public sealed class DialogTests : PlayedGame
+{
+    const string Line = "A line that takes half a second.";
+
+    readonly List<string> unloaded = [];
+
+    public DialogTests()
+    {
+        OwnPorts = ports => ports with { UnloadAtlas = unloaded.Add };
+        Start(Profiles.AtLevel(10));
+    }
+
+    static CutSceneManager Player => CutSceneManager.Instance;
+    static DialogView View => Player.View!;
+
+    static DialogMessage Says(CitizenName who, string text = Line, bool hides = true, MapPanZoom.MapPanZoomDescription? camera = null) =>
+        new(who, text, hides, camera, isTerm: false);
+
+    static MapPanZoom.MapPanZoomDescription Camera(float zoom, float seconds) => new() { PositionX = 40, PositionY = 60, Zoom = zoom, Duration = seconds };
+
+    void Play(params DialogMessage[] lines)
+    {
+        Enter();
+        Player.PlayDialog(DialogType.Event, new() { Dialog = [.. lines] }, showSkip: true);
+    }
+
+    void ClickOn() => Click(new(300, 100));
+
+    void ReadOn()
+    {
+        Pass(1);
+        ClickOn();
+    }
+
+    [Fact]
+    public void EachClickShowsTheWholeLineOrTheNextAndAllIsGivenBack()
+    {
+        Play(Says(Miller, "First line"), Says(Councillor, "Second line"), Says(Miller, "Third line"));
+        ClickOn(); // the speaker is still rising
+        Assert.True(View.Boxes is [{ Text: "First line", IsWhole: true }]);
+        ClickOn();
+        ClickOn();
+        Assert.True(View.Boxes is [{ Text: "Second line", IsWhole: true }]);
+        Type(Key.Space);
+        Assert.True(View.Boxes is [{ Text: "Third line", IsWhole: false }]);
+        Assert.Equal((Miller, Councillor), (View.Left.CitizenName, View.Right.CitizenName));
+        ClickOn();
+        Assert.Empty(unloaded);
+        ClickOn();
+        Assert.False(Player.IsDialogPlaying);
+        Assert.Empty(OpenHolds);
+        Pass(0.5);
+        Assert.Equal(["portrait-councillor", "portrait-miller"], unloaded.Order());
+    }
+
+    [Fact]
+    public void ThreeLinesStayUntilOneHidesThem()
+    {
+        Play([.. Enumerable.Range(1, 6).Select(number => Says(Miller, $"{number}", hides: number == 6))]);
+        for (int i = 0; i < 4; i++) ReadOn();
+        Assert.Equal(["3", "4", "5"], View.Boxes.Select(box => box.Text));
+        ReadOn();
+        Assert.Equal(["6"], View.Boxes.Select(box => box.Text));
+    }
+
+    [Fact]
+    public void AThirdSpeakerTakesTheListenersSideEvenWithoutAPortrait()
+    {
+        Play([Says(Miller), Says(Councillor), .. Enum.GetValues<CitizenName>().Append((CitizenName)10).Select(who => Says(who))]);
+        ReadOn();
+        ReadOn();
+        Assert.Equal((Bernardo, Councillor), (View.Left.CitizenName, View.Right.CitizenName));
+        while (Player.IsDialogPlaying) ReadOn();
+        Assert.All(Enum.GetValues<CitizenName>(), who => Assert.Equal(Easel.Pictures.Has($"Characters/{who}"), who.HasPortrait()));
+    }
+
+    [Fact]
+    public void AClickDuringTheCamerasFlightCountsWhenItHasArrived()
+    {
+        Play(Says(Miller, camera: Camera(zoom: 2, seconds: 2)));
+        ReadOn();
+        Pass(0.5);
+        Assert.True(Player.IsDialogPlaying);
+        Pass(0.6);
+        Assert.False(Player.IsDialogPlaying);
+        Assert.Equal(2, Game.Town.Camera.GetPinch(), 0.01);
+    }
+
+    [Fact]
+    public void ASkipCoversTheNextDialogOfItsTypeAndKeepsTheCamerasLastPlaces()
+    {
+        Play(Says(Miller), Says(Miller, camera: Camera(zoom: 2, seconds: 0.1f)));
+        Press("ui_skip");
+        Pass(0.3);
+        Assert.Equal(2, Game.Town.Camera.GetPinch(), 0.01);
+        Play(Says(Miller, camera: Camera(zoom: 3, seconds: 0.1f)));
+        Assert.False(Player.IsDialogPlaying);
+        Pass(0.3);
+        Assert.Equal(3, Game.Town.Camera.GetPinch(), 0.01);
+        Assert.Empty(OpenHolds);
+
+        Play(Says(Miller));
+        Press("ui_skip");
+        Player.ClearSkipValue(DialogType.Event);
+        Play(Says(Miller));
+        Assert.True(Player.IsDialogPlaying);
+    }
+
+    [Theory]
+    [InlineData("Win [a <sprite=0> star] now", "Win a \uFFFC star now", true)]
+    [InlineData("Win [a star] now", "Win [a star] now", false)]
+    public void BracketsAroundAnIconBecomeAPlate(string text, string shown, bool hasPlate)
+    {
+        Enter();
+        var label = new Node().Ink("", 0, 0, 26, 600);
+        Assert.Equal(hasPlate, label.Highlight(text, "icon/star") != null);
+        Assert.Equal(shown, label.Layout.Shown);
+    }
+
+    [Fact]
+    public void EveryLineOfTheStoryFitsItsBoxInBothLanguages()
+    {
+        Enter();
+        var lines = GameQuestsSingleton.Instance.QuestsManager.Config.Puzzles.SelectMany(puzzle => puzzle.Quests)
+            .SelectMany(quest => quest.StartDialog.Dialog.Concat(quest.FinishDialog.Dialog)).ToArray();
+        foreach (string language in WindowGallery.Languages)
+        {
+            Language = language;
+            foreach (var line in lines)
+            {
+                var box = new DialogBox(new Node(), DialogSide.Left, line.Character, Terms.Text(line.Message));
+                Assert.All(box.Node.GetInChildren<Label>(), label => Assert.True(label.Layout.Scale > 0.9f, label.Text));
+            }
+        }
+    }
+}
