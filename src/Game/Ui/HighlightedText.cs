@@ -6,6 +6,7 @@ namespace SparkVale.Game.Ui;
 public static class HighlightedText
 {
     const string IconTag = "<sprite=0>", Opening = "<color=white><size=30><material=A_RoundDemiOutLine><b>", Closing = "</color></size></material></b>";
+    const string Padding = "\u00A0";
     const float PlateHeight = 38, PlateMargin = 17;
 
     /// <summary>Gives the label its text, and puts the plates behind it, one for each line of the fragment.</summary>
@@ -18,11 +19,11 @@ public static class HighlightedText
         label.Text = text = text.Replace(IconTag, $"<sprite={icon}>");
         var (open, close) = (label.Layout.Shown.IndexOf('['), label.Layout.Shown.IndexOf(']'));
         if (open < 0 || close <= open + 1) return null;
-        label.Text = text.Replace("[", Opening).Replace("]", Closing);
+        label.Text = text.Replace("[", Opening + Padding).Replace("]", Padding + Closing); // each bracket leaves room for the plate's edge
 
         var plates = label.Node.Parent!.Add(new Node("plates") { Position = label.Node.Position });
         plates.Place = label.Node.Place;
-        foreach (var line in Enumerable.Range(open, close - open - 1).Select(label.Layout.Middle).GroupBy(letter => letter.Y))
+        foreach (var line in Enumerable.Range(open + 1, close - open - 1).Select(label.Layout.Middle).GroupBy(letter => letter.Y))
             plates.Fill("ui/tooltip",
                 new SKRect(line.First().X - PlateMargin, line.Key - PlateHeight / 2, line.Last().X + PlateMargin, line.Key + PlateHeight / 2));
         return plates;

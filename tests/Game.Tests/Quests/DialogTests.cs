@@ -115,7 +115,7 @@ public sealed class DialogTests : PlayedGame
     }
 
     [Theory]
-    [InlineData("Win [a <sprite=0> star] now", "Win a \uFFFC star now", true)]
+    [InlineData("Win [a <sprite=0> star] now", "Win \u00A0a \uFFFC star\u00A0 now", true)]
     [InlineData("Win [a star] now", "Win [a star] now", false)]
     public void BracketsAroundAnIconBecomeAPlate(string text, string shown, bool hasPlate)
     {

@@ -60,6 +60,7 @@ public static class WindowGallery
         Settle(game);
         game.WaitUntil(() => window.Node.GetInChildren<TouchArea>().Any(area => area.Clicked != null && Clickable.Of(game.Scene, area) != null),
             () => "nothing in the window could be clicked", Patience);
+        Settle(game); // a button may come late
         return window;
     }
 

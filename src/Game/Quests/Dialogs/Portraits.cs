@@ -21,7 +21,7 @@ public static class Portraits
 
     /// <summary>A bust that looks to the right, about 300 wide, whose lower edge is 195 below the point. Null for a role without one.</summary>
     public static LentSprite? Bust(this Node on, CitizenName who, float x, float y, float size = 1) => !who.HasPortrait() ? null
-        : on.Add(new Node($"{who}", x, y) { Scale = new(who == CitizenName.Fish ? -size : size, size) })
+        : on.Add(new Node($"{who}", x, y) { Scale = new(size) })
             .Add(new LentSprite(AtlasOf(who), PictureOf(who, Face.Warm)));
 
     /// <summary>Somebody's face in a frame.</summary>
