@@ -17,7 +17,7 @@ public sealed class LessonTests
         foreach (var level in LevelFolder.Read([], []).Where(level => (level.Level.m_Tutorial?.m_Steps ?? []).Any(step => step.m_DoubleArrows is { Length: > 0 })))
         {
             var promises = new HashSet<(SuperElementType Reward, int Size)>();
-            int missed = 0;
+            int missed = 0, crowded = 0;
             for (ulong seed = 1; seed <= Boards; seed++)
             {
                 var player = new Unseen();
@@ -32,10 +32,29 @@ public sealed class LessonTests
                 game.SwapElementsController.DetectClick(first);
                 game.SwapElementsController.DetectClick(second);
                 Assert.Equal(1, game.CurrentTurn);
-                if (game.TutorialController.CurrentStep == null) missed++;
+                if (game.TutorialController.CurrentStep is not { } next) missed++;
+                else if (next.m_HighlightedCells!.Count(cell => IsSuper(game, cell)) > 1) crowded++;
             }
             Assert.InRange(missed, 0, MostMissed);
+            Assert.True(crowded <= MostMissed, $"Level {level.Name} lights a second super chip on {crowded} boards");
             Assert.True(promises.Count == 1, $"Level {level.Name} makes {string.Join(" or ", promises)}");
         }
+
+        static bool IsSuper(GameController game, TutorialHighlightedCellDescription cell) =>
+            game.GameFieldController.GetCellView(cell.m_CellRow, cell.m_CellColumn)!.Element is GameElementSuper;
+    }
+
+    [Fact]
+    public void What_is_taught_comes_back() => Assert.Empty(Curriculum.Check(LevelFolder.Read([], [])));
+
+    [Fact]
+    public void Every_night_level_teaches_something_of_its_own_and_every_lesson_has_its_words()
+    {
+        var levels = LevelFolder.Read([], []);
+        string[] terms = [.. levels.SelectMany(level => Curriculum.Terms(level.Level))];
+        Assert.Distinct(terms);
+        Assert.All(levels.Where(level => level.Name.StartsWith("night")), level => Assert.NotEmpty(Curriculum.Terms(level.Level)));
+        foreach (string file in Directory.GetFiles(Path.Combine(LevelFolder.Root(), "content/terms"), "*.csv"))
+            Assert.Empty(terms.Except(File.ReadLines(file).Select(line => line.Split(',')[0])));
     }
 }

@@ -2,12 +2,30 @@ using SparkVale.Foundation;
 
 namespace SparkVale.Levels;
 
-/// <summary>What players may expect of the story's levels: a gentle start, then waves that rise to the end of each puzzle.</summary>
+/// <summary>
+/// What players may expect of the levels. In the story: a gentle start, then waves that rise to the end of each puzzle. Where one loss
+/// ends a whole chain: levels that are mostly won.
+/// </summary>
 static class Fairness
 {
     const int FirstLevels = 10, Allowance = 3;
 
-    public static IEnumerable<string> Check(IReadOnlyList<RatedLevel> levels)
+    /// <summary>How often a person wins the levels whose names begin so: halfway between the greedy player and the one who goes for the goals.</summary>
+    static readonly (string Name, int Wins)[] Chains = [("jam", 90), ("night", 75)];
+
+    public static IEnumerable<string> Check(IReadOnlyList<RatedLevel> levels) => levels.SelectMany(CheckLevel).Concat(CheckStory(levels));
+
+    static IEnumerable<string> CheckLevel(RatedLevel level)
+    {
+        if (level.Shuffles > 2) yield return $"{level.Name} shuffles {level.Shuffles} times in 100 moves, not 2";
+        if (level.Dust is < 15 or > 75) yield return $"{level.Name} pays {level.Dust} dust, not 15 to 75";
+        double halfway = (level.Greedy + level.GoalMinded) / 2.0;
+        foreach (var (name, wins) in Chains)
+            if (level.Name.StartsWith(name, StringComparison.Ordinal) && Math.Abs(halfway - wins) > Allowance)
+                yield return $"{level.Name} is won {halfway} times in 100, not {wins}";
+    }
+
+    static IEnumerable<string> CheckStory(IReadOnlyList<RatedLevel> levels)
     {
         var story = levels.Where(level => int.TryParse(level.Name, out _)).ToDictionary(level => level.Name);
         foreach (var level in story.Values)
@@ -18,8 +36,6 @@ static class Fairness
             if (!isFirst && level.GoalMinded < 1.5 * level.Random) yield return $"{level.Name} is a matter of luck: random moves win {level.Random} times in 100";
             var (fewest, most) = isFirst ? (0, 12) : (3, 9);
             if (level.Left < fewest - Allowance || level.Left > most + Allowance) yield return $"{level.Name} leaves {level.Left} moves, not {fewest} to {most}";
-            if (level.Shuffles > 2) yield return $"{level.Name} shuffles {level.Shuffles} times in 100 moves, not 2";
-            if (level.Dust is < 15 or > 75) yield return $"{level.Name} pays {level.Dust} dust, not 15 to 75";
         }
 
         int[] moves = [.. story.Values.Where(level => int.Parse(level.Name) > FirstLevels).Select(level => level.Moves).Order()];

@@ -20,12 +20,15 @@ sealed class GoalPlayer() : Player("goals")
         {
             var (matched, color, blasted, reward) = Look(game, move);
             int value = reward == SuperElementType.None ? 0 : Reward + (int)reward;
+            value += Lift(move.From, move.To) + Lift(move.To, move.From);
             foreach (var cell in matched) value += 1 + hits[cell.Index] + Chip(color);
             foreach (var cell in blasted) value += 1 + hits[cell.Index] + (cell.Element is GameElementColor chip ? Chip(chip.Color) : 0);
             foreach (var cell in matched.SelectMany(Neighbours).Distinct())
                 if (FeelsMatch(cell, color)) value += hits[cell.Index];
             return value * (Far + 1) - matched.Select(Distance).DefaultIfEmpty(0).Min();
         };
+
+        static int Lift(CellView from, CellView to) => from.Element is GameElementBalloon ? 3 * Wanted * (to.Row - from.Row) : 0;
 
         int Chip(Color color) => goals.Exists(goal => goal.TargetType == TargetBase.Type.Color6 && goal.Color == color) ? Wanted : 0;
 

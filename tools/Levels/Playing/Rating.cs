@@ -38,24 +38,23 @@ static class Rating
     public static string Describe(TargetDescription goal) => $"{goal.m_quantity} " + (goal.m_type == TargetBase.Type.Color6
         ? Vocabulary.Colors.First(color => color.Value == goal.m_color).Key : Vocabulary.Goals.First(kind => kind.Value == goal.m_type).Key);
 
-    /// <summary>How many moves each player needs to win so many games of a hundred.</summary>
+    /// <summary>How many moves it takes to win so many games of a hundred.</summary>
     public static int Tune(int winRate, string[] names, int games)
     {
-        const int Plenty = 200;
+        const int Plenty = 60;
         var faults = new List<LevelFault>();
         var levels = LevelFolder.Read(names, faults);
         faults.ForEach(Console.WriteLine);
         foreach (var (name, level, _) in levels)
         {
             var free = level with { m_levelSettings = level.m_levelSettings! with { m_Turns = Plenty } };
-            var limits = Player.All.Select(player =>
-            {
-                var score = Play(free, player, games);
-                int needed = games * winRate / 100;
-                return $"{player.Name} {(needed <= score.Wins ? score.MovesToWin[Math.Max(0, needed - 1)] : "never")}";
-            });
+            int[][] wins = [.. Player.All[1..].Select(player => Play(free, player, games).MovesToWin)];
+            string[] limits = [$"greedy {Needed(wins[0])}", $"goals {Needed(wins[1])}", $"halfway {Needed(wins)}"];
             Console.WriteLine($"{name}: now {level.m_levelSettings.m_Turns} moves; {winRate} % win with {string.Join(", ", limits)}");
         }
         return faults.Count > 0 ? 1 : 0;
+
+        string Needed(params int[][] players) =>
+            players.SelectMany(moves => moves).Order().Skip(players.Length * games * winRate / 100 - 1).Select(moves => $"{moves}").FirstOrDefault("never");
     }
 }

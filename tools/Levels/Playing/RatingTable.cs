@@ -24,7 +24,8 @@ static class RatingTable
     {
         var faults = new List<LevelFault>();
         var known = Read().ToDictionary(level => (level.Name, level.Seal));
-        var table = LevelFolder.Read([], faults).ConvertAll(level =>
+        var levels = LevelFolder.Read([], faults);
+        var table = levels.ConvertAll(level =>
         {
             if (known.TryGetValue((level.Name, RatedLevel.SealOf(level.Text)), out var rated)) return rated;
             rated = RatedLevel.Rate(level, Games);
@@ -32,7 +33,7 @@ static class RatingTable
             return rated;
         });
         File.WriteAllText(Place, $"{About}\n\n{RatedLevel.Header}\n{string.Join('\n', table)}\n");
-        string[] wrong = [.. faults.Select(fault => fault.ToString()), .. Fairness.Check(table)];
+        string[] wrong = [.. faults.Select(fault => fault.ToString()), .. Fairness.Check(table), .. Curriculum.Check(levels)];
         Array.ForEach(wrong, Console.WriteLine);
         return wrong.Length > 0 ? 1 : 0;
     }

@@ -33,17 +33,8 @@ public sealed partial class LevelText
         ShareGifts();
 
         var fences = new List<FenceDescription>();
-        var chains = new List<ChainDescription>();
         foreach (var (mark, first, second) in drawing.Between())
-            if (char.IsAsciiDigit(mark))
-                chains.Add(new()
-                {
-                    m_Level = (ChainLevels)(mark - '0'),
-                    m_FirstElementRow = first.Row,
-                    m_FirstElementColumn = first.Column,
-                    m_SecondElementRow = second.Row,
-                    m_SecondElementColumn = second.Column,
-                });
+            if (char.IsAsciiDigit(mark)) AddChain(first, second, mark - '0');
             else if (mark is '|' or '-' or ':' or '~')
                 fences.Add(new()
                 {
@@ -55,9 +46,24 @@ public sealed partial class LevelText
                 });
             else throw new UnclearException($"cells stand at every second place; there is a {mark} between two of them");
         level.m_Fences = fences.Count > 0 ? [.. fences] : null;
-        level.m_Chains = chains.Count > 0 ? [.. chains] : null;
         sources["m_Fences"] = sources["m_Chains"] = drawing.LineOf(drawing.Rows - 1);
     }
+
+    /// <summary>One that cannot be drawn, as it hangs aslant.</summary>
+    void ReadChain(Words words) => AddChain(Cell(words.Take("a cell")), Cell(words.Take("a cell")), words.Number("a number of layers", 1, 3));
+
+    void AddChain((int Row, int Column) first, (int Row, int Column) second, int layers) => level.m_Chains =
+    [
+        .. level.m_Chains ?? [],
+        new()
+        {
+            m_Level = (ChainLevels)layers,
+            m_FirstElementRow = first.Row,
+            m_FirstElementColumn = first.Column,
+            m_SecondElementRow = second.Row,
+            m_SecondElementColumn = second.Column,
+        },
+    ];
 
     /// <summary>What a letter stands for: an element, and how much carpet and ice it has.</summary>
     static (ElementDescription Element, int Carpet, int Ice) ReadMeaning(string meaning)

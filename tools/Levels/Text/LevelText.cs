@@ -66,7 +66,7 @@ public sealed partial class LevelText
         // Letters first, then the board, then what names its cells: the author may write them in any order.
         foreach (var entry in entries.OrderBy(entry => entry.Key.Length == 1 ? 0 : entry.Key == "board" ? 1 : 2))
             Try(entry.Line, entry.Key, () => Read(entry));
-        foreach (var same in entries.Where(entry => entry.Key != "portal" && !entry.Key.Contains(' ')).GroupBy(entry => entry.Key))
+        foreach (var same in entries.Where(entry => entry.Key is not ("portal" or "chain") && !entry.Key.Contains(' ')).GroupBy(entry => entry.Key))
             if (same.Count() > 1) Report(same.Last().Line, same.Key, "stands there twice");
         if (drawing == null)
         {
@@ -130,6 +130,7 @@ public sealed partial class LevelText
             case "drops": ReadDrops(name, words, line); break;
             case "limits": ReadLimits(name, words); break;
             case "portal": ReadPortal(words, line); break;
+            case "chain": ReadChain(words); break;
             case "catchers": ReadCatchers(words, catcher => catcher.m_HasBottomCatcher = true, lowest: true); break;
             case "top-catchers": ReadCatchers(words, catcher => catcher.m_HasTopCatcher = true, lowest: false); break;
             case "suns": settings.m_LightStarsCount = words.Number("a number of suns", 1, 20); break;
