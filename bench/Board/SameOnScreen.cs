@@ -1,6 +1,6 @@
 namespace SparkVale.Bench.Board;
 
-/// <summary>Every level of the story by hand on the real screen, move by move beside the same level where everything is answered at once.</summary>
+/// <summary>Every level by hand on the real screen, move by move beside the same level where everything is answered at once.</summary>
 sealed class SameOnScreen : Measurement
 {
     public override string Name => "screen-same";
@@ -12,19 +12,19 @@ sealed class SameOnScreen : Measurement
         var diary = new Diary();
         int faults = 0;
         for (int round = first; round < first + rounds; round++)
-            for (int number = 1; number <= ShippedLevels.Count; number++)
-                if (Play(number, seed: (ulong)(round * ShippedLevels.Count + number), diary) is { } fault)
+            foreach (var (index, name) in ShippedLevels.Names.Index())
+                if (Play(name, seed: (ulong)(round * ShippedLevels.Names.Count + index), diary) is { } fault)
                 {
                     faults++;
-                    Console.WriteLine($"level {number}, round {round}: {fault}");
+                    Console.WriteLine($"level {name}, round {round}: {fault}");
                 }
         Console.WriteLine($"{diary}\n{faults} faults");
         return faults == 0 ? 0 : 1;
     }
 
-    static string? Play(int number, ulong seed, Diary diary)
+    static string? Play(string name, ulong seed, Diary diary)
     {
-        var description = ShippedLevels.Read(number);
+        var description = ShippedLevels.Read(name);
         try
         {
             using var level = new PlayedLevel(description, seed, begins: false);

@@ -78,6 +78,8 @@ public sealed class LevelFileTests
     [InlineData(Drop + ".m_Weight", "2147483647")]
     [InlineData("m_RandomColors[0].m_weight", "2147483647")]
     [InlineData("m_RandomColors", "null")]
+    [InlineData(Drop, """{"m_ElementType":1,"m_ElementColor":99}""")]
+    [InlineData("m_Catchers", "[]")]
     [InlineData("m_Fences[0]", "{}")]
     [InlineData("m_Chains", """[{"m_FirstElementRow":8}]""")]
     [InlineData("m_Ice[0]", """{"m_row":8}""")]

@@ -45,7 +45,7 @@ public sealed class GeneratorSlotSettings(GeneratorStepElementDescription descri
     public GlobalGeneratorSlotSettings? Limits { get; set; }
 
     public GeneratorSlotSettingsElement[] DropElements { get; } =
-        Array.ConvertAll(description.m_DropElements ?? [], drop => new GeneratorSlotSettingsElement(drop));
+        [.. (description.m_DropElements ?? []).Where(drop => drop.CanCome).Select(drop => new GeneratorSlotSettingsElement(drop))];
 
     /// <summary>Null when nothing may drop at this step.</summary>
     public GeneratorSlotSettingsElement? GetWeightedRandomObjectType(int step, RandomSource random)

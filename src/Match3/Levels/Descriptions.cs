@@ -31,7 +31,8 @@ public sealed record GameFieldDescription
     /// <summary>All that any generator may drop at any time.</summary>
     [JsonIgnore]
     public IEnumerable<GeneratorDropElementDescription> Drops =>
-        (m_Generators ?? []).SelectMany(generator => generator?.m_StepElements ?? []).SelectMany(step => step?.m_DropElements ?? []);
+        (m_Generators ?? []).SelectMany(generator => generator?.m_StepElements ?? []).SelectMany(step => step?.m_DropElements ?? [])
+            .Where(drop => drop is { CanCome: true });
 }
 
 public sealed record CellDescription
@@ -138,6 +139,9 @@ public sealed record GeneratorDropElementDescription
     /// <summary>The step at which it drops for certain.</summary>
     public int ForceOrderId;
     public GeneratorContainerElementDescription? ContainerDescription;
+
+    /// <summary>Else it does not matter what it says.</summary>
+    [JsonIgnore] public bool CanCome => m_Weight > 0 || ForceOrderId > 0;
 
     /// <summary>The element as it comes into a cell, in its secrets box if it has one.</summary>
     public ElementDescription Describe(int row, int column)

@@ -177,7 +177,7 @@ public sealed class LevelRules
 
     void CheckGenerators()
     {
-        Expect(level.Drops.Any(drop => drop is { m_Weight: > 0 } or { ForceOrderId: > 0 }), "m_Generators", "a level needs one that drops something");
+        Expect(level.Drops.Any(), "m_Generators", "a level needs one that drops something");
         var cells = new HashSet<(int, int)>();
         foreach (var (path, generator) in Each("m_Generators", level.m_Generators))
         {
@@ -196,6 +196,7 @@ public sealed class LevelRules
         Expect(drop.m_Weight >= 0, path + ".m_Weight", "must be 0 or above");
         Expect(drop is { MinDropSteps: >= -1 and < int.MaxValue, MaxDropSteps: >= -1 and < int.MaxValue },
             path + ".MinDropSteps", "a period must be -1 or above");
+        if (!drop.CanCome) return;
         // A drop cannot say what these need: a direction, a kind of sand, pearls, four cells.
         if (drop.m_ElementType is ElementType.Gun or ElementType.Sand or ElementType.PearlBank or ElementType.Gift)
             faults.Add((path + ".m_ElementType", "cannot come out of a generator"));
@@ -213,6 +214,7 @@ public sealed class LevelRules
         {
             Expect(element.Quantity >= 0, path + ".Quantity", "must be 0 or above");
             inBag += element.Quantity;
+            if (element.Quantity == 0) continue;
             if (element.Description is null || element.Description.m_type is ElementType.RandomElement or ElementType.Gift)
                 faults.Add((path + ".Description", "must be an element that fits into one cell"));
             else if (element.Description is { m_type: ElementType.Sand, m_storedType: ElementType.RandomElement })
@@ -266,7 +268,7 @@ public sealed class LevelRules
     void Known<T>(string field, T value) where T : struct, Enum => Expect(Enum.IsDefined(value), field, $"{value:D} is unknown");
 
     void NeedsWholeBoard(string field, Array? list, bool required) =>
-        Expect(list == null ? !required : list.Length == Cells, field, $"must have {Cells} entries");
+        Expect(list is null or { Length: 0 } ? !required : list.Length == Cells, field, $"must have {Cells} entries");
 
     /// <summary>The entries with their places in the file; a missing one is a fault.</summary>
     IEnumerable<(string Path, T Entry)> Each<T>(string field, T?[]? list) where T : class

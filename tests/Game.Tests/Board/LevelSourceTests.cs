@@ -1,4 +1,5 @@
 using System.Text;
+using System.Text.RegularExpressions;
 using SparkVale.Foundation;
 using SparkVale.Game.Board;
 using SparkVale.MatchGame;
@@ -45,6 +46,17 @@ public sealed class LevelSourceTests : IDisposable
         Assert.Equal("draft.json", LevelSource.Load("")!.FileName);
         files.Delete("draft.json");
         Assert.Equal("temporaryJson.json", LevelSource.Load("")!.FileName);
+    }
+
+    [Theory]
+    [InlineData("default_events")]
+    [InlineData("default_finisher")]
+    public void Every_level_of_a_chain_is_there(string configuration)
+    {
+        string text = File.ReadAllText(Path.Combine(Levels.LevelFolder.Root(), "content/configs", configuration + ".json"));
+        string[] names = [.. Regex.Matches(text, "\"_levelName\":\\s*\"(.*?)\"").Select(match => match.Groups[1].Value).Distinct()];
+        Assert.NotEmpty(names);
+        Assert.All(names, name => Assert.NotNull(LevelSource.Load(name)));
     }
 
     [Theory]

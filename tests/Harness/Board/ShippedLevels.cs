@@ -2,29 +2,34 @@ using SparkVale.MatchGame;
 
 namespace SparkVale.Harness;
 
-/// <summary>The levels of the story.</summary>
+/// <summary>The levels that ship with the game. Those of the story have numbers for names.</summary>
 public static class ShippedLevels
 {
     static readonly string folder = Path.Combine(ShippedData.Folder("content"), "Match3Levels");
 
-    public static int Count { get; } =
-        Directory.GetFiles(folder, "*.json").Count(file => int.TryParse(Path.GetFileNameWithoutExtension(file), out _));
+    public static IReadOnlyList<string> Names { get; } =
+        [.. Directory.GetFiles(folder, "*.json").Select(file => Path.GetFileNameWithoutExtension(file)).OrderBy(name => (name.Length, name))];
 
-    public static GameFieldDescription Read(int number)
+    /// <summary>Of the story.</summary>
+    public static int Count { get; } = Names.Count(name => int.TryParse(name, out _));
+
+    public static GameFieldDescription Read(int number) => Read($"{number}");
+
+    public static GameFieldDescription Read(string name)
     {
-        string file = Path.Combine(folder, $"{number}.json");
+        string file = Path.Combine(folder, $"{name}.json");
         return LevelFile.TryRead(file, File.ReadAllText(file), out var level, out var fault) ? level : throw new InvalidDataException($"{fault}");
     }
 
-    /// <summary>Some twenty in which everything that the story knows comes at least once.</summary>
-    public static IEnumerable<int> Mixture()
+    /// <summary>Some twenty in which everything that any level knows comes at least once.</summary>
+    public static IEnumerable<string> Mixture()
     {
         var seen = new HashSet<object>();
-        for (int number = Count; number > 0; number--)
+        foreach (string name in Names.Reverse())
         {
             int known = seen.Count;
-            seen.UnionWith(Families(Read(number)));
-            if (seen.Count > known) yield return number;
+            seen.UnionWith(Families(Read(name)));
+            if (seen.Count > known) yield return name;
         }
     }
 
