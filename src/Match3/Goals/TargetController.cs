@@ -29,7 +29,7 @@ public sealed class TargetController(GameControllerBase game)
         return null;
     }
 
-    /// <summary>A hit that counts for the goals with this key, also beyond what they ask. What goes off after the last turn counts for nobody.</summary>
+    /// <summary>A hit counts for the goals with this key, also beyond what they ask. Nothing counts after the last turn.</summary>
     public void UpdateLogicStateTargets(string key)
     {
         if (game.State == GameState.FinishGame) return;

@@ -207,7 +207,8 @@ public sealed class LevelRules
     void CheckChance()
     {
         foreach (var (path, color) in Each("m_RandomColors", level.m_RandomColors))
-            Expect(color.m_weight == 0 || color.m_weight > 0 && IsColor(color.m_color), path, "must be a colour, 1 to 6, with a weight of 0 or above");
+            Expect(color.m_weight == 0 || color.m_weight > 0 && IsColor(color.m_color),
+                path, "must be a colour, 1 to 6, with a weight of 0 or above");
 
         long inBag = 0;
         foreach (var (path, element) in Each("m_RandomElements", level.m_RandomElements))

@@ -21,15 +21,15 @@ public static class ShippedLevels
         return LevelFile.TryRead(file, File.ReadAllText(file), out var level, out var fault) ? level : throw new InvalidDataException($"{fault}");
     }
 
-    /// <summary>Some twenty in which everything that any level knows comes at least once.</summary>
-    public static IEnumerable<string> Mixture()
+    /// <summary>Some twenty in which everything that the story knows comes at least once.</summary>
+    public static IEnumerable<int> Mixture()
     {
         var seen = new HashSet<object>();
-        foreach (string name in Names.Reverse())
+        for (int number = Count; number > 0; number--)
         {
             int known = seen.Count;
-            seen.UnionWith(Families(Read(name)));
-            if (seen.Count > known) yield return name;
+            seen.UnionWith(Families(Read(number)));
+            if (seen.Count > known) yield return number;
         }
     }
 

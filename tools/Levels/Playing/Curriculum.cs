@@ -68,7 +68,7 @@ static class Curriculum
             int taught = story.FirstOrDefault(level => Lessons(level.Value).Contains(subject)).Key;
             int[] returns = [.. story.Keys.Where(number => number > taught && isIn(story[number]))];
             if (taught == 0) yield return $"No level teaches {subject}";
-            else if (!returns.Any(number => number <= taught + BackWithin)) yield return $"{subject} is not back within {BackWithin} levels of {taught}";
+            else if (!returns.Any(number => number <= taught + BackWithin)) yield return $"{subject} is not back by level {taught + BackWithin}";
             else if (taught < Late && returns.Length < LeastReturns) yield return $"{subject} comes back only in {string.Join(", ", returns)}";
             if (taught <= KnownAtJam) continue;
             foreach (var jam in levels.Where(level => level.Name.StartsWith("jam", StringComparison.Ordinal) && isIn(level.Level)))
@@ -78,7 +78,8 @@ static class Curriculum
 
     /// <summary>The terms of all that a level says on its board.</summary>
     public static IEnumerable<string> Terms(GameFieldDescription level) => (level.m_Tutorial!.m_Steps ?? [])
-        .Select(step => step.m_Dialog!.m_LocalizationId).Concat((level.m_Tutorial.m_Monitors ?? []).Select(step => step.m_Dialog!.m_LocalizationId));
+        .Select(step => step.m_Dialog!.m_LocalizationId)
+        .Concat((level.m_Tutorial.m_Monitors ?? []).Select(step => step.m_Dialog!.m_LocalizationId));
 
     static IEnumerable<string> Lessons(GameFieldDescription level) => Terms(level).Select(term => term.Replace(Lesson, "").Replace("_use", ""));
 

@@ -10,7 +10,7 @@ static class Fairness
 {
     const int FirstLevels = 10, Allowance = 3;
 
-    /// <summary>How often a person wins the levels whose names begin so: halfway between the greedy player and the one who goes for the goals.</summary>
+    /// <summary>How often a person wins the levels whose names begin so: halfway between the greedy and the goal-minded player.</summary>
     static readonly (string Name, int Wins)[] Chains = [("jam", 90), ("night", 75)];
 
     public static IEnumerable<string> Check(IReadOnlyList<RatedLevel> levels) => levels.SelectMany(CheckLevel).Concat(CheckStory(levels));

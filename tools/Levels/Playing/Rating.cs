@@ -54,7 +54,7 @@ static class Rating
         }
         return faults.Count > 0 ? 1 : 0;
 
-        string Needed(params int[][] players) =>
-            players.SelectMany(moves => moves).Order().Skip(players.Length * games * winRate / 100 - 1).Select(moves => $"{moves}").FirstOrDefault("never");
+        string Needed(params int[][] players) => players.SelectMany(moves => moves).Order()
+            .Skip(players.Length * games * winRate / 100 - 1).Select(moves => $"{moves}").FirstOrDefault("never");
     }
 }

@@ -34,7 +34,7 @@ static class Reach
     /// <summary>How much there is of what a goal asks for; null when there is always more.</summary>
     static int? There(GameFieldDescription level, TargetDescription goal)
     {
-        var drops = level.Drops.ToList();
+        var drops = level.m_Generators!.SelectMany(generator => generator.m_StepElements!).SelectMany(step => step.m_DropElements!).ToList();
         var inBag = (level.m_RandomElements ?? []).SelectMany(element => Enumerable.Repeat(element.Description!, element.Quantity));
         var elements = level.m_Elements!.Concat(inBag).ToList();
         return goal.m_type switch
