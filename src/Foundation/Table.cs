@@ -74,6 +74,15 @@ public sealed class Table : IEnumerable<KeyValuePair<object, object?>>
     /// <summary>What a list holds of this kind; nothing where there is no list.</summary>
     public IEnumerable<T> GetAll<T>(object key) => (this[key] as List<object?> ?? []).OfType<T>();
 
+    /// <summary>A new table with the entries of both; where both have a key, the other's counts.</summary>
+    public Table With(Table other)
+    {
+        var all = new Table();
+        foreach (var (key, value) in this) all[key] = value;
+        foreach (var (key, value) in other) all[key] = value;
+        return all;
+    }
+
     public Dictionary<object, object?>.Enumerator GetEnumerator() => entries.GetEnumerator();
     IEnumerator<KeyValuePair<object, object?>> IEnumerable<KeyValuePair<object, object?>>.GetEnumerator() => GetEnumerator();
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();

@@ -2,6 +2,9 @@ using SparkVale.Foundation;
 
 namespace SparkVale.Engine;
 
+/// <summary>In the context: hears of the click on any button, before that acts.</summary>
+public sealed record ButtonClicks(Action Heard);
+
 /// <summary>What a click does, in order: play a sound, open or close a window, call an action. Hovering shows a tooltip.</summary>
 public abstract class UISimpleBase : Component
 {
@@ -33,6 +36,7 @@ public abstract class UISimpleBase : Component
     public void StartEvents()
     {
         if (SoundOnClick != "") Moves.Sound(SoundOnClick);
+        Log.Guard(Context.Current.Find<ButtonClicks>()?.Heard);
         if (WindowOperation == null && NotFsmAction == null)
         {
             Log.Warning($"Действие по кнопке на назначено! ({Node.Name})");

@@ -2,16 +2,21 @@ using System.Numerics;
 
 namespace SparkVale.TownMap;
 
-public enum CellType : byte { Close = 0, Open = 1, Door = 2, Spawn = 3 }
+/// <summary>A step of the citizens' grid. Each cell of the map has four.</summary>
+public readonly record struct Cell(int Row, int Column);
 
 /// <summary>
-/// Where people can walk: each cell of the map has four of their steps. They close a step while they stand on it, and open
-/// it when they go.
+/// Where people can walk. What the ground allows and who stands on it are kept apart: so building never frees a step that somebody
+/// holds, and leaving never opens one that has been built on.
 /// </summary>
 public sealed class MapMinionNavigation(MapCellsController cells, MapObjectsController objects)
 {
     readonly MapPlan plan = cells.Plan;
     readonly CellType[] steps = new CellType[cells.Plan.Columns * cells.Plan.Rows * 4];
+    readonly short[] holders = new short[cells.Plan.Columns * cells.Plan.Rows * 4];
+
+    /// <summary>How many holds are out, on all steps together.</summary>
+    public int HeldSteps { get; private set; }
 
     int IndexOf(int row, int column)
     {
@@ -19,11 +24,27 @@ public sealed class MapMinionNavigation(MapCellsController cells, MapObjectsCont
         return (uint)row < (uint)plan.Rows * 2 && (uint)column < (uint)plan.Columns * 2 ? row * plan.Columns * 2 + column : -1;
     }
 
-    public CellType GetNavCellStatus(int row, int column) => IndexOf(row, column) is var index and >= 0 ? steps[index] : CellType.Close;
+    /// <summary>A step that somebody holds is closed, and so is all outside the map.</summary>
+    public CellType GetNavCellStatus(int row, int column) =>
+        IndexOf(row, column) is var index and >= 0 && holders[index] == 0 ? steps[index] : CellType.Close;
+
+    /// <summary>What a step is when nobody holds it.</summary>
+    public CellType GetGround(Cell step) => IndexOf(step.Row, step.Column) is var index and >= 0 ? steps[index] : CellType.Close;
 
     public void SetNavCellStatus(int row, int column, CellType status)
     {
         if (IndexOf(row, column) is var index and >= 0) steps[index] = status;
+    }
+
+    /// <summary>Closes a step to others until <see cref="Release"/>. Several may hold the same one.</summary>
+    public void Hold(Cell step) => Count(step, 1);
+
+    public void Release(Cell step) => Count(step, -1);
+
+    void Count(Cell step, short change)
+    {
+        if (IndexOf(step.Row, step.Column) is var index and >= 0) holders[index] += change;
+        HeldSteps += change;
     }
 
     /// <summary>Looks at the whole town anew: after loading, and whenever a location opens or closes.</summary>
@@ -43,30 +64,22 @@ public sealed class MapMinionNavigation(MapCellsController cells, MapObjectsCont
 
     public void AddOnNavMap(MapObject thing)
     {
-        if (thing.Kind.IsFlat || thing.IsInClosedLocation) return;
-        foreach (var step in thing.Kind.Footprint) Fill(thing.X + step.X, thing.Y + step.Y, CellType.Close);
-        foreach (var (row, column, type) in StepsOf(thing)) SetNavCellStatus(row, column, type);
+        if (thing.Kind.IsFlat) return;
+        foreach (var cell in thing.Kind.Footprint) Fill(thing.X + cell.X, thing.Y + cell.Y, CellType.Close);
+        if (thing.IsInClosedLocation) return;
+        foreach (var (row, column, type) in thing.CurrentLevel.NavigationGrid.ObjectNavCell)
+            SetNavCellStatus(thing.Y * 2 + row, thing.X * 2 + column, type);
     }
 
     public void RemoveOnNavMap(MapObject thing)
     {
-        if (thing.IsInClosedLocation) return;
-        foreach (var step in thing.Kind.Footprint) Fill(thing.X + step.X, thing.Y + step.Y, CellType.Open);
-    }
-
-    /// <summary>
-    /// The steps of a thing to which people go: the door in the middle of its left wall, and where they appear beside it;
-    /// or the place at its edge from which they look after it.
-    /// </summary>
-    public static (int Row, int Column, CellType Type)[] StepsOf(MapObject thing)
-    {
-        var (row, column) = (thing.Y * 2 + thing.Kind.Rows, thing.X * 2);
-        return thing.Kind.HasDoor ? [(row, column, CellType.Door), (row - 1, column, CellType.Spawn)] : [(row, column, CellType.Open)];
+        foreach (var cell in thing.Kind.Footprint)
+            if (cells.IsOpen(thing.X + cell.X, thing.Y + cell.Y)) Fill(thing.X + cell.X, thing.Y + cell.Y, CellType.Open);
     }
 
     /// <summary>Where a step lies in the town's plane.</summary>
     public static Vector2 NavCell2WorldPosition(float row, float column) => Map.Cell2WorldPosition(column / 2, row / 2);
 
-    public static (int Row, int Column) MapCell2NavCell2(int row, int column) => (row * 2, column * 2);
-    public static (int Row, int Column) NavCell2MapCell2(int row, int column) => (row / 2, column / 2);
+    public static Cell MapCell2NavCell2(int row, int column) => new(row * 2, column * 2);
+    public static Cell NavCell2MapCell2(int row, int column) => new(row / 2, column / 2);
 }

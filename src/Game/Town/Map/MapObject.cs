@@ -79,6 +79,8 @@ public sealed class MapObject
 
     public bool IsInClosedLocation => LocationId > Map.Owner.OpenLocation;
 
+    public bool HasDoor => CurrentLevel.NavigationGrid.Find(CellType.Door) != null;
+
     /// <summary>Under the curse, as the story found it.</summary>
     public bool IsBrokenNow => Kind.Broken && CurrentLevel.Level == 0;
 
@@ -97,6 +99,7 @@ public sealed class MapObject
         CurrentLevel = level;
         Unknown?.Remove("level");
         if (CurrentSprite >= level.Frames.Length) CurrentSprite = 0;
+        if (Map.Loaded && IsAlive && !NewCreated) Map.Navigation.AddOnNavMap(this);
         Map.Changes();
     }
 

@@ -6,7 +6,10 @@ namespace SparkVale.TownMap;
 /// <summary>One look of a kind of thing: what it shows, who lives there and what the prices say.</summary>
 /// <param name="Frames">The pictures through which it can be turned; one for most things, none for what is never seen.</param>
 /// <param name="Citizens">Numbers of the people who live in it from this level on.</param>
-public sealed record MapObjectLevel(int Level, string[] Frames, int[] Citizens, Cost Cost, Cost DestroyCost);
+public sealed record MapObjectLevel(int Level, string[] Frames, int[] Citizens, Cost Cost, Cost DestroyCost)
+{
+    public MapObjectNavigationGrid NavigationGrid { get; init; } = new([]);
+}
 
 /// <summary>One more of a kind may stand from a level of the player on, once so many of another building stand, one of them at a level.</summary>
 public sealed record CountDependBuilding(string Building, int Level, int UserLevel, int Count);
@@ -45,8 +48,6 @@ public sealed class MapObjectKind
 
     /// <summary>Cover that people walk over, and that gives way to whatever is put on it.</summary>
     public bool IsGroundObject { get; }
-
-    public bool HasDoor { get; }
 
     /// <summary>A decoration that the story brings, and no shop.</summary>
     public bool IsAppearing { get; }
@@ -93,7 +94,6 @@ public sealed class MapObjectKind
         Destroyable = data.GetBool("destroyable");
         IsDecoration = data.GetBool("isDecoration");
         IsGroundObject = data.GetBool("isGroundObject");
-        HasDoor = data.GetBool("hasDoor");
         IsAppearing = data.GetBool("isAppearing");
         ShowLevel = data.GetBool("showLevel", true);
         NeedSalute = data.GetBool("needSalute", true);
@@ -123,7 +123,10 @@ public sealed class MapObjectKind
         int level = data.GetInt("level", 1);
         string[] frames = [.. new[] { data.GetText("picture"), data.GetText("turned") }.Where(picture => picture != "")];
         int[] citizens = [.. data.GetAll<double>("citizens").Select(number => (int)number)];
-        return new(level, frames, citizens, prices.GetCost(Identifier, level, false), prices.GetCost(Identifier, level, true));
+        return new(level, frames, citizens, prices.GetCost(Identifier, level, false), prices.GetCost(Identifier, level, true))
+        {
+            NavigationGrid = MapObjectNavigationGrid.Read(data.Has("steps") ? data : Data, Columns, Rows),
+        };
     }
 
     /// <summary>Null when there is no such level.</summary>

@@ -24,21 +24,12 @@ public sealed class TownContent
         var data = ReadJson("town/objects.json");
         var common = data.Get<Table>("kinds")!;
         kinds = data.GetAll<Table>("objects")
-            .Select(entry => new MapObjectKind(Merge(common.Get<Table>(entry.GetText("kind"))!, entry), Prices))
+            .Select(entry => new MapObjectKind(common.Get<Table>(entry.GetText("kind"))!.With(entry), Prices))
             .ToDictionary(kind => kind.Identifier);
     }
 
     Table ReadJson(string file) => Json.Parse(System.Text.Encoding.UTF8.GetString(read(file) ?? throw new FileNotFoundException(file))) as Table
         ?? throw new FormatException($"{file} is no table");
-
-    /// <summary>What a thing says itself counts more than what its kind says.</summary>
-    static Table Merge(Table common, Table own)
-    {
-        var all = new Table();
-        foreach (var (key, value) in common) all[key] = value;
-        foreach (var (key, value) in own) all[key] = value;
-        return all;
-    }
 
     /// <summary>Null for a kind that this version of the game does not have.</summary>
     public MapObjectKind? FindObject(string identifier) => kinds.GetValueOrDefault(identifier);

@@ -11,7 +11,7 @@ public sealed class LocationInfoUUI(Town town) : InfoPage
             return;
         }
         var sleeper = town.Map.Objects.MapObjects.Where(thing => thing.LocationId == location.Id && thing.CurrentLevel.Frames.Length > 0)
-            .MaxBy(thing => (thing.Kind.HasDoor, thing.Kind.Columns * thing.Kind.Rows));
+            .MaxBy(thing => (thing.HasDoor, thing.Kind.Columns * thing.Kind.Rows));
         Lay(location.NameTerm, location.DescriptionTerm, sleeper, sleeper?.CurrentLevel.Level ?? 0);
     }
 }

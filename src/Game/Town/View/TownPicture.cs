@@ -19,6 +19,8 @@ public sealed class TownPicture(Map map, TownThings things, TownVeil veil) : Com
     /// <summary>Cursed things so small that the grass around them lives.</summary>
     static readonly HashSet<string> small = ["d_lantern_broken", "d_bench_broken"];
 
+    static readonly (int Right, int Up)[] neighbours = [(0, 0), (1, 0), (0, 1), (1, 1), (2, 0), (0, 2)];
+
     readonly record struct Piece(Picture Picture, Vector2 At, SKRect Box, float Depth, MapObject? Thing, float Size, float Sway, bool IsMirrored);
 
     readonly List<Piece> land = [], flat = [], shadows = [], standing = [], carried = [];
@@ -105,8 +107,24 @@ public sealed class TownPicture(Map map, TownThings things, TownVeil veil) : Com
     {
         walking.Clear();
         foreach (var node in People.Children)
-            if (node.IsActive) walking.Add((Ground.DepthAt(node.Position), node));
+            if (node.IsActive) walking.Add((DepthAt(node.Position), node));
         walking.Sort(static (one, other) => other.Depth.CompareTo(one.Depth));
+    }
+
+    /// <summary>
+    /// As <see cref="MapObject.Depth"/>, for somebody who stands there. One number can't place a long map object against all its
+    /// surroundings, so those next to the point have the last word.
+    /// </summary>
+    public float DepthAt(Vector2 point)
+    {
+        const float Hair = 0.01f;
+        float depth = Ground.DepthAt(point);
+        var (x, y) = Ground.CellAt(point);
+        foreach (var (right, up) in neighbours)
+            if (map.Cells[x - right, y - up] is { Kind.IsFlat: false } before) depth = Math.Max(depth, before.Depth + Hair);
+        foreach (var (right, up) in neighbours)
+            if (map.Cells[x + right, y + up] is { Kind.IsFlat: false } behind) depth = Math.Min(depth, behind.Depth - Hair);
+        return depth;
     }
 
     void Arrange(Pictures pictures)

@@ -17,7 +17,7 @@ sealed class TownSamples : IWindowSamples
             var list = shop.Page.GetInChildren<ScrollList>().Single();
             list.Position = list.End;
         }),
-        new("BuildingInfoWindow", "house", game => TellOf(Kinds(game).First(thing => thing.Kind.HasDoor)))
+        new("BuildingInfoWindow", "house", game => TellOf(Kinds(game).First(thing => thing.HasDoor)))
         {
             Variants = game => Kinds(game).Select(TellOf),
         },

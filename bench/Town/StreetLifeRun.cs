@@ -1,0 +1,30 @@
+namespace SparkVale.Bench;
+
+/// <summary>Looks for people who stand still for good, and for steps that stay blocked.</summary>
+sealed class StreetLifeRun : Measurement
+{
+    const double MeddleEvery = 2, StayInTown = 5;
+
+    public override string Name => "street-life";
+    public override string About => "the awake town with a player who builds and clears at random, then trips to the board [MINUTES] [TRIPS] [SEED]";
+
+    public override int Run(string[] arguments)
+    {
+        int Number(int place, int otherwise) => arguments.Length > place ? int.Parse(arguments[place]) : otherwise;
+        var (minutes, trips) = (Number(0, 60), Number(1, 200));
+        using var game = new PlayedGame { Seed = (ulong)Number(2, 1) };
+        game.Start();
+        game.SkipToLevel(ShippedLevels.Count);
+        var life = new StreetLife(game);
+        life.Live(minutes * 60, MeddleEvery);
+        for (int trip = 0; trip < trips; trip++)
+        {
+            life.TripToTheBoard();
+            life.Live(StayInTown, MeddleEvery);
+        }
+        double all = life.Frames.Values.Sum();
+        Console.WriteLine($"{life.People.Count} people, {minutes} minutes, {trips} trips: nobody stood longer than {life.LongestStand:0} s");
+        Console.WriteLine(string.Join(", ", life.Frames.OrderByDescending(state => state.Value).Select(state => $"{state.Key} {state.Value / all:P0}")));
+        return 0;
+    }
+}

@@ -1,0 +1,45 @@
+using SparkVale.Engine;
+using SparkVale.Foundation;
+using SparkVale.Game;
+using SparkVale.Quests;
+using SparkVale.TownMap;
+
+namespace SparkVale.Citizens;
+
+/// <summary>The town's people: those of the story with their scenes and phrases, and the passers-by.</summary>
+public sealed class CitizensFeature : IFeature
+{
+    /// <summary>Its houses bring the story's first people, and no passers-by.</summary>
+    const int FeastSquare = 20;
+
+    public void Install(Main game)
+    {
+        var (town, map, context) = (game.Town, game.Town.Map, Context.Current);
+        var (templates, random) = (new CitizenTemplates(), new RandomSource(Entropy.NewSeed()));
+        var ways = context.Add(new Walkways(map, random));
+        var named = context.Add(town.Node.Add(new SpecialCitizensController(town, templates, ways, () => game.Synchronizer.IsSynchronizeStarted)));
+        var passers = context.Add(town.Node.Add(new CitizensManager(templates, ways, town)));
+        var phrases = context.Add(town.Node.Add(new CharacterPhrasesManager(town, context.Get<GameQuestsManager>(), random)));
+        //JOIN
+        context.Add(new ButtonClicks(phrases.ForceShutUp));
+
+        map.CitizensEnter += named.LetIn;
+        map.Destroyed += onMapLoad =>
+        {
+            named.ClearCitizens(onMapLoad);
+            passers.Clear();
+        };
+        map.Happened += (news, thing) =>
+        {
+            if (news == TownNews.Touched) phrases.OnMapObjectClick(thing);
+        };
+
+        int counted = -1;
+        town.Node.Add(new Watch(() =>
+        {
+            if (counted != map.Version) (counted, passers.HouseCount) = (map.Version, map.Objects.MapObjects.Count(IsWokenHouse));
+        }));
+    }
+
+    static bool IsWokenHouse(MapObject thing) => thing is { HasDoor: true, CurrentLevel.Level: > 0, IsInClosedLocation: false, LocationId: > FeastSquare };
+}

@@ -1,0 +1,38 @@
+using SparkVale.Engine;
+using SparkVale.TownMap;
+
+namespace SparkVale.Citizens;
+
+/// <summary>Keeps passers-by in town: the more houses are awake, the more of them.</summary>
+public sealed class CitizensManager(CitizenTemplates templates, Walkways ways, Town town) : Component, IFrame
+{
+    readonly CitizenTemplate[] availableCitizens = Array.FindAll(templates.People, template => template.Name == Quests.CitizenName.None);
+    readonly List<Citizen> citizens = [];
+    int maxCitizensCount, spawnIndex;
+
+    public IReadOnlyList<Citizen> Citizens => citizens;
+
+    public int HouseCount { set => maxCitizensCount = value * templates.FillingPercent / 100; }
+
+    protected override void OnCreated() => spawnIndex = ways.Random.Next(Math.Max(1, availableCitizens.Length));
+
+    public void OnFrame(float seconds)
+    {
+        if (citizens.Count > maxCitizensCount) RemoveLast();
+        if (citizens.Count >= maxCitizensCount || availableCitizens.Length == 0) return;
+        citizens.Add(Minion.AddTo(town, new Citizen(availableCitizens[spawnIndex], ways)));
+        citizens[^1].MoveLogic.Spawn();
+        spawnIndex = (spawnIndex + 1) % availableCitizens.Length;
+    }
+
+    public void Clear()
+    {
+        while (citizens.Count > 0) RemoveLast();
+    }
+
+    void RemoveLast()
+    {
+        citizens[^1].MoveLogic.Dismiss();
+        citizens.RemoveAt(citizens.Count - 1);
+    }
+}

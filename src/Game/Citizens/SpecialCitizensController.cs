@@ -1,0 +1,78 @@
+using SparkVale.Engine;
+using SparkVale.Foundation;
+using SparkVale.Game.Player;
+using SparkVale.Quests;
+using SparkVale.TownMap;
+
+namespace SparkVale.Citizens;
+
+/// <summary>Owns the story's people: makes each when they are first needed, and lets them into town with their house.</summary>
+public sealed partial class SpecialCitizensController : Component
+{
+    const string ScientistHouse = "b_scientistHouse";
+
+    readonly Town town;
+    readonly CitizenTemplates templates;
+    readonly Walkways ways;
+    readonly OrderedDictionary<CitizenName, ScenarioCitizen> citizens = [];
+
+    public static SpecialCitizensController Instance => Context.Current.Get<SpecialCitizensController>();
+
+    /// <param name="isTravelling">Clouds or suitcase still hide the town.</param>
+    public SpecialCitizensController(Town town, CitizenTemplates templates, Walkways ways, Func<bool> isTravelling)
+    {
+        (this.town, this.templates, this.ways) = (town, templates, ways);
+    }
+
+    /// <summary>Null for somebody who is not in town.</summary>
+    public ScenarioCitizen? GetCitizen(CitizenName name) => citizens.GetValueOrDefault(name);
+
+    public List<ScenarioCitizen> GetAllCitizens() => [.. citizens.Values];
+    public List<CitizenName> GetAllCitizenNames() => [.. citizens.Keys];
+
+    /// <summary>Makes somebody who is not in town yet; they are unseen until they are started or placed. Null when they have no figure.</summary>
+    public ScenarioCitizen? CreateCitizen(CitizenName name)
+    {
+        if (GetCitizen(name) is { } known) return known;
+        var look = name == CitizenName.Scientist && State.Current.IsScientistCreature ? CitizenName.Creature : name;
+        if (name != CitizenName.None && Array.Find(templates.People, template => template.Name == look) is { } found)
+            return citizens[name] = Minion.AddTo(town, new ScenarioCitizen(found, ways, town));
+        Log.Warning($"The citizen {look} has no figure");
+        return null;
+    }
+
+    /// <summary>A newcomer walks in through the gate, anybody else appears at a house; also one who is in town already.</summary>
+    public void PutCharacter(CitizenName name, bool isNew)
+    {
+        if (isNew) CreateCitizen(name)?.MoveLogic.EntryToCity();
+        else CreateCitizen(name)?.MoveLogic.Spawn();
+    }
+
+    /// <summary>Brings the people of a house. Those who are about already walk on.</summary>
+    public void LetIn(MapObject house, bool areNew)
+    {
+        foreach (var name in house.Citizens.Cast<CitizenName>())
+            if (GetCitizen(name) == null) PutCharacter(name, areNew);
+    }
+
+    /// <summary>Gives the scientist the creature's look, or their own again.</summary>
+    public void SwitchCreature(bool isCreature)
+    {
+        if (State.Player.IsScientistCreature == isCreature) return;
+        State.Player.IsScientistCreature = isCreature;
+        if (!citizens.Remove(CitizenName.Scientist, out var scientist)) return;
+        scientist.MoveLogic.Dismiss();
+        if (town.Map.Objects.FindExistingObject(ScientistHouse) != null) PutCharacter(CitizenName.Scientist, isNew: false);
+    }
+
+    public void ClearCitizens(bool onMapLoad)
+    {
+        ClearAllCitizensExceptSome([]);
+    }
+
+    public void ClearAllCitizensExceptSome(IReadOnlyCollection<CitizenName> kept)
+    {
+        foreach (var name in GetAllCitizenNames().Except(kept))
+            if (citizens.Remove(name, out var citizen)) citizen.MoveLogic.Dismiss();
+    }
+}

@@ -1,0 +1,91 @@
+using SparkVale.Foundation;
+using SparkVale.Game.Player;
+using SparkVale.Quests;
+using Character = SparkVale.Citizens.CharacterPhrasesPuzzleQuestCharacter;
+using Story = SparkVale.Citizens.CharacterPhrasesPuzzleQuestCharacterStory;
+
+namespace SparkVale.Citizens;
+
+/// <summary>The terms that people say, by puzzle, quest, character and story. What is missing is logged, and nobody speaks.</summary>
+public sealed class CharacterPhrasesConfig : BaseGameConfig
+{
+    public const string Name = "default-characters_phrases";
+
+    const string ByClickKey = "phrasesByClick", ByConditionKey = "phrasesByCondition";
+
+    public List<CharacterPhrasesPuzzle> PhrasesByClickPuzzles { get; private set; } = [];
+    public List<CharacterPhrasesPuzzle> PhrasesByConditionPuzzles { get; private set; } = [];
+
+    public CharacterPhrasesConfig(Table data) : base(Name, data)
+    {
+        if (data["data"] is not Table lists || lists[ByClickKey] is not List<object?> || lists[ByConditionKey] is not List<object?>) return;
+        Describe(new(lists, isWriting: false));
+        SortPhrasesByClickPuzzles();
+    }
+
+    public override string GetJsonData()
+    {
+        var lists = new Table();
+        Describe(new(lists, isWriting: true));
+        return Json.Write(new Table { ["data"] = lists }, pretty: true);
+    }
+
+    void Describe(RecordKeys keys)
+    {
+        PhrasesByClickPuzzles = keys.Records(ByClickKey, PhrasesByClickPuzzles);
+        PhrasesByConditionPuzzles = keys.Records(ByConditionKey, PhrasesByConditionPuzzles);
+    }
+
+    public Story? GetStory(string puzzleId, string questId, CitizenName characterName, string storyTitle)
+    {
+        var story = StoriesOf(puzzleId, questId, characterName).Find(story => story.Title == storyTitle);
+        if (story == null) Log.Warning($"No such story: {storyTitle} by {characterName} during quest {questId} in location {puzzleId}");
+        return story;
+    }
+
+    public Story? GetRandomStory(string puzzleId, string questId, CitizenName characterName, RandomSource random)
+    {
+        if (StoriesOf(puzzleId, questId, characterName) is { Count: > 0 } stories) return stories[random.Next(stories.Count)];
+        Log.Warning($"No stories for character: {characterName} during quest {questId} in location {puzzleId}");
+        return null;
+    }
+
+    /// <summary>Its term.</summary>
+    public string GetPhrase(string puzzleId, string questId, CitizenName characterName, string storyTitle, int phraseNumber)
+    {
+        var story = StoriesOf(puzzleId, questId, characterName).Find(story => story.Title == storyTitle);
+        if (story?.Phrases.ElementAtOrDefault(phraseNumber) is { } phrase) return phrase.LocalizationId;
+        Log.Warning($"No phrase number {phraseNumber} in story {storyTitle} by {characterName} during quest {questId} in location {puzzleId}");
+        return "oops!";
+    }
+
+    /// <summary>Those who may speak by themselves.</summary>
+    public List<Character> GetCharacters(string puzzleId, string questId) => CharactersOf(PhrasesByConditionPuzzles, puzzleId, questId);
+
+    List<Story> StoriesOf(string puzzleId, string questId, CitizenName name) =>
+        CharactersOf(PhrasesByClickPuzzles, puzzleId, questId).Find(character => character.Name == name)?.Stories ?? [];
+
+    static List<Character> CharactersOf(List<CharacterPhrasesPuzzle> puzzles, string puzzleId, string questId) =>
+        puzzles.Find(puzzle => puzzle.Id == puzzleId)?.Quests.Find(quest => quest.Id == questId)?.Characters ?? [];
+
+    // For editing
+
+    public bool ArePhrasesByClickEmpty => PhrasesByClickPuzzles.Count == 0;
+    public bool ArePhrasesByConditionEmpty => PhrasesByConditionPuzzles.Count == 0;
+
+    public CharacterPhrasesPuzzle AddNewPhrasesByClickPuzzle() => AddTo(PhrasesByClickPuzzles);
+    public CharacterPhrasesPuzzle AddNewPhrasesByConditionPuzzle() => AddTo(PhrasesByConditionPuzzles);
+    public void SortPhrasesByClickPuzzles() => PhrasesByClickPuzzles = Sorted(PhrasesByClickPuzzles);
+    public void SortPhrasesByConditionPuzzles() => PhrasesByConditionPuzzles = Sorted(PhrasesByConditionPuzzles);
+    public List<string> GetPhrasesByClickPuzzleNames() => PhrasesByClickPuzzles.ConvertAll(puzzle => puzzle.Id);
+    public List<string> GetPhrasesByConditionPuzzleNames() => PhrasesByConditionPuzzles.ConvertAll(puzzle => puzzle.Id);
+
+    static List<CharacterPhrasesPuzzle> Sorted(List<CharacterPhrasesPuzzle> puzzles) =>
+        [.. puzzles.OrderBy(puzzle => puzzle.Id, StringComparer.Ordinal)];
+
+    static CharacterPhrasesPuzzle AddTo(List<CharacterPhrasesPuzzle> puzzles)
+    {
+        puzzles.Add(new());
+        return puzzles[^1];
+    }
+}

@@ -1,0 +1,97 @@
+using System.Numerics;
+using SparkVale.Engine;
+using SparkVale.Foundation;
+using SparkVale.Game.Player;
+using SparkVale.Game.Ui;
+using SparkVale.Quests;
+using SparkVale.TownMap;
+
+namespace SparkVale.Citizens;
+
+/// <summary>Hands out what people say, and lets one of them speak at a time.</summary>
+public sealed partial class CharacterPhrasesManager : Component
+{
+    /// <summary>Where the phrases for the time after the story stand.</summary>
+    const string AfterStoryPuzzle = "fin00", AfterStoryQuest = "fin00q00";
+
+    const float ConditionPhraseZoom = 4.2f, ConditionPhraseZoomTime = 1;
+
+    /// <summary>Cells from the goddess's own one to where the camera looks, so that her bubble has room.</summary>
+    const int GoddessShift = 3;
+
+    readonly Town town;
+    readonly GameQuestsManager story;
+    readonly RandomSource random;
+    Speaker? talking;
+
+    public static CharacterPhrasesManager Instance => Context.Current.Get<CharacterPhrasesManager>();
+
+    /// <summary>Somebody holds <see cref="TownHolds.Talks"/>: a click makes nobody speak.</summary>
+    public static bool DontShowTalks => TownHolds.Talks.IsHeld;
+
+    public CharacterPhrasesConfig Config => field ??= BaseGameConfig.LoadInGame(CharacterPhrasesConfig.Name, data => new CharacterPhrasesConfig(data));
+    public GoddessTalk Goddess { get; }
+
+    public CharacterPhrasesManager(Town town, GameQuestsManager story, RandomSource random)
+    {
+        (this.town, this.story, this.random) = (town, story, random);
+        Goddess = town.Node.Add(new GoddessTalk(town));
+    }
+
+    /// <summary>A click that nothing else takes closes the bubble, and the land can still be dragged meanwhile.</summary>
+    protected override void OnCreated()
+    {
+        town.Touch.GroundTapped += ForceShutUp;
+        town.Touch.LocationTapped += _ => ForceShutUp();
+    }
+
+    /// <summary>One that fits the moment of the story; null when they have none.</summary>
+    public CharacterPhrasesPuzzleQuestCharacterStory? GetNewStory(CitizenName characterName)
+    {
+        if (story.CurrentPuzzle is not { } puzzle) return Config.GetRandomStory(AfterStoryPuzzle, AfterStoryQuest, characterName, random);
+        return Config.GetRandomStory(puzzle.ID, (story.CurrentQuest ?? story.LastCompletedQuest)?.ID ?? "", characterName, random);
+    }
+
+    /// <summary>Whoever spoke before falls silent.</summary>
+    public void SetTalkingCharacter(Speaker speaker)
+    {
+        if (talking != speaker) ForceShutUp();
+        talking = speaker;
+    }
+
+    public void ForceShutUp() => talking?.ShutUp();
+
+    public void OnMapObjectClick(MapObject building)
+    {
+        if (building == Goddess.Building) Goddess.OnClick();
+        if (building != Goddess.Building || talking != Goddess) ForceShutUp();
+    }
+
+    /// <summary>Flies to the character, who then says a term.</summary>
+    public void ShowHelpDesireSolutionPhrase(CitizenName character, string thanksPhrase)
+    {
+        if (character == CitizenName.Goddess) ShowGoddessPhrase(Translate(thanksPhrase));
+        else ShowCitizenPhrase(character, Translate(thanksPhrase));
+    }
+
+    public void ShowCitizenPhrase(CitizenName character, string text)
+    {
+        if (SpecialCitizensController.Instance.GetCitizen(character) is not { } citizen) return;
+        var (row, column) = citizen.Model.Minion;
+        Scene.Routines.Start(citizen, FlyAndSay(MapMinionNavigation.NavCell2WorldPosition(row, column), citizen.Talk, text));
+    }
+
+    public void ShowGoddessPhrase(string text)
+    {
+        if (Goddess.Building is not { } statue) return;
+        Scene.Routines.Start(this, FlyAndSay(Map.Cell2WorldPosition(statue.X + GoddessShift, statue.Y + GoddessShift), Goddess, text));
+    }
+
+    IEnumerable<Wait> FlyAndSay(Vector2 place, Speaker speaker, string text)
+    {
+        using (TouchLocker.Lock("phrase")) yield return Wait.For(town.Camera.ZoomTo(ConditionPhraseZoom, place, ConditionPhraseZoomTime));
+        speaker.ShowPhrase(text);
+    }
+
+    static string Translate(string term) => Context.Current.Get<Terms>().Find(term) ?? term;
+}

@@ -1,0 +1,95 @@
+using SparkVale.Engine;
+using SparkVale.Foundation;
+using SparkVale.Game.Player;
+using SparkVale.Quests;
+using SparkVale.TownMap;
+using SparkVale.TownMap.Signs;
+
+namespace SparkVale.Citizens;
+
+/// <summary>Somebody with a speech bubble: each click brings the next phrase of a story, and after a while the bubble goes.</summary>
+public abstract class Speaker(Town town, CitizenName name) : Component
+{
+    const float AppearTime = 0.13f, ClickedPhraseTime = 4.67f, GivenPhraseTime = 5, HideTime = 0.33f;
+
+    CharacterPhrasesPuzzleQuestCharacterStory? story;
+    int currentMessage;
+    double appeared;
+    Routine? timer;
+
+    public bool IsTalking { get; private set; }
+
+    /// <summary>Null between two talks.</summary>
+    public PopupTalkTouch? PopupTalkInstance { get; private set; }
+
+    protected Town Town => town;
+
+    /// <summary>Where the bubble hangs; null while they can't speak.</summary>
+    protected abstract SignPost? Post { get; }
+
+    /// <summary>A click may make anybody speak now.</summary>
+    protected static bool AreTalksAllowed => !State.Current.IsAlien && !CharacterPhrasesManager.DontShowTalks;
+
+    public abstract void OnClick();
+
+    /// <summary>Says a text that is already translated.</summary>
+    public void ShowPhrase(string phrase) => Say(phrase, GivenPhraseTime);
+
+    public void ShutUp()
+    {
+        if (IsTalking && IsAwake) Run(Hide());
+    }
+
+    /// <summary>Does nothing while the bubble comes or goes.</summary>
+    protected void SayNextPhrase()
+    {
+        if (PopupTalkInstance != null && (!IsTalking || Scene.Clock.Now < appeared)) return;
+        if (story == null || ++currentMessage >= story.Phrases.Count) (story, currentMessage) = (CharacterPhrasesManager.Instance.GetNewStory(name), 0);
+        if (story is { IsEmpty: false }) Say(Context.Current.Get<Terms>().Find(story.Phrases[currentMessage].LocalizationId) ?? "[No phrase]", ClickedPhraseTime);
+    }
+
+    protected virtual void OnSpoken() { }
+
+    protected override void OnDisabled() => TakeDown();
+
+    void Say(string phrase, float seconds)
+    {
+        if (!IsAwake || Post is not { } post) return;
+        CharacterPhrasesManager.Instance.SetTalkingCharacter(this);
+        if (!IsTalking)
+        {
+            if (town.Map.Objects.MovingObject is not { NewCreated: true }) town.Map.Objects.CancelMovingAndSelection();
+            PopupTalkInstance = post.Hang(new PopupTalkTouch(OnClick));
+            (IsTalking, appeared) = (true, Scene.Clock.Now + AppearTime);
+        }
+        PopupTalkInstance!.Phrase = phrase;
+        Run(HideAfter(seconds));
+        OnSpoken();
+    }
+
+    void Run(IEnumerable<Wait> steps)
+    {
+        timer?.Stop();
+        timer = Scene.Routines.Start(this, steps);
+    }
+
+    IEnumerable<Wait> HideAfter(float seconds)
+    {
+        yield return Wait.Seconds(seconds);
+        yield return Wait.Run(Hide());
+    }
+
+    IEnumerable<Wait> Hide()
+    {
+        (IsTalking, story) = (false, null);
+        PopupTalkInstance!.Fade();
+        yield return Wait.Seconds(HideTime);
+        TakeDown();
+    }
+
+    void TakeDown()
+    {
+        PopupTalkInstance?.Remove();
+        (PopupTalkInstance, IsTalking, story) = (null, false, null);
+    }
+}

@@ -1,0 +1,89 @@
+using SparkVale.Foundation;
+using SparkVale.TownMap;
+
+namespace SparkVale.Citizens;
+
+/// <summary>What all citizens ask of the town: where to go, and which step comes next.</summary>
+public sealed class Walkways(Map map, RandomSource random)
+{
+    /// <summary>The ends of the way in through the gate.</summary>
+    public static readonly Cell Outside = new(168, 82), Inside = new(154, 82);
+
+    /// <summary>Steps within which somebody who has been built on looks for room.</summary>
+    const int AsideReach = 8;
+
+    static readonly (int Rows, int Columns)[] around = [(0, -1), (0, 1), (-1, 0), (1, 0)];
+
+    readonly List<MapObject> candidates = [];
+
+    public MapMinionNavigation Navigation => map.Navigation;
+    public RandomSource Random => random;
+    public RouteFinder Routes { get; } = new(map);
+
+    /// <summary>Any map object that somebody may walk to now; null when there is none.</summary>
+    public MapObject? FindMapObject(bool findWithDoor, MapObject? excludeObject = null)
+    {
+        candidates.Clear();
+        for (int i = 0; i < map.Objects.MapObjects.Count; i++)
+            if (map.Objects.MapObjects[i] is var thing && thing != excludeObject && IsVisitable(thing) && (!findWithDoor || thing.HasDoor))
+                candidates.Add(thing);
+        return candidates.Count == 0 ? null : candidates[random.Next(candidates.Count)];
+    }
+
+    static bool IsVisitable(MapObject thing) => thing is { IsAlive: true, Kind.IsFlat: false, NewCreated: false, IsInClosedLocation: false }
+        and { Move.Moving: false, Upgrade.Upgrading: false } && GetTargetPosition(thing) != null;
+
+    /// <summary>The target can still be visited, and has not been moved.</summary>
+    public bool IsStillThere(MapObject? target, Cell step) => target != null && IsVisitable(target) && GetTargetPosition(target) == step;
+
+    /// <summary>The first step of a type in a map object's grid.</summary>
+    public static Cell? GetTargetPosition(MapObject target, CellType type) =>
+        target.CurrentLevel.NavigationGrid.Find(type) is { } step ? new(target.Y * 2 + step.Row, target.X * 2 + step.Column) : null;
+
+    /// <summary>Its door, or else the step at which people work.</summary>
+    public static Cell? GetTargetPosition(MapObject target) => GetTargetPosition(target, CellType.Door) ?? GetTargetPosition(target, CellType.Open);
+
+    /// <summary>The step on open ground from which people get to a map object's own steps; null when it is built shut.</summary>
+    public Cell? FindApproach(MapObject target)
+    {
+        foreach (var own in target.CurrentLevel.NavigationGrid.ObjectNavCell)
+            foreach (var (rows, columns) in around)
+            {
+                var step = new Cell(target.Y * 2 + own.Row + rows, target.X * 2 + own.Column + columns);
+                if (own.Type is CellType.Open or CellType.Door && Routes.IsPassable(step.Column / 2, step.Row / 2)) return step;
+            }
+        return null;
+    }
+
+    /// <summary>The open neighbour that lies nearest to the target, or the target itself, whatever it is, when it is a neighbour.</summary>
+    public Cell? FindPathCell(Cell from, Cell target, HashSet<Cell>? excludePathCells = null)
+    {
+        Cell? best = null;
+        double least = int.MaxValue;
+        foreach (var (rows, columns) in around)
+        {
+            var step = new Cell(from.Row + rows, from.Column + columns);
+            if (step == target) return step;
+            if (excludePathCells?.Contains(step) == true || Navigation.GetNavCellStatus(step.Row, step.Column) != CellType.Open) continue;
+            double score = Heuristic(step, target) + GetMagicNumber();
+            if (score < least) (best, least) = (step, score);
+        }
+        return best;
+    }
+
+    /// <summary>For somebody on whose step something has been put.</summary>
+    public Cell? FindFreeStepNear(Cell from)
+    {
+        Cell? best = null;
+        for (int row = from.Row - AsideReach; row <= from.Row + AsideReach; row++)
+            for (int column = from.Column - AsideReach; column <= from.Column + AsideReach; column++)
+                if (Navigation.GetNavCellStatus(row, column) == CellType.Open && Routes.IsPassable(column / 2, row / 2)
+                    && (best is not { } known || Heuristic(from, new(row, column)) < Heuristic(from, known))) best = new(row, column);
+        return best;
+    }
+
+    static double Heuristic(Cell one, Cell other) => Math.Pow(one.Row - other.Row, 2) + Math.Pow(one.Column - other.Column, 2);
+
+    /// <summary>Less than any difference of two distances: it only decides between equal steps.</summary>
+    float GetMagicNumber() => float.Lerp(0.01f, 0.099f, random.NextFloat());
+}

@@ -1,0 +1,147 @@
+using System.Numerics;
+using SparkVale.Citizens;
+using SparkVale.Engine;
+using SparkVale.Foundation;
+using SparkVale.Game.Player;
+using SparkVale.Game.Ui;
+using SparkVale.Quests;
+using StoryType = SparkVale.Citizens.CharacterPhrasesPuzzleQuestCharacterStoryType;
+
+namespace SparkVale.Game.Tests.Citizens;
+
+public sealed class TalkTests : PeopledTown
+{
+    static CharacterPhrasesManager Phrases => CharacterPhrasesManager.Instance;
+    static GameQuestsManager Story => GameQuestsSingleton.Instance.QuestsManager;
+
+    ScenarioCitizen Meet()
+    {
+        Start(Profiles.AtLevel(10));
+        foreach (var other in People.GetAllCitizens()) other.MoveLogic.ForceStop();
+        return Place(Bertram, new(124, 60));
+    }
+
+    void ClickOn(ScenarioCitizen who)
+    {
+        Click(who.Node.ToWorld(new(0, -80)));
+        Pass(0.2);
+    }
+
+    [Fact]
+    public void Clicks_step_through_a_story_of_this_quest_and_then_they_walk_on()
+    {
+        var talk = Meet().Talk;
+        var own = Phrases.Config.PhrasesByClickPuzzles.SelectMany(puzzle => puzzle.Quests).First(quest => quest.Id == Story.CurrentQuest!.ID)
+            .Characters.Find(character => character.Name == CitizenName.Councillor)!;
+        own.Stories.RemoveAll(story => story.Title != "story_g1");
+        foreach (string term in (string[])["Citizen/13_g1_1", "Citizen/13_g1_2", "Citizen/13_g1_1"])
+        {
+            ClickOn(Bertram);
+            Assert.Equal((Terms.Text(term), StateType.Talk), (talk.PopupTalkInstance!.Phrase, Bertram.MoveLogic.State));
+        }
+        Assert.InRange(WaitUntil(() => !talk.IsTalking) * Main.timeScale, 4.3, 4.67);
+        WaitUntil(() => talk.PopupTalkInstance == null && Bertram.MoveLogic.State != StateType.Talk, patience: 3);
+    }
+
+    [Theory]
+    [InlineData("bubble")]
+    [InlineData("button")]
+    [InlineData("ground")]
+    [InlineData("house")]
+    [InlineData("another speaker")]
+    public void The_bubble_is_closed_by(string what)
+    {
+        var talk = Meet().Talk;
+        ClickOn(Bertram);
+        Assert.True(talk.IsTalking);
+        if (what == "bubble") Click(talk.PopupTalkInstance!.Node!);
+        else if (what == "button") Click(Game.Hud.StoreKey);
+        else if (what == "ground") Click(Game.Town.Land.ToWorld(TownMap.Ground.OfCell(27, 64)));
+        else if (what == "house") ClickObject(Find("b_fountain"));
+        else Phrases.Goddess.ShowPhrase("Hush.");
+        Assert.False(talk.IsTalking);
+        WaitUntil(() => talk.PopupTalkInstance == null, patience: 0.5);
+    }
+
+    [Fact]
+    public void Nobody_answers_at_work_or_while_talks_are_held()
+    {
+        var talk = Meet().Talk;
+        using (TownHolds.Talks.Take("test")) ClickOn(Bertram);
+        Bertram.Model.State = MoveState.Work;
+        ClickOn(Bertram);
+        Assert.Null(talk.PopupTalkInstance);
+    }
+
+    [Fact]
+    public void The_goddess_answers_a_click_and_a_given_phrase_is_said_after_a_flight()
+    {
+        Meet();
+        ClickObject(Find("goddess"));
+        Assert.True(Phrases.Goddess.IsTalking);
+
+        Phrases.ShowHelpDesireSolutionPhrase(CitizenName.Councillor, "no such term");
+        Assert.True(TouchLocker.Locked);
+        WaitUntil(() => Bertram.Talk.IsTalking);
+        Assert.Equal(("no such term", false, false), (Bertram.Talk.PopupTalkInstance!.Phrase, Phrases.Goddess.IsTalking, TouchLocker.Locked));
+        Assert.InRange(Vector2.Distance(Game.Town.Camera.GetPosition(), Bertram.Model.WorldPosition), 0, 0.3f);
+
+        Phrases.ShowHelpDesireSolutionPhrase(CitizenName.Astrologer, "ui_ok");
+        Assert.False(TouchLocker.Locked);
+    }
+
+    [Theory]
+    [InlineData("en")]
+    [InlineData("ru")]
+    public void Every_phrase_fits_its_bubble_at_full_size(string language)
+    {
+        Language = language;
+        Meet().Talk.ShowPhrase("");
+        Advance();
+        var bubble = Bertram.Talk.PopupTalkInstance!;
+        var stories = Phrases.Config.PhrasesByClickPuzzles.SelectMany(puzzle => puzzle.Quests).SelectMany(quest => quest.Characters).SelectMany(who => who.Stories);
+        Assert.All(stories.SelectMany(story => story.Phrases).Select(phrase => phrase.LocalizationId).Distinct(), term =>
+        {
+            bubble.Phrase = Terms.Text(term);
+            Assert.Equal(1, bubble.Node!.GetInChildren<Label>().Single().Layout.Scale);
+        });
+    }
+
+    [Fact]
+    public void The_configuration_is_written_as_it_is_read_and_answers_what_is_missing()
+    {
+        Start();
+        var config = BaseGameConfig.ParseJsonData(Phrases.Config.GetJsonData(), data => new CharacterPhrasesConfig(data));
+        Assert.Equal(Phrases.Config.GetJsonData(), config.GetJsonData());
+        Assert.Equal("Citizen/13_g1_2", config.GetPhrase("loc00", "loc00q01", CitizenName.Councillor, "story_g1", 1));
+        Assert.Equal("oops!", config.GetPhrase("loc00", "loc00q01", CitizenName.Councillor, "story_g1", 2));
+        Assert.Null(config.GetStory("loc00", "loc00q09", CitizenName.Councillor, "story_g1"));
+        Assert.True(new CharacterPhrasesConfig((Table)Json.Parse("""{"data": {"phrasesByClick": [{"id": "loc00"}]}}""")!).ArePhrasesByClickEmpty);
+    }
+
+    [Theory]
+    [InlineData(1, StoryType.WelcomeStandard)]
+    [InlineData(5, StoryType.WelcomeFrom2To5Days)]
+    [InlineData(29, StoryType.WelcomeFrom6DaysToMonth)]
+    [InlineData(30, StoryType.WelcomeFromMonthTo2Months)]
+    [InlineData(60, StoryType.WelcomeFrom2Months)]
+    public void A_welcome_is_chosen_by_the_days_away_and_by_weight(int days, StoryType expected)
+    {
+        Meet();
+        var (puzzle, quest) = (Story.CurrentPuzzle!, Story.CurrentQuest!);
+        var listed = Phrases.Config.AddNewPhrasesByConditionPuzzle();
+        var said = listed.AddNewQuest();
+        (listed.Id, said.Id) = (puzzle.ID, quest.ID);
+        foreach (var other in said.Characters) other.Weight = other.Name == CitizenName.WarehouseKeeper || other.Name == quest.InitCharacter ? 3 : 0;
+        var greta = Phrases.ChooseCharacter(puzzle, quest)!;
+        Assert.Equal(CitizenName.WarehouseKeeper, greta.Name);
+
+        foreach (var type in Enum.GetValues<StoryType>())
+            greta.Stories.Add(new() { StoryType = type, Weight = type == expected ? 1 : 0, Phrases = [new() { Weight = 0 }, new() { LocalizationId = "ui_ok" }] });
+        var story = Phrases.ChooseCharacterStory(puzzle, greta, days)!;
+        Assert.Equal(expected, story.StoryType);
+        var speaker = Place(People.GetCitizen(greta.Name)!, new(124, 64)).Talk;
+        Phrases.ShowPhrase(greta.Name, story.StoryType, Phrases.ChooseCharacterStoryPhrase(story)!, quest);
+        WaitUntil(() => speaker.PopupTalkInstance?.Phrase == Terms.Text("ui_ok"), patience: 2);
+    }
+}
