@@ -9,6 +9,7 @@ public static class Features
         new SparkVale.Quests.StoryFeature(),
         new SparkVale.Quests.StoryWindowsFeature(),
         new SparkVale.Quests.QuestObjectsFeature(),
+        new Citizens.CitizensFeature(),
         new Board.BoardFeature(),
         new TownMap.Panels.TownWindowsFeature(),
         new Settings.SettingsFeature(),

@@ -16,7 +16,7 @@ public sealed class TalkTests : PeopledTown
 
     ScenarioCitizen Meet()
     {
-        Start(Profiles.AtLevel(10));
+        StartFeast();
         foreach (var other in People.GetAllCitizens()) other.MoveLogic.ForceStop();
         return Place(Bertram, new(124, 60));
     }
@@ -86,7 +86,7 @@ public sealed class TalkTests : PeopledTown
         Assert.Equal(("no such term", false, false), (Bertram.Talk.PopupTalkInstance!.Phrase, Phrases.Goddess.IsTalking, TouchLocker.Locked));
         Assert.InRange(Vector2.Distance(Game.Town.Camera.GetPosition(), Bertram.Model.WorldPosition), 0, 0.3f);
 
-        Phrases.ShowHelpDesireSolutionPhrase(CitizenName.Astrologer, "ui_ok");
+        Phrases.ShowHelpDesireSolutionPhrase(CitizenName.Fisher, "ui_ok");
         Assert.False(TouchLocker.Locked);
     }
 

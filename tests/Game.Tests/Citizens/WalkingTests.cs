@@ -12,7 +12,7 @@ public sealed class WalkingTests : PeopledTown
     public void Every_door_can_be_reached_from_the_gate(string snapshot)
     {
         StartFeast();
-        Map.Replace(Map.Content.GetTown(snapshot));
+        if (snapshot == TownContent.BrokenTown) Map.Arrangement.LoadTownDestruction();
         var reached = new HashSet<Cell> { Walkways.Outside };
         for (var next = new Queue<Cell>(reached); next.TryDequeue(out var at);)
             foreach (var step in (Cell[])[new(at.Row - 1, at.Column), new(at.Row + 1, at.Column), new(at.Row, at.Column - 1), new(at.Row, at.Column + 1)])
@@ -74,7 +74,7 @@ public sealed class WalkingTests : PeopledTown
         (x, y) = (45, 50);
         foreach (var thing in Map.Objects.MapObjects.Where(thing => Math.Abs(thing.X - x) < 5 && Math.Abs(thing.Y - y) < 4).ToList()) Map.Objects.Remove(thing);
         foreach (var (right, up) in ((int, int)[])[(-2, 0), (2, 0), (0, -2), (0, 2)])
-            Map.Objects.Build(Map.Content.FindObject("dl_stone")!, x + right, y + up, level: 1);
+            Map.Objects.Build(Map.Content.FindObject("d_bench")!, x + right, y + up, level: 1);
         Place(Bertram, new(y * 2, x * 2)).MoveLogic.Resume();
         WaitUntil(() => Math.Abs(Bertram.Model.Minion.Row / 2 - y) > 3, patience: 45);
     }
@@ -94,9 +94,9 @@ public sealed class WalkingTests : PeopledTown
         }
         var house = guest!.Model.TargetObject!;
         var before = Ways.FindApproach(house)!.Value;
-        if (fate == "moved") Map.Objects.Put(house, Map.Cells.GetSpace(house.Kind, 60, 55, 50)!.Value, null, default);
+        if (fate == "moved") new StreetLife(this).Move(house, 60, 55);
         else if (fate == "removed") Map.Objects.Remove(house);
-        else Map.Objects.Build(Map.Content.FindObject("dl_stone")!, before.Column / 2 - 1, before.Row / 2 - 1, level: 1);
+        else Map.Objects.Build(Map.Content.FindObject("d_bench")!, before.Column / 2 - 1, before.Row / 2 - 1, level: 1);
         WaitUntil(() => guest.MoveLogic.State == StateType.Travel, patience: 40);
         Assert.True(guest.Model.IsShown);
         Assert.NotEqual(CellType.Close, Map.Navigation.GetGround(guest.Model.Minion));

@@ -55,6 +55,12 @@ public sealed class StreetLife(PlayedGame game)
         seen.Clear();
     }
 
+    /// <summary>Puts any map object, also one that players can't move, on the free place nearest to a cell.</summary>
+    public void Move(MapObject thing, int x, int y)
+    {
+        if (Map.Cells.GetSpace(thing.Kind, x, y, thing.LocationId) is { } place) Map.Objects.Put(thing, place, null, default);
+    }
+
     /// <summary>Builds on somebody or before a door, clears what they walk on or to, or moves the house that they are in.</summary>
     void Meddle()
     {
@@ -64,10 +70,7 @@ public sealed class StreetLife(PlayedGame game)
         var (x, y) = (step.Column / 2 + random.Next(-1, 2), step.Row / 2 + random.Next(-1, 2));
         var kind = Map.Content.FindObject(goods[random.Next(goods.Length)])!;
         if (!Map.Cells.IsOpen(x, y)) return;
-        if (who is { IsShown: false, TargetObject: { IsAlive: true } house } && random.Next(4) == 0)
-        {
-            if (Map.Cells.GetSpace(house.Kind, x, y, house.LocationId) is { } place) Map.Objects.Put(house, place, null, default);
-        }
+        if (who is { IsShown: false, TargetObject: { IsAlive: true } house } && random.Next(4) == 0) Move(house, x, y);
         else if (Map.Cells[x, y] is { Kind.Destroyable: true } thing) Map.Objects.Remove(thing);
         else if (Map.Cells.IsFree(kind, x, y)) Map.BuildReward(kind, x, y, level: 1, isNewCitizen: false, isInvisible: false);
     }
