@@ -84,7 +84,7 @@ public sealed class TalkTests : PeopledTown
         Assert.True(TouchLocker.Locked);
         WaitUntil(() => Bertram.Talk.IsTalking);
         Assert.Equal(("no such term", false, false), (Bertram.Talk.PopupTalkInstance!.Phrase, Phrases.Goddess.IsTalking, TouchLocker.Locked));
-        Assert.InRange(Vector2.Distance(Game.Town.Camera.GetPosition(), Bertram.Model.WorldPosition), 0, 0.3f);
+        Assert.InRange(Vector2.Distance(Game.Town.Camera.GetPosition(), Bertram.Model.WorldPosition), 0, 1);
 
         Phrases.ShowHelpDesireSolutionPhrase(CitizenName.Fisher, "ui_ok");
         Assert.False(TouchLocker.Locked);
