@@ -25,9 +25,7 @@ public sealed class QuestObjectsFeature : IFeature
         story.QuestRewardedCallback += (_, finish) => finish();
         game.Town.Node.Add(new Engine.Watch(() =>
         {
-            story.CompleteDiggingAndRewarding();
-            story.ReadComics();
-            story.CompleteRecipe();
+            if (story.CurrentState == PuzzleState.NeedDigging && !Engine.TouchLocker.Locked) Engine.DialogsManager.Show<PuzzleWindowUGUI>();
         }));
         game.Flight.Target = () => game.Town.Map.Objects.FindExistingObject(story.CurrentQuest?.InitBuilding ?? "") is { } building
             ? Map.Cell2WorldPosition(building.X, building.Y) : null;

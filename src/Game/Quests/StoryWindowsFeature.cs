@@ -1,6 +1,7 @@
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game;
+using SparkVale.TownMap;
 
 namespace SparkVale.Quests;
 
@@ -9,8 +10,19 @@ public sealed class StoryWindowsFeature : IFeature
 {
     public void Install(Main game)
     {
-        var town = game.Town;
+        var (town, story) = (game.Town, GameQuestsSingleton.Instance.QuestsManager);
         Context.Current.Add(town.Node.Add(new CutSceneManager(town)));
+        Context.Current.Add(town.Node.Add(new ScreenshotTaker(town)));
+        var end = town.Node.Add(new PuzzleEnd(town, story, () => game.Synchronizer.IsSynchronizeStarted));
+        story.ShowPuzzleEnd = end.Show;
+
         DialogsManager.Register(ChestRewardWindow.WindowName, () => new ChestRewardWindow(town));
+        DialogsManager.Register(PuzzleWindowUGUI.WindowName, () => new PuzzleWindowUGUI(end));
+        DialogsManager.Register<ComicsWindowUGUI>(ComicsWindowUGUI.WindowName);
+        DialogsManager.Register<PuzzleCompleteWindow>(PuzzleCompleteWindow.WindowName);
+        DialogsManager.Register(QuestWindowUGUI.WindowName, () => new QuestWindowUGUI(town, TakeReward));
+        DialogsManager.Register(QuestRewardWindow.WindowName, () => new QuestRewardWindow(town, TakeReward));
+
+        void TakeReward(PuzzleQuest quest) => story.OnPuzzleQuestRewarded();
     }
 }

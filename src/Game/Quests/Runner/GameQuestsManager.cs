@@ -46,8 +46,8 @@ public sealed partial class GameQuestsManager(GameQuestsConfig config)
     public event Action<PuzzleState>? PuzzleStateChangedCallback;
 
     /// <summary>
-    /// Shows what follows a chest, the reward's building and the picture story, and then calls the action. It is used when the jigsaw
-    /// window can't: the game was closed after the chest, or the puzzle has no pieces.
+    /// Shows what follows a chest, the reward's building and the picture story, and then calls the action. It is called again at the next
+    /// arrival if the game was closed meanwhile. A puzzle without pieces has no chest, and comes here at once.
     /// </summary>
     public Action<Puzzle, Action> ShowPuzzleEnd { get; set; } = (_, done) => done();
 
@@ -68,8 +68,8 @@ public sealed partial class GameQuestsManager(GameQuestsConfig config)
             SaveUsed();
         }
         if (!hasArrived) return;
-        if (CurrentState == PuzzleState.DiggedAndRewarded) CheckRewardBuilding(CurrentPuzzle!);
-        else CompleteRecipe(); // the game was closed in a picture story
+        if (CurrentState is PuzzleState.DiggedAndRewarded or PuzzleState.ReadComics) CheckRewardBuilding(CurrentPuzzle!);
+        else CompleteRecipe();
         Tutorial.LaunchTutorialsOnTownLoad();
     }
 

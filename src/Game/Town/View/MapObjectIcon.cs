@@ -4,12 +4,13 @@ using SparkVale.Engine;
 namespace SparkVale.TownMap;
 
 /// <summary>The picture of a kind of thing, as large as its box allows. It comes as soon as its atlas has been read.</summary>
-public sealed class MapObjectIcon(MapObjectKind kind, int level, SKRect box) : Component, IDrawn
+public sealed class MapObjectIcon(string look, SKRect box) : Component, IDrawn
 {
     static readonly SKColor asleep = new(0xB8, 0xAC, 0xC6, 0x90);
 
-    readonly string look = (kind.GetLevel(level) ?? kind.Levels[^1]).Frames.FirstOrDefault("");
     Picture? picture;
+
+    public MapObjectIcon(MapObjectKind kind, int level, SKRect box) : this((kind.GetLevel(level) ?? kind.Levels[^1]).Frames.FirstOrDefault(""), box) { }
 
     /// <summary>Pale, for what cannot be had yet.</summary>
     public bool IsPale { get; init; }

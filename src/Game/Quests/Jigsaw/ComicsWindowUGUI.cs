@@ -1,0 +1,57 @@
+using SparkVale.Engine;
+using SparkVale.Game.Ui;
+
+namespace SparkVale.Quests;
+
+/// <summary>Shows a puzzle's picture story. At the end of the current puzzle, the next one begins when this window has closed.</summary>
+public sealed class ComicsWindowUGUI : GameWindow
+{
+    public const string WindowName = "ComicsWindow";
+
+    const float ButtonX = 1232, ButtonY = 48, InviteDelay = 3;
+
+    Node sheet = null!;
+    Playing? invitation;
+
+    /// <summary>Set by whoever opens the window.</summary>
+    public Puzzle? Puzzle { get; set; }
+
+    /// <summary>Called when the player closes it with its button. It is forgotten at each closing.</summary>
+    public Action? Read { get; set; }
+
+    public UISimpleButton ComicsButton { get; private set; } = null!;
+
+    static GameQuestsManager Story => GameQuestsSingleton.Instance.QuestsManager;
+
+    public void OnEndClick()
+    {
+        Read?.Invoke();
+        Hide();
+    }
+
+    protected override void Build()
+    {
+        sheet = Page.Add(new Node("sheet"));
+        Fsm.CloseKey = ComicsButton = Page.Along(1, 0).RoundKey(ButtonX, ButtonY, "next", OnEndClick, Tone.Green);
+        ComicsButton.Node.Add(new Shortcut(Key.Enter));
+    }
+
+    protected override void OnOpening()
+    {
+        Hold(ITownHud.Away(WindowName));
+        sheet.Clear();
+        if (Puzzle == Story.CurrentPuzzle) Story.ReadComics();
+        if (Puzzle != null && ComicsPageUGUI.Exists(Puzzle.CutsceneID)) _ = new ComicsPageUGUI(sheet, Puzzle.CutsceneID);
+        invitation = Motions.Play("Button.Invite", [ComicsButton.Node], InviteDelay);
+    }
+
+    protected override void OnClosed()
+    {
+        Read = null;
+        invitation?.Stop();
+        sheet.Clear();
+        if (Puzzle == Story.CurrentPuzzle) Story.CompleteRecipe();
+    }
+
+    protected override void OnDestroyed() => invitation?.Stop();
+}

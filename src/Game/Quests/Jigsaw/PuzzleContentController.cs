@@ -1,0 +1,59 @@
+using SparkVale.Engine;
+using SparkVale.TownMap;
+
+namespace SparkVale.Quests;
+
+/// <summary>The jigsaw, from its node's origin down and to the right: found pieces show the player's own town, the others an outline.</summary>
+public sealed class PuzzleContentController(SKSize size) : Component
+{
+    /// <summary>Rows and columns come from a file that may be replaced.</summary>
+    const int MostCells = 108;
+
+    /// <summary>Seconds after which the last piece is pressed in: the window stands by then.</summary>
+    const float LastPieceDelay = 0.35f;
+
+    public SKSize Size => size;
+
+    /// <summary>Null until the town has been drawn, and while the jigsaw is out of sight.</summary>
+    public SKImage? Screenshot { get; private set; }
+
+    /// <summary>Lays the jigsaw out anew.</summary>
+    /// <param name="found">The quests whose pieces are shown, in the order in which they were won.</param>
+    public void Show(Puzzle puzzle, List<PuzzleQuest> found)
+    {
+        Node.Clear();
+        var (outlines, pieces) = (Node.Add(new Node("outlines")), Node.Add(new Node("pieces")));
+        int cells = puzzle.Columns > 0 ? (int)Math.Clamp((long)puzzle.Rows * puzzle.Columns, 0, MostCells) : 0;
+        Node? last = null;
+        for (int cell = 0; cell < cells; cell++)
+        {
+            var (row, column) = Math.DivRem(cell, puzzle.Columns);
+            var shape = JigsawShape.Of(puzzle, row, column, size);
+            Add(outlines, shape, isFound: false);
+            if (puzzle.GetQuest(column, row) is not { } quest || !found.Contains(quest)) continue;
+            var piece = Add(pieces, shape, isFound: true);
+            if (quest == found[^1]) last = piece;
+        }
+        if (last == null) return;
+        last.ToFront();
+        last.Alpha = 0;
+        Tween.Delay(LastPieceDelay, () =>
+        {
+            last.Alpha = 1;
+            Motions.Play("Jigsaw.Piece", [last]);
+        }).RealTime.Start(last);
+    }
+
+    Node Add(Node layer, JigsawShape shape, bool isFound) =>
+        layer.Add(new Node("cell", shape.Cell.MidX, shape.Cell.MidY)).Add(new PuzzlePiece(this, shape, isFound)).Node;
+
+    protected override void OnEnabled() => ScreenshotTaker.Instance.SetCapture(Keep, size);
+    protected override void OnDisabled() => Keep(null);
+
+    void Keep(SKImage? picture)
+    {
+        Screenshot?.Dispose();
+        Screenshot = IsAwake ? picture : null;
+        if (!IsAwake) picture?.Dispose();
+    }
+}

@@ -1,0 +1,111 @@
+using System.Numerics;
+using SparkVale.Engine;
+using SparkVale.Foundation;
+using SparkVale.Game.Social;
+using SparkVale.Game.Ui;
+using SparkVale.TownMap;
+using SparkVale.Tutorials;
+
+namespace SparkVale.Quests;
+
+/// <summary>
+/// The end of a puzzle: digging, the chest, its building and the picture story. The story's state says how far it has come, so an end
+/// that was cut off goes on with the step that was not finished.
+/// </summary>
+/// <param name="isTravelling">The town is still behind clouds or the suitcase.</param>
+public sealed class PuzzleEnd(Town town, GameQuestsManager story, Func<bool> isTravelling) : Component
+{
+    const string Reason = "puzzle's end";
+
+    /// <summary>The camera's zoom at the dig place, from its nearest (0) to its farthest (1).</summary>
+    const float DigZoom = 0.3f;
+
+    const float FlightTime = 0.8f, HoleStays = 0.6f, HoleFades = 0.5f;
+
+    Routine? running;
+
+    /// <summary>Digs up the chest of a finished jigsaw, and shows all that follows.</summary>
+    public void Dig()
+    {
+        if (running is not { IsRunning: true } && story is { CurrentState: PuzzleState.NeedDigging, CurrentPuzzle: { } puzzle })
+            running = Scene.Routines.Start(this, Digging(puzzle));
+    }
+
+    /// <summary>Shows what follows the chest. Even when that fails, the story goes on.</summary>
+    public void Show(Puzzle puzzle, Action done)
+    {
+        running?.Stop();
+        running = Scene.Routines.Start(this, AfterChest(puzzle, done), rescue: done);
+    }
+
+    IEnumerable<Wait> Digging(Puzzle puzzle)
+    {
+        using var locked = TouchLocker.Lock(Reason, fade: 0);
+        var chest = DialogsManager.Get<ChestRewardWindow>();
+        using (ITownHud.Away(Reason))
+        {
+            puzzle.Report("find");
+            yield return Wait.Run(Load(puzzle.DigPosition));
+            puzzle.Report("dig");
+            chest.Init(puzzle.Reward, ChestColor.Green, takeReward: null, isDig: true, notePaid: story.CompleteDiggingAndRewarding);
+            chest.DigPlace = town.Land.ToWorld(Ground.OfCell(puzzle.DigPosition.X, puzzle.DigPosition.Y));
+            chest.Show();
+        }
+        yield return Wait.Closed(chest);
+        if (story.CurrentState != PuzzleState.DiggedAndRewarded) yield break; // it was closed untaken, and can be dug up again
+        Tutorial.Trigger(Tutorial.Signal.RewardTaken);
+        puzzle.Report("read");
+        running = null; // this script ends by itself, after the next has taken its lock
+        story.CheckRewardBuilding(puzzle);
+    }
+
+    /// <summary>Flies to the cell and digs a hole there, which closes again behind the chest.</summary>
+    IEnumerable<Wait> Load(Vector2 cell)
+    {
+        var camera = town.Camera;
+        yield return Wait.For(camera.ZoomTo(float.Lerp(camera.PinchMin, camera.PinchMax, DigZoom), Map.Cell2WorldPosition(cell.X, cell.Y), FlightTime));
+        var site = town.Node.Add(new Node("digging") { Position = town.Land.ToWorld(Ground.OfCell(cell.X, cell.Y)) });
+        try
+        {
+            var digging = Motions.Play("Chest.Dig", [site.Put("ui/hole", 0, 0).Node, site.Put("ui/spade", 0, 0).Node]);
+            yield return Wait.Answer(done => digging.OnReport(done));
+        }
+        finally
+        {
+            TweenUUI.ImageOpacity(site, HoleFades, HoleStays).To(0).OnComplete(site.Destroy).Start();
+        }
+    }
+
+    IEnumerable<Wait> AfterChest(Puzzle puzzle, Action done)
+    {
+        ComicsWindowUGUI? comics = null;
+        using (Holds.Of(TouchLocker.Lock(Reason), ITownHud.Away(Reason)))
+        {
+            yield return Wait.Until(() => !isTravelling());
+            if (story.CurrentState == PuzzleState.DiggedAndRewarded) yield return Wait.Run(PuzzleReward(puzzle.Reward), rescue: static () => { });
+            if (ComicsPageUGUI.Exists(puzzle.CutsceneID))
+            {
+                comics = DialogsManager.Get<ComicsWindowUGUI>();
+                comics.Puzzle = puzzle;
+                comics.Read = () => puzzle.Report("comics");
+                comics.Show();
+            }
+            else if (puzzle.CutsceneID != "") Log.Error($"{puzzle.ID}: there is no picture story '{puzzle.CutsceneID}'");
+        }
+        if (comics != null) yield return Wait.Closed(comics);
+        done();
+    }
+
+    IEnumerable<Wait> PuzzleReward(PuzzleRewardDescription reward)
+    {
+        if (reward.BuildingInfo.Id is "" or ChestRewardSettings.DailyBonusScroll) yield break;
+        var target = town.ViewOf(reward, reward.ZoomPosition, reward.IsCameraFollowingBuilding);
+        yield return Wait.For(town.Camera.ZoomTo(reward.PinchZoom, target, reward.ZoomTime));
+    }
+}
+
+static class PuzzleAnalytics
+{
+    public static void Report(this Puzzle puzzle, string action) =>
+        Analytics.SendCityAnalytic(CityEventCategory.Button, new() { ["Puzzle"] = new Table { [puzzle.ID] = action } });
+}

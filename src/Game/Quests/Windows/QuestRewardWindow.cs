@@ -1,0 +1,68 @@
+using System.Numerics;
+using SparkVale.Engine;
+using SparkVale.Foundation;
+using SparkVale.TownMap;
+
+namespace SparkVale.Quests;
+
+/// <summary>What the current quest gives. The camera flies to its place meanwhile, and the window is drawn into that place when it is taken.</summary>
+/// <param name="takeReward">Shows the quest's reward in town, and goes on with the story.</param>
+public sealed class QuestRewardWindow(Town town, Action<PuzzleQuest> takeReward) : GameWindow
+{
+    public const string WindowName = "QuestRewardWindow";
+
+    const float PieceAside = 150, CountBelow = 96;
+
+    static readonly SKRect icon = SKRect.Create(550, 228, 180, 170);
+
+    PuzzleQuest quest = null!;
+    Vector2 target;
+
+    /// <summary>Null until the camera has arrived, and once the reward is taken.</summary>
+    public UISimpleButton? RewardButton { get; private set; }
+
+    public void OnGetRewardClick()
+    {
+        if (RewardButton == null) return;
+        RewardButton.Node.Destroy();
+        RewardButton = null;
+        Page.Find("title")!.IsActive = false;
+        Scene.Routines.Start(this, Squeeze());
+    }
+
+    protected override void OnOpening()
+    {
+        if (GameQuestsSingleton.Instance.QuestsManager.CurrentQuest is not { } current)
+        {
+            Log.Error("LOGIC FATAL ERROR!");
+            Hide();
+            return;
+        }
+        (quest, RewardButton) = (current, null);
+        Motions.TakeBack(Fsm.Window);
+        Page.Clear();
+        Frame(width: 500, height: 440, "ui_quest_reward", closes: false);
+        Page.Put("ui/glow", icon.MidX, icon.MidY, size: 1.3f);
+        bool hasIcon = Page.RewardIcon(icon, quest, town.Map.Content) != null;
+        if (quest.RewardPuzzlePiece) Page.Put("icon/jigsaw", icon.MidX + (hasIcon ? PieceAside : 0), icon.MidY, size: hasIcon ? 1.1f : 2);
+        if (quest.Reward is { Type: PuzzleQuestRewardDescription.RewardType.Decoration, BuildingInfo.Count: not 1 and var count })
+            Page.Edged(Words.Plain($"x{count}"), icon.MidX, icon.MidY + CountBelow, size: 30, icon.Width, Kit.Plum);
+        Scene.Routines.Start(this, Fly());
+    }
+
+    IEnumerable<Wait> Fly()
+    {
+        target = town.ViewOf(quest.Reward, quest.CameraPosition, quest.IsCameraFollowingBuilding);
+        yield return Wait.For(town.Camera.ZoomTo(quest.Reward.PinchZoom, target, quest.Time));
+        RewardButton = Page.Key(Middle, KeyLine, width: 240, "ui_take", OnGetRewardClick);
+        Motions.Play("StartButton.ShowSlow", [RewardButton.Node]);
+    }
+
+    IEnumerable<Wait> Squeeze()
+    {
+        Hold(TouchLocker.Lock(WindowName, fade: 0));
+        yield return Wait.Answer(done => Motions.Play("SqueezeRewardWindow", [Fsm.Window, town.Land.ToWorld(Ground.OfWorld(target))]).OnEnd(done));
+        takeReward(quest);
+        Hide();
+    }
+}

@@ -1,0 +1,73 @@
+using SparkVale.Engine;
+using SparkVale.Game.Player;
+using SparkVale.Quests;
+using SparkVale.Tutorials;
+using static SparkVale.Tutorials.Tutorial.Signal;
+
+namespace SparkVale.Game.Tests.Quests;
+
+/// <summary>From the whole jigsaw of the first puzzle to the first quest of the second.</summary>
+public sealed class PuzzleEndTests : PlayedGame
+{
+    static readonly Profile beforeDigging = new(null, game => new PlayerBot(game).PlayUntil(() => Story.CurrentState == PuzzleState.NeedDigging));
+
+    static GameQuestsManager Story => GameQuestsSingleton.Instance.QuestsManager;
+    static bool IsReading => DialogsManager.IsWindowActive(ComicsWindowUGUI.WindowName);
+    static (int Coins, int Dust) Owned => (State.Player[Stock.Coins], State.Player[Stock.Dust]);
+
+    [Fact]
+    public void TheNextQuestBeginsWhenThePictureStoryHasClosed()
+    {
+        List<string> unloaded = [];
+        List<Tutorial.Signal> signals = [];
+        OwnPorts = ports => ports with { UnloadAtlas = unloaded.Add };
+        Start(beforeDigging);
+        Tutorial.Instance.Signalled += signals.Add;
+        new PlayerBot(this).PlayUntil(() => IsReading);
+        Pass(5);
+        Assert.Equal((PuzzleState.ReadComics, "loc00"), (Story.CurrentState, Story.CurrentPuzzle!.ID));
+        Assert.Equal([PuzzleWindowDigButtonClicked, ChestRewardWindowOpened, RewardTaken],
+            signals.Where(signal => signal is PuzzleWindowDigButtonClicked or ChestRewardWindowOpened or RewardTaken));
+
+        CutOff();
+        WaitUntil(() => IsReading);
+        Click(DialogsManager.Get<ComicsWindowUGUI>().ComicsButton);
+        WaitUntil(() => IsTownAtRest);
+        Assert.Equal("loc01q00", Story.CurrentQuest!.ID);
+        Assert.Contains("comics00", unloaded);
+
+        var state = Story.CurrentState; // as the library opens it
+        DialogsManager.Get<ComicsWindowUGUI>().Puzzle = Story.Config.GetPuzzleById("loc00");
+        DialogsManager.Show<ComicsWindowUGUI>();
+        Click(DialogsManager.Get<ComicsWindowUGUI>().ComicsButton);
+        WaitUntil(() => IsTownAtRest);
+        Assert.Equal(("loc01q00", state), (Story.CurrentQuest!.ID, Story.CurrentState));
+    }
+
+    /// <summary>Each run lasts a little longer than the one before, so the cuts fall into every step.</summary>
+    [Fact]
+    public void CutOffAgainAndAgainItPaysOnceAndShowsThePictureStory()
+    {
+        Start(beforeDigging);
+        var (before, chest, hasRead) = (Owned, Story.CurrentPuzzle!.Reward, false);
+        for (double seconds = 0.5; Story.CurrentPuzzle!.ID == "loc00"; seconds += 0.6)
+        {
+            double cut = Scene.Clock.Now + seconds;
+            new PlayerBot(this).PlayUntil(() => (hasRead |= IsReading) && !IsReading || Scene.Clock.Now > cut);
+            CutOff();
+            Assert.Equal(Story is { CurrentState: PuzzleState.NeedDigging } ? before
+                : (before.Coins + chest.PremiumCurrencyCount, before.Dust + chest.GameCurrencyCount), Owned);
+            Assert.True(seconds < 20, $"Stuck in {Story.CurrentState}");
+        }
+        Assert.True(hasRead);
+    }
+
+    [Fact]
+    public void APictureStoryThatIsMissingIsNamedAndPassedOver()
+    {
+        Start(beforeDigging);
+        Story.CurrentPuzzle!.CutsceneID = "../comics00";
+        Errors.Expect("no picture story '../comics00'");
+        new PlayerBot(this).PlayUntil(() => Story.CurrentPuzzle.ID == "loc01" && IsTownAtRest);
+    }
+}

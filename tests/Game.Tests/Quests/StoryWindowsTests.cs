@@ -1,0 +1,124 @@
+using SparkVale.Engine;
+using SparkVale.Game.Player;
+using SparkVale.Game.Shops;
+using SparkVale.Quests;
+using SparkVale.TownMap;
+using static SparkVale.Quests.JigsawEdge;
+
+namespace SparkVale.Game.Tests.Quests;
+
+public sealed class StoryWindowsTests : PlayedGame
+{
+    static GameQuestsManager Story => GameQuestsSingleton.Instance.QuestsManager;
+
+    T Open<T>() where T : GameWindow
+    {
+        Enter();
+        DialogsManager.Show<T>();
+        Pass(1);
+        return DialogsManager.Get<T>();
+    }
+
+    [Fact]
+    public void EarsFitTheirNeighboursAndColumnZeroIsOnTheRight()
+    {
+        var puzzle = new Puzzle { Quests = [new() { Piece = new(0, 0, Right: true, Top: true) }, new() { Piece = new(0, 1, Right: true, Top: false) }] };
+        JigsawShape At(int row, int column) => JigsawShape.Of(puzzle, row, column, new(500, 200));
+
+        Assert.Equal(new(SKRect.Create(400, 100, 100, 100), Top: Bungle, Right: Side, Bottom: Side, Left: Hollow), At(0, 0));
+        Assert.Equal(new(SKRect.Create(300, 0, 100, 100), Top: Side, Right: Hollow, Bottom: Bungle, Left: Bungle), At(1, 1)); // it has no quest
+        using var outline = At(0, 0).Outline();
+        Assert.True(outline.Contains(0, -60) && !outline.Contains(-40, 0));
+    }
+
+    [Fact]
+    public void TheJigsawShowsFinishedQuestsOverThePlayersTownWhereverTheCameraIs()
+    {
+        Start(Profiles.AtLevel(20));
+        Snapshot(zoom: 0.1f).Dispose();
+        var window = Open<PuzzleWindowUGUI>();
+        Assert.Equal(5, window.Jigsaw.Node.GetInChildren<PuzzlePiece>().Count(piece => piece.IsFound));
+        Assert.Equal(["1"], window.GetTitleParams());
+        var first = Middle();
+        Press("ui_puzzle_dig");
+        Assert.Contains(Scene.Root.GetInChildren<Label>(), label => label.Text == Terms.Text("alert_puzzle_complete_quests"));
+        Type(Key.Escape);
+        WaitUntil(() => IsTownAtRest);
+        Assert.Null(window.Jigsaw.Screenshot);
+
+        Game.Town.Camera.Look(1, new(15, 8));
+        Open<PuzzleWindowUGUI>();
+        Assert.InRange(Middle().Hue - first.Hue, -8, 8);
+        Assert.NotInRange(first.Hue - Kit.Plum.Hue, -30, 30);
+
+        // The average colour of the picture.
+        SKColor Middle()
+        {
+            Snapshot(zoom: 0.1f).Dispose();
+            using var pixels = SKBitmap.FromImage(window.Jigsaw.Screenshot);
+            using var one = pixels.Resize(new SKSizeI(1, 1), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+            return one.GetPixel(0, 0);
+        }
+    }
+
+    [Theory]
+    [InlineData(1920, 1080, 240, 0, 1440, 1080)]
+    [InlineData(1080, 1920, 0, 555, 1080, 810)]
+    public void AScreenshotIsTheLargestCentredPart(int width, int height, int x, int y, int partWidth, int partHeight) =>
+        Assert.Equal(SKRectI.Create(x, y, partWidth, partHeight), SKRectI.Round(ScreenshotTaker.Region(new(width, height), new(800, 600))));
+
+    [Fact]
+    public void ALevelButtonStartsItsLevelOrOffersLivesFirst()
+    {
+        Start(Profiles.AtLevel(10));
+        var window = Open<QuestWindowUGUI>();
+        Assert.Empty(window.GetQuestLevelItem(0)!.Node.GetInChildren<Button>()); // it is won
+        Assert.NotNull(window.GetQuestLevelItem(0)!.Pictograph);
+        Assert.Null(window.GetQuestLevelItem(2));
+        Assert.Null(window.FinishQuestButton);
+
+        State.Player.EnergyState.ChangeEnergy(0, false);
+        Click(window.GetQuestLevelItem(1)!);
+        WaitUntil(() => !window.IsOpen);
+        Assert.True(DialogsManager.Get<LifesUI>().IsOpen);
+        Press("ui_lives_refill");
+        WaitUntil(() => Screen != null);
+        Assert.Equal(10, Screen!.Game.MatchParams.Number);
+    }
+
+    [Theory]
+    [InlineData(QuestWindowUGUI.WindowName, "ui_quest_finish")]
+    [InlineData(QuestRewardWindow.WindowName, "ui_take")]
+    public void ARewardCanBeTakenFromAWindow(string window, string button)
+    {
+        Start(Profiles.AtLevel(10));
+        var quest = Story.CurrentQuest!;
+        quest.Levels.ForEach(level => level.Complete());
+        Story.StartQuestRewardingFromConsole();
+        DialogsManager.GetWindowFSMUI(window).Show();
+        Press(button);
+        new PlayerBot(this).PlayUntil(() => quest.State == QuestState.Finished && IsTownAtRest);
+    }
+
+    [Theory]
+    [InlineData(1, false)]
+    [InlineData(3, true)]
+    public void TheRewardWindowCountsDecorationsAndWaitsForTheCamera(int count, bool isCounted)
+    {
+        Start(Profiles.AtLevel(10));
+        Story.CurrentQuest!.Reward = new() { Type = PuzzleQuestRewardDescription.RewardType.Decoration, BuildingInfo = { Id = "d_lantern", Count = count } };
+        var window = Open<QuestRewardWindow>();
+        Assert.Equal(isCounted, window.Page.GetInChildren<Label>().Any(label => label.Text == $"x{count}"));
+        Assert.Null(window.RewardButton);
+        WaitUntil(() => !Game.Town.Camera.IsZooming && window.RewardButton != null);
+    }
+
+    [Fact]
+    public void APictogramIsTrimmedAndThereIsNoneWithoutCells()
+    {
+        Assert.Equal([(0, 1), (2, 0)], FieldPictographManager.CheckHols([(3, 5), (5, 4)]));
+        Start(Profiles.AtLevel(10));
+        Assert.All(["", "../1", "nowhere"], name => Assert.Null(FieldPictographManager.GetPictographSprite(name, default, new(120, 90))));
+        Assert.Empty(FieldPictographManager.CheckHols(FieldPictographManager.GetFieldMass(new() { m_Cells = [new() { m_isHole = true }] })));
+    }
+}

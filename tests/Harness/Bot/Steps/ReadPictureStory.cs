@@ -1,0 +1,11 @@
+using SparkVale.Engine;
+using SparkVale.Quests;
+
+namespace SparkVale.Harness;
+
+/// <summary>Goes on from a picture story.</summary>
+public sealed class ReadPictureStory : IBotStep
+{
+    public bool Act(PlayerBot bot) => DialogsManager.IsWindowActive(ComicsWindowUGUI.WindowName)
+        && bot.TryClick(Clickable.Of(bot.Game.Scene, DialogsManager.Get<ComicsWindowUGUI>().ComicsButton.AttachedButton));
+}
