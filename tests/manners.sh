@@ -10,9 +10,7 @@ open() {
     await "the window opens" xdotool search --onlyvisible --pid "$game"
     window=$(xdotool search --onlyvisible --pid "$game")
     await "the game runs" test -f "$SPARK_VALE_HOME/prefs-gamestate.txt"
-    await "the game can be ended" catches_signal
 }
-catches_signal() { ((0x$(awk '$1 == "SigCgt:" { print $2 }' "/proc/$game/status") >> 14 & 1)); }
 geometry() { xdotool getwindowgeometry "$window" | awk 'NR > 1 { printf "%s ", $2 }'; }
 has() { [[ $(geometry) == *"$1"* ]]; }
 property() { xprop -id "$window" "$1" | grep -q "$2"; }

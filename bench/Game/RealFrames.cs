@@ -17,7 +17,7 @@ sealed class RealFrames : Measurement
         if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("DISPLAY") == null) return RunOnVirtualScreen(arguments);
         using var screen = new Screen("Spark Vale: frames");
         using var tour = new Timed(screen) { OwnPorts = ports => ports with { LoadAtlas = screen.Pictures.Load } };
-        tour.Play(arguments.Length > 0 ? Array.ConvertAll(arguments, int.Parse) : [3, 40]);
+        tour.Play(arguments.Length > 0 ? int.Parse(arguments[0]) : 3);
 
         foreach (var leg in tour.Frames.GroupBy(frame => frame.Leg))
         {
@@ -31,12 +31,25 @@ sealed class RealFrames : Measurement
         return 0;
     }
 
-    /// <summary>In a process of its own, as the driver reads the environment that a process began with.</summary>
+    /// <summary>
+    /// In a process of its own, as the driver reads the environment that a process began with. It runs on the program's own libraries,
+    /// which are compiled ahead; the bench's copies would be compiled in the middle of the frames.
+    /// </summary>
     int RunOnVirtualScreen(string[] arguments)
     {
+        string copy = Path.Combine(AppContext.BaseDirectory, "../frames");
+        if (Directory.Exists(copy)) Directory.Delete(copy, recursive: true);
+        Directory.CreateDirectory(copy);
+        string program = Path.Combine(AppContext.BaseDirectory, "../../../../src/Desktop/bin/Release/net10.0");
+        foreach (var entry in new DirectoryInfo(AppContext.BaseDirectory).GetFileSystemInfos())
+        {
+            string own = Path.Combine(program, entry.Name), place = Path.Combine(copy, entry.Name);
+            if (entry is DirectoryInfo) Directory.CreateSymbolicLink(place, entry.FullName);
+            else File.Copy(File.Exists(own) ? own : entry.FullName, place);
+        }
         using var display = Process.Start(
             new ProcessStartInfo("Xvfb", "-displayfd 1 -screen 0 1280x720x24") { RedirectStandardOutput = true, RedirectStandardError = true })!;
-        var again = new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Bench"), [Name, .. arguments]);
+        var again = new ProcessStartInfo(Path.Combine(copy, "Bench"), [Name, .. arguments]);
         (again.Environment["DISPLAY"], again.Environment["GALLIUM_NOOP"]) = (":" + display.StandardOutput.ReadLine(), "true");
         using var bench = Process.Start(again)!;
         bench.WaitForExit();

@@ -1,83 +1,56 @@
 using System.Numerics;
-using SparkVale.Engine;
 using SparkVale.Game.Player;
-using GameState = SparkVale.MatchGame.GameState;
 
 namespace SparkVale.Bench;
 
 /// <summary>
-/// A player's round through town and levels, for measurements that look at every frame. Clicks happen inside a frame, as on the
-/// desktop, and nothing is drawn or shaped between the frames.
+/// A new player's round through town and levels, for measurements that look at every frame. Clicks happen inside a frame, as on the
+/// desktop, and nothing is drawn ahead of it.
 /// </summary>
-abstract class Tour : PlayedGame
+abstract class Tour : PlayedGame, IBotStep
 {
-    /// <summary>Seconds that the player thinks before a move.</summary>
-    const double Thinking = 0.6;
-
-    static readonly Vector2 middle = new(640, 360);
+    /// <summary>Seconds for which the player looks at the board before a move, and at the town before and after dragging it.</summary>
+    const double Thinking = 1, Looking = 5;
 
     Action? input;
+    int turn = -1;
+    bool hasStarted;
 
     /// <summary>Where the player is.</summary>
-    protected string Leg { get; private set; } = "start";
+    protected string Leg => !hasStarted ? "start" : Game.Synchronizer.IsSynchronizeStarted ? "suitcase" : Screen == null ? "town" : "board";
 
-    /// <summary>What a frame of the game is, before it is drawn.</summary>
-    protected override void Step(double seconds)
+    /// <summary>Plays until so many levels are won.</summary>
+    public void Play(int levels)
     {
-        input?.Invoke();
-        input = null;
-        base.Step(seconds);
+        Start();
+        hasStarted = true;
+        var bot = new PlayerBot(this) { IsQuick = false };
+        bot.Steps.Insert(0, this);
+        bot.PlayUntil(() => IsTownAtRest);
+        LookAround();
+        bot.PlayUntil(() => State.Player.Level > levels && IsTownAtRest);
+        LookAround();
     }
 
-    public void Play(int[] levels)
+    void LookAround()
     {
-        Launch();
-        Await(() => Game.Hud.IsShown && TouchLocker.IsOpen);
-        Leg = "town";
-        Pass(10);
+        var middle = new Vector2(640, 360);
+        Pass(Looking);
         Do(() => Hands.Press(middle));
         for (int frame = 0; frame < 300; frame++) Do(() => Hands.Move(middle + 300 * new Vector2(MathF.Sin(frame / 25f), MathF.Sin(frame / 40f))));
         Do(LetGo);
-        foreach (int level in levels)
-        {
-            (Leg, State.Player.Level) = ("town", level);
-            Pass(2);
-            Leg = "to the board";
-            Do(() => Hands.Click(Game.Hud.PlayKey.Node.WorldPosition));
-            Choose("ui_play");
-            Leg = "board";
-            PlayLevel();
-            Leg = "to the town";
-            Await(() => Screen == null && TouchLocker.IsOpen);
-        }
+        Pass(Looking);
     }
 
-    void PlayLevel()
+    bool IBotStep.Act(PlayerBot bot)
     {
-        var rules = Screen!.Game;
-        for (Await(() => rules.IsReady); rules.IsReady; Await(() => rules.IsReady || rules.State == GameState.FinishGame))
-        {
-            Pass(Thinking);
-            if (rules.TutorialController.CurrentStep is { m_PressToContinue: true })
-            {
-                Do(() => Hands.Click(middle));
-                continue;
-            }
-            var (from, to, _) = rules.PossibleMatchController.Moves().First(move =>
-                rules.TutorialController.IsClickAllowedForCell(move.From) && rules.TutorialController.IsClickAllowedForCell(move.To));
-            Do(() => Hands.Click(Screen.Centre(from)));
-            Do(() => Hands.Click(Screen.Centre(to)));
-        }
-        if (!rules.IsLevelWin) Choose("ui_m3_give_up");
-        Choose("ui_m3_to_town");
+        if (Screen?.Game is not { IsReady: true } rules || rules.CurrentTurn == turn) return false;
+        turn = rules.CurrentTurn;
+        Pass(Thinking);
+        return true;
     }
 
-    void Choose(string term)
-    {
-        Await(() => FindButton(term) != null);
-        var at = FindButton(term)!.At;
-        Do(() => Hands.Click(at));
-    }
+    public override void Click(Vector2 at) => Do(() => Hands.Click(at));
 
     void Do(Action hands)
     {
@@ -85,9 +58,10 @@ abstract class Tour : PlayedGame
         Advance();
     }
 
-    void Await(Func<bool> condition)
+    protected override void Step(double seconds)
     {
-        for (double end = Scene.Clock.Now + Patience; !condition(); Advance())
-            if (Scene.Clock.Now > end) throw new TimeoutException($"Stuck on the leg \"{Leg}\". {Situation}");
+        input?.Invoke();
+        input = null;
+        base.Step(seconds);
     }
 }

@@ -31,6 +31,8 @@ sealed class Session : IDisposable
 
     public void Run()
     {
+        using var end = PosixSignalRegistration.Create(PosixSignal.SIGTERM, signal => signal.Cancel = isTerminated = true);
+
         // The player's choices count from the first picture or message on, when there is no game yet.
         var files = new Folder(home);
         Context.Current = new Context();
@@ -62,7 +64,6 @@ sealed class Session : IDisposable
         // The fault may pass, and a new game would hide the old one. Nothing is written before the first frame.
         if (Prefs.GameStateCondition == StoreCondition.Unreadable) throw new StartFailure("failure_unreadable_save", "No copy of the profile can be read");
 
-        using var end = PosixSignalRegistration.Create(PosixSignal.SIGTERM, signal => signal.Cancel = isTerminated = true);
         try { Play(game, screen, sound, notifier); }
         finally
         {
@@ -70,6 +71,7 @@ sealed class Session : IDisposable
             (DeviceSettings.IsFullScreen, DeviceSettings.WindowPlace) = (window.IsFullScreen, window.Place);
             game.Quit();
         }
+        end.Dispose(); // a box must not hold up the system
         while (!isTerminated && !Prefs.Settle() && AskToTryAgain(BoxTerms)) { }
     }
 

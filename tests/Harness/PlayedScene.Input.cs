@@ -40,7 +40,7 @@ public partial class PlayedScene
 
     /// <summary>Draws the scene, clicks on a point of the canvas, and lets a frame pass.</summary>
     [OverloadResolutionPriority(1)] // so that Click(new(640, 360)) means a point
-    public void Click(Vector2 at)
+    public virtual void Click(Vector2 at)
     {
         Look();
         Scene.Input.Click(at);
