@@ -11,6 +11,7 @@ public static class Features
         new SparkVale.Quests.QuestObjectsFeature(),
         new Citizens.CitizensFeature(),
         new Board.BoardFeature(),
+        new TownMap.TownBooksFeature(),
         new TownMap.Panels.TownWindowsFeature(),
         new Settings.SettingsFeature(),
         new Hud.HudFeature(),

@@ -17,6 +17,7 @@ public sealed class BinMsgTests
         { new[] { -1, 5 }, "62 09 08 FF FF 07 05" }, { new byte[] { 9, 8 }, "62 03 09 08" }, { new[] { "a", "a" }, "62 30 21 61 1C 00" },
         { new[,] { { 1, 2 } }, "61 21 07 02 09 07 01 07 02" },
         { new Quaternion(0, 0, 0, 0), "17 01 00 00 00 00 00 00 00 00 00 00 00 00 00 00 00 00" },
+        { Array.Empty<Box>(), "60 17 00" }, { Array.Empty<Quaternion>(), "60 17 01" },
         { DayOfWeek.Friday, "00" },
     };
 
@@ -55,6 +56,7 @@ public sealed class BinMsgTests
             new Vector2(1, 2), new Vector3(1, 2, 3), new Vector4(1, 2, 3, 4), new ByteColour(1, 2, 3, 4), new Rectangle(new(1, 2), new(3, 4)),
             new Box(new(1, 2, 3), new(4, 5, 6)), new Quaternion(1, 2, 3, 4), "Vale", "Долина", new string('я', 300), null,
             new[] { true, false }, new byte[] { 1, 2, 3 }, new[] { 5, -5, 70_000 }, new[] { 1.5f }, new[] { new Vector3(1, 2, 3) }, new[] { "a", null, "a" },
+            new[] { new Box(Vector3.One, Vector3.One) }, new[] { Quaternion.Identity },
             new long[] { 1, 2 }, new object?[] { 1, "two", null }, new int[][] { [1], [2, 3] }, new int[2, 3, 4], new List<object?> { 1, "a" },
         ];
         var read = Assert.IsType<object?[]>(BinMsg.Decode(BinMsg.Encode(values)));

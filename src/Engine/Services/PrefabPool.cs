@@ -3,11 +3,17 @@ namespace SparkVale.Engine;
 /// <summary>A component that is told when its node leaves the pool and comes back.</summary>
 public interface IPoolObject
 {
+    /// <summary>Set when the node is created.</summary>
+    PrefabPool? Pool { get; set; }
+
     /// <summary>The node was taken from the pool, and is about to be positioned and activated.</summary>
     void POGet();
 
     /// <summary>The node was created, or returned to the pool.</summary>
     void POReset();
+
+    /// <summary>For whoever destroys the node; the pools do not call it.</summary>
+    void PODestroy() { }
 }
 
 /// <summary>Inactive nodes of one template, kept for reuse, since building them anew for each effect would cost too much.</summary>
@@ -22,7 +28,7 @@ public sealed class PrefabPool
 
     public PrefabPool(string template, int size, Node root)
     {
-        if (!Templates.Has(template)) throw new ArgumentException($"Pool registration error: prefab is Null! ('{template}')");
+        if (!Templates.Has(template)) throw new ArgumentException($"New pool prefab NULL! ('{template}')");
         (this.template, this.root) = (template, root);
         ResizePool(size);
     }
@@ -36,6 +42,7 @@ public sealed class PrefabPool
             made.IsActive = false;
             root.Add(made);
             all.Add(made);
+            foreach (var component in made.GetInChildren<IPoolObject>(inactiveToo: true)) component.Pool = this;
             Release(made);
         }
     }
@@ -80,17 +87,32 @@ public sealed class PrefabPoolManager : MonoSingleton<PrefabPoolManager>
     readonly Dictionary<string, PrefabPool> pools = [];
     readonly Dictionary<Node, PrefabPool> lent = [];
 
+    /// <summary>The template's pool as it is, or a new one with so many nodes.</summary>
+    public PrefabPool CreatePool(string template, int size)
+    {
+        if (!Templates.Has(template)) throw new ArgumentException($"Pool registration error: prefab is Null! ('{template}')");
+        return GetPool(template) ?? (pools[template] = new(template, size, Node));
+    }
+
     /// <summary>Creates the pool before it is needed, or tops it up to so many free nodes.</summary>
     public PrefabPool CreateStartPool(string template, int size)
     {
-        if (pools.TryGetValue(template, out var pool)) pool.CheckInstanceCount(size);
-        else pools[template] = pool = new(template, size, Node);
+        var pool = CreatePool(template, size);
+        pool.CheckInstanceCount(size);
         return pool;
     }
 
+    public PrefabPool? GetPool(string template) => pools.GetValueOrDefault(template);
+
+    /// <summary>Adds so many nodes to the template's pool, if it has one.</summary>
+    public void ResizePoolRow(string template, int size) => GetPool(template)?.ResizePool(size);
+
+    /// <summary>Destroys all its nodes, lent ones too. The pool stays.</summary>
+    public void ClearPool(string template) => GetPool(template)?.RemoveAll();
+
     public Node GetFree(string template)
     {
-        if (!pools.TryGetValue(template, out var pool)) pool = CreateStartPool(template, FirstSize);
+        var pool = CreatePool(template, FirstSize);
         var taken = pool.GetFree();
         lent[taken] = pool;
         return taken;

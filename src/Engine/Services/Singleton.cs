@@ -14,6 +14,9 @@ public abstract class Singleton<T> : Component where T : Singleton<T>, new()
         null => Seat<T>.Current.Take(scene => scene.Root.Find("Singleton") ?? scene.Root.Add(new Node("Singleton"))),
         _ => null!,
     };
+
+    /// <summary>The instance was created by <see cref="Instance"/>, and not found in the scene.</summary>
+    public static bool IsInstantiated => Seat<T>.Current.IsCreated;
 }
 
 /// <summary>As <see cref="Singleton{T}"/>, but on a node of its own, and created again after it was destroyed.</summary>
@@ -30,11 +33,14 @@ sealed class Seat<T> where T : Component, new()
     public static Seat<T> Current => Context.Current.Get(static () => new Seat<T>());
 
     public T? Taken { get; private set; }
+    public bool IsCreated { get; private set; }
 
     /// <param name="place">Gives the node for a new instance.</param>
     public T Take(Func<Scene, Node> place)
     {
         var scene = Context.Current.Get<Scene>();
-        return Taken = scene.Root.GetInChildren<T>(inactiveToo: true).FirstOrDefault() ?? place(scene).Add(new T());
+        var found = scene.Root.GetInChildren<T>(inactiveToo: true).FirstOrDefault();
+        IsCreated = found == null;
+        return Taken = found ?? place(scene).Add(new T());
     }
 }

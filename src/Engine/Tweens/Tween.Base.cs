@@ -5,7 +5,7 @@ namespace SparkVale.Engine;
 public sealed partial class Tween
 {
     /// <summary>What all tweens have in common. Each setting returns the tween itself, so that they can be chained.</summary>
-    public abstract class Base
+    public abstract partial class Base
     {
         float percentage;
         bool reverse, useRealTime;
@@ -93,6 +93,14 @@ public sealed partial class Tween
         {
             Log.Guard(onFinal);
             IsRunning = false;
+        }
+
+        /// <summary>Ends it without a callback, and gives it the settings of a new tween of half a second. Only its target stays.</summary>
+        public virtual void Reset()
+        {
+            (IsRunning, RunningTime, Length, percentage, reverse, useRealTime) = (false, 0, 0.5f, 0, false, false);
+            (onStart, onUpdate, onComplete, onFinal) = (null, null, null, null);
+            Once.Tags().Ease(EaseType.easeInOutQuad);
         }
 
         void Begin()

@@ -27,6 +27,12 @@ public sealed partial class Tween
         public TweenValue To(float value) { end = value; return this; }
         public Base OnUpdate(Action<float>? callback) { onUpdate = callback; return this; }
 
+        public override void Reset()
+        {
+            base.Reset();
+            (start, end, onUpdate) = (0, 1, null);
+        }
+
         private protected override void Apply(float part) => Log.Guard(onUpdate, start + (end - start) * part);
     }
 
@@ -89,6 +95,12 @@ public sealed partial class Tween
         public TweenVector Global { get { IsGlobal = true; return this; } }
 
         public Base OnUpdate(Action<Vector2>? callback) { onUpdate = callback; return this; }
+
+        public override void Reset()
+        {
+            base.Reset();
+            (startX, startY, endX, endY, IsGlobal, onUpdate) = (null, null, null, null, false, null);
+        }
 
         private protected abstract Vector2 Get(Node node);
         private protected abstract void Set(Node node, Vector2 value);
@@ -153,6 +165,12 @@ public sealed partial class Tween
 
         /// <param name="point">On the canvas.</param>
         public TweenRotate Around(Vector2 point, float degrees) { (centre, to) = (point, degrees); return this; }
+
+        public override void Reset()
+        {
+            base.Reset();
+            (from, to, centre) = (null, null, null);
+        }
 
         private protected override void Take(Node node)
         {

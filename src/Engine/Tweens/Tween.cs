@@ -36,6 +36,14 @@ public sealed partial class Tween : MonoSingleton<Tween>, IFrame
         foreach (string tag in tags) Instance.FirstWith(tag)?.Stop();
     }
 
+    /// <summary>Stops the target's running tweens of exactly this type, except the one given.</summary>
+    public static void Stop<T>(Base? tween, object? target) where T : Base
+    {
+        if (target == null) return;
+        foreach (var other in GetTweens())
+            if (other.IsRunning && other != tween && other.GetType() == typeof(T) && other.Drives(target)) other.Stop();
+    }
+
     public static void StopAll()
     {
         var all = Instance;

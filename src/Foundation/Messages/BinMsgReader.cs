@@ -23,6 +23,7 @@ sealed class BinMsgReader(byte[] data, Type[] known)
     readonly List<object?> records = [];
     int index = BinMsg.Header;
     int depth, containers;
+    bool hasMetUnknown;
 
     public object? Read()
     {
@@ -183,7 +184,7 @@ sealed class BinMsgReader(byte[] data, Type[] known)
         var type = code switch
         {
             Tag.RecordType => GetRecordType() ?? typeof(object),
-            23 => GetByte() switch { Tag.Box => typeof(Box), Tag.Quaternion => typeof(Quaternion), _ => throw Damaged() },
+            Tag.Solid => GetByte() switch { Tag.Box => typeof(Box), Tag.Quaternion => typeof(Quaternion), _ => throw Damaged() },
             _ => Array.Find(BinMsg.Elements, element => element.Code == code).Type ?? throw Damaged(),
         };
         while (levels > 0) type = ranks[--levels] is var rank and > 1 ? type.MakeArrayType(rank) : type.MakeArrayType();
@@ -194,7 +195,10 @@ sealed class BinMsgReader(byte[] data, Type[] known)
     {
         Get(); // the module: whose class it is says the list of known ones
         string? name = Get() as string;
-        return Array.Find(known, type => type.FullName == name);
+        var found = Array.Find(known, type => type.FullName == name);
+        if (found == null && !hasMetUnknown) Log.Error("Tried to load an unknown type " + name);
+        hasMetUnknown |= found == null; // one line for a message, however many it holds
+        return found;
     }
 
     /// <summary>What a record holds beyond its class's fields, or of another kind, is left out. One of an unknown class is null.</summary>

@@ -162,13 +162,16 @@ sealed class BinMsgWriter(int estimate)
         }
     }
 
-    static bool HasCode(Type type) => !type.IsValueType || Array.Exists(BinMsg.Elements, element => element.Type == type);
+    static bool HasCode(Type type) => !type.IsValueType || IsSolid(type) || Array.Exists(BinMsg.Elements, element => element.Type == type);
+
+    static bool IsSolid(Type type) => type == typeof(Box) || type == typeof(Quaternion);
 
     void AddType(Type type)
     {
         for (; type.IsArray; type = type.GetElementType()!) AddByte((byte)(Tag.ArrayType + type.GetArrayRank()));
         int known = Array.FindIndex(BinMsg.Elements, element => element.Type == type);
         if (known >= 0) AddByte(BinMsg.Elements[known].Code);
+        else if (IsSolid(type)) AddTagged(Tag.Solid, type == typeof(Box) ? Tag.Box : Tag.Quaternion);
         else
         {
             AddByte(Tag.RecordType);

@@ -31,6 +31,7 @@ public sealed class BonusesCrafting
         if (craftings.Count > 0) craftings[0].Settle();
     }
 
+    public string InstanceId => id;
     public IReadOnlyList<Craft> Craftings => craftings;
 
     public int QueueSize
@@ -72,6 +73,7 @@ public sealed class BonusesCrafting
 
     public void FinishAll()
     {
+        Log.Info("FinishAll");
         while (craftings.Count > 0) FinishFirst();
     }
 

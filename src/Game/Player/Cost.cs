@@ -35,6 +35,9 @@ public sealed class Cost
     /// <summary>In seconds, without the help of the wonder tower.</summary>
     public int BuildTime { get; init; }
 
+    /// <summary>Only read and written: nothing counts with it.</summary>
+    public float FactorCreateTime { get; init; } = 1;
+
     public bool NoUseWonderEffect { get; init; }
 
     /// <summary>Coins that end the whole work at its start; below 0 when nothing speeds it up.</summary>
@@ -49,6 +52,11 @@ public sealed class Cost
     {
         foreach (string key in (string[])["rul", "bcl", "dc", "fct", "nuwe", "ct", "sucs", "p"])
             if (!table.Has(key)) throw new FormatException($"A price lacks \"{key}\"");
+        // Read as 0 or false, these would give a thing away.
+        foreach (string key in (string[])["rul", "fct", "ct"])
+            if (double.IsNaN(table.GetNumber(key, double.NaN))) throw new FormatException($"\"{key}\" of a price is no number");
+        foreach (string key in (string[])["dc", "nuwe"])
+            if (table.GetBool(key, true) != table.GetBool(key, false)) throw new FormatException($"\"{key}\" of a price is neither true nor false");
         bool listed = table.GetBool("sis");
         var price = table.Get<Table?>("currency", null) ?? [];
         var surcharges = table.Get<List<object?>?>("bcl", null) ?? throw new FormatException("\"bcl\" of a price is no list");
@@ -65,6 +73,7 @@ public sealed class Cost
             Amount = Math.Max(0, price.GetInt("cost")),
             Surcharges = [.. surcharges.Chunk(2).Select(pair => (Whole(pair[0]), Whole(pair[1])))],
             BuildTime = Math.Max(0, table.GetInt("ct")),
+            FactorCreateTime = (float)table.GetNumber("fct"),
             NoUseWonderEffect = table.GetBool("nuwe"),
             SpeedUpCost = table.GetInt("sucs"),
             Prestige = Math.Max(0, table.GetInt("p")),
@@ -72,6 +81,30 @@ public sealed class Cost
         };
 
         static int Whole(object? number) => Convert.ToInt32(number, CultureInfo.InvariantCulture);
+    }
+
+    /// <summary>The entry of the list of prices from which it is read again.</summary>
+    public Table ToHashtable()
+    {
+        return new()
+        {
+            ["sis"] = ShowInStore,
+            ["sn"] = ShowInStore ? SortNumber : -1,
+            ["rul"] = RequiredUserLevel,
+            ["currency"] = new Table { ["cost"] = Text(Amount), ["type"] = (int)Currency },
+            ["bcl"] = Surcharges.SelectMany(pair => (object?[])[pair.Amount, pair.Standing]).ToList(),
+            ["rqi"] = RequiredQuestId,
+            ["rpr"] = Text(RequiredPrestigeRank),
+            ["dc"] = DisableCost,
+            ["fct"] = FactorCreateTime,
+            ["nuwe"] = NoUseWonderEffect,
+            ["ct"] = BuildTime,
+            ["sucs"] = Text(SpeedUpCost),
+            ["p"] = Text(Prestige),
+            ["bc"] = Text(BonusCoins),
+        };
+
+        static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
     }
 
     /// <summary>The price when so many of the kind stand already.</summary>

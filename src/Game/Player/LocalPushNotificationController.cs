@@ -5,7 +5,7 @@ using SparkVale.Game.Social;
 namespace SparkVale.Game.Player;
 
 /// <summary>When the game is put aside, leaves messages for the player about what will have happened meanwhile; takes them back on return.</summary>
-public sealed class LocalPushNotificationController : Component
+public sealed class LocalPushNotificationController : Singleton<LocalPushNotificationController>
 {
     /// <summary>Nobody is woken before seven in the morning.</summary>
     const int FirstLoudHour = 7;
@@ -25,22 +25,29 @@ public sealed class LocalPushNotificationController : Component
     /// <summary>Seconds until the next daily gift.</summary>
     public Func<IEnumerable<double>> Gifts { get; set; } = () => [];
 
-    protected override void OnCreated() => Device.CancelAll();
+    /// <summary>The device shows no notifications: nothing is sent or taken back.</summary>
+    public static bool IsOffNotifications => !Device.IsAllowed;
+
+    protected override void OnCreated() => Clear();
     protected override void OnQuit() => Create();
 
     protected override void OnPaused(bool isPaused)
     {
         if (isPaused) Create();
-        else
-        {
-            Device.CancelAll();
-            isCreated = false;
-        }
+        else Clear();
+    }
+
+    void Clear()
+    {
+        if (IsOffNotifications) return;
+        Log.Info("Clear All Notifications");
+        Device.CancelAll();
+        isCreated = false;
     }
 
     void Create()
     {
-        if (isCreated) return;
+        if (isCreated || IsOffNotifications) return;
         isCreated = true;
         var player = State.Player;
         if (!player.Synchronized) return;
@@ -57,13 +64,18 @@ public sealed class LocalPushNotificationController : Component
 
     void Send(int id, string kind, IEnumerable<double> delays)
     {
-        var terms = Context.Current.Get<Terms>();
         foreach (double delay in delays)
         {
-            if (delay < ShortestDelay) continue;
-            bool isLoud = Scene.Clock.LocalNow.AddSeconds(delay).Hour >= FirstLoudHour;
-            Device.Show(id, TimeSpan.FromSeconds((int)delay),
-                terms.Translate($"local_push_{kind}_tittle"), terms.Translate($"local_push_{kind}_message"), isLoud);
+            if (delay == 0) continue;
+            Log.Info($"Create {kind.TrimEnd('s')} notification");
+            SendLocalPush(id, (int)delay, Terms.Text($"local_push_{kind}_tittle"), Terms.Text($"local_push_{kind}_message"));
         }
+    }
+
+    /// <param name="delay">Seconds. What is about to happen is not sent.</param>
+    public void SendLocalPush(int id, int delay, string title, string message)
+    {
+        if (delay >= ShortestDelay)
+            Device.Show(id, TimeSpan.FromSeconds(delay), title, message, isLoud: Scene.Clock.LocalNow.AddSeconds(delay).Hour >= FirstLoudHour);
     }
 }

@@ -22,14 +22,16 @@ public static class ResourceTypeExtension
 
     public static int GetLevel(this ResourceType type) => Math.Clamp((int)type % 10, 1, Grades);
 
-    public static string GetColorName(this ResourceType type) => $"{families[(int)type / 10 - 1].Colour}{type.GetLevel()}";
+    public static string GetColorName(this ResourceType type) => $"{Family(type)?.Colour ?? "Red"}{type.GetLevel()}";
 
     public static bool IsSameCategory(ResourceType type1, ResourceType type2) => (int)type1 / 10 == (int)type2 / 10;
 
     /// <summary>The highest grade that is open: one more than the level of the family's master house.</summary>
     /// <param name="levels">The highest level in town of a kind of building, 0 when there is none.</param>
     public static int GetMaxLevel(this ResourceType type, Func<string, int> levels) =>
-        Math.Clamp(levels(families[(int)type / 10 - 1].MasterHouse) + 1, 1, Grades);
+        Family(type) is { } family ? Math.Clamp(levels(family.MasterHouse) + 1, 1, Grades) : 1;
+
+    static (string Colour, string MasterHouse)? Family(ResourceType type) => (int)type / 10 is var number and >= 1 and <= 4 ? families[number - 1] : null;
 }
 
 /// <summary>What the town has in store, as far as there is room for it.</summary>
@@ -45,6 +47,11 @@ public sealed class Resources
     Storage room = new(INITIAL_MAX_COUNT, 0);
 
     public Resources(GameState owner) => (this.owner, counts) = (owner, owner.Keep("resources"));
+
+    /// <summary>How many buildings the town's wind power allows, and how many stand. The town counts both; neither is stored.</summary>
+    public int MaxCountBuildings { get; set; }
+
+    public int CountBuildings { get; set; }
 
     /// <summary>More than there is room for is lost; what lies there already stays.</summary>
     public int this[ResourceType type]

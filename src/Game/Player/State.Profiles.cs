@@ -33,6 +33,7 @@ public sealed partial class State
     public static bool Reset()
     {
         if (!Player.Synchronized || Current.IsAlien || IsBOT || Tutorial.IsTutorialActive()) return false;
+        Notifications.Instance.CancelAll();
         Change(() =>
         {
             Server.SaveGameState([]);

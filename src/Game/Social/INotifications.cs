@@ -1,6 +1,6 @@
 namespace SparkVale.Game.Social;
 
-/// <summary>Short messages that the device shows while the game is closed.</summary>
+/// <summary>Short messages that the device shows while the game is put aside; on a desktop, while its window is minimised.</summary>
 public interface INotifications
 {
     /// <summary>Whether the device shows any.</summary>

@@ -58,6 +58,10 @@ public sealed class MessageBox : GameWindow
         bool showExitButton = false, Action? closeCallback = null, bool showFade = true) =>
         Show(new Message(title, description, [(leftButton, leftCallback), (rightButton, rightCallback)], showExitButton, closeCallback, showFade));
 
+    /// <summary>Texts as they stand, without buttons. Without the exit button only <see cref="Close"/> takes it away.</summary>
+    public static void Show(string message, string title, bool showExitButton, Action? closeCallback = null, bool showFade = true) =>
+        Show(new Message(Words.Plain(title), Words.Plain(message), [], showExitButton, closeCallback, showFade));
+
     /// <summary>Takes the message away as if it had been given up.</summary>
     public static void Close()
     {

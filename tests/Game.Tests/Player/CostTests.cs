@@ -32,4 +32,15 @@ public sealed class CostTests
     [InlineData(0, 900, "30", 0)]
     public void Coins_end_a_work_for_what_is_left_of_it(int seconds, int left, string whole, int coins) =>
         Assert.Equal(coins, Cost.Read(Price(("ct", (double)seconds), ("sucs", whole))).LastTimeToCoins(left));
+
+    [Fact]
+    public void A_price_is_written_as_it_is_read_and_an_unreadable_condition_is_refused()
+    {
+        const string Entry = """{"sis":true,"sn":4,"rul":3,"currency":{"cost":"250","type":1},"bcl":[50,1,120,2],"rqi":"loc01q02","rpr":"2","dc":false,""" +
+            """ "fct":1.5,"nuwe":true,"ct":300,"sucs":"-1","p":"15","bc":"7"}""";
+        static Cost Read(string text) => Cost.Read((Table)Json.Parse(text)!);
+        Assert.Equal(Entry.Replace(" ", ""), Json.Write(Read(Entry).ToHashtable()));
+        Assert.Throws<FormatException>(() => Read(Entry.Replace("false", "\"maybe\"")));
+        Assert.Throws<FormatException>(() => Read(Entry.Replace("300", "\"soon\"")));
+    }
 }

@@ -34,4 +34,25 @@ public sealed class LocalPushNotificationTests : PlayerTest, INotifications
         scene.Pause(false);
         Assert.Empty(shown);
     }
+
+    [Theory]
+    [InlineData(9, 30, 12), InlineData(15, 45, 15), InlineData(23, 10, 21)]
+    public void The_first_call_back_is_tomorrow_at_a_decent_hour(int hour, int minute, int calledAt)
+    {
+        var now = new DateTime(2026, 3, 1, hour, minute, 7);
+        Assert.Equal(new DateTime(2026, 3, 2, calledAt, 0, 0), now.AddSeconds(Notifications.FirstComeBackDelay(now)));
+    }
+
+    [Fact]
+    public void The_book_forgets_reminders_that_are_over_or_planned_anew()
+    {
+        var book = new Table();
+        foreach (var (key, hours) in ((string, int)[])[("over", -1), ("later", 1), ("come-back-7", 1), ("bonus_lab_1", 1)])
+            (book[key], book[key + "-time"]) = (true, Wall.AddHours(hours));
+        Prefs.Save("notifications", book, temporary: true);
+        _ = Notifications.Instance;
+        Player.Synchronize("", () => { });
+        Scene.Pause(true);
+        Assert.Equal(["later", "later-time"], Prefs.Load("notifications", temporary: true).GetData().Keys);
+    }
 }

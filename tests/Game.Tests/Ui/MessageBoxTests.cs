@@ -62,4 +62,13 @@ public sealed class MessageBoxTests : PlayedScene
         Assert.Equal(["first", "second", "third"], answers);
         Assert.Empty(TouchLocker.Reasons);
     }
+
+    [Fact]
+    public void Plain_text_has_the_exit_button_alone()
+    {
+        MessageBox.Show("No term, this.", "Nor this", showExitButton: true, Answer("left"));
+        WaitUntil(() => Clickables().Count == 1);
+        Press(ExitKey);
+        Assert.Equal(["left"], answers);
+    }
 }

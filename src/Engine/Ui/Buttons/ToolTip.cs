@@ -13,6 +13,17 @@ public sealed class ToolTip : MonoSingleton<ToolTip>
 
     public bool IsVisible => bubble != null;
 
+    /// <summary>What it shows; empty while it is hidden. Setting it changes the tooltip that is visible.</summary>
+    public string Text
+    {
+        get => bubble?.GetInChildren<Label>().First().Text ?? "";
+        set
+        {
+            if (value == null) throw new ArgumentNullException(nameof(value), "String for tooltip is empty.");
+            if (owner != null) Show(owner, Words.Plain(value));
+        }
+    }
+
     /// <summary>Shows the text above a node, or below it where there is no room above.</summary>
     public void Show(Node beside, Words text)
     {

@@ -33,6 +33,11 @@ public abstract class UISimpleBase : Component
 
     public float ToolTipDelay { get; set; } = 2;
 
+    public static void SetActiveButtons(bool isActive, params ReadOnlySpan<UISimpleBase> controls)
+    {
+        foreach (var control in controls) control.Node.IsActive = isActive;
+    }
+
     public void StartEvents()
     {
         if (SoundOnClick != "") Moves.Sound(SoundOnClick);

@@ -24,9 +24,14 @@ public sealed class UISimpleToggle : UISimpleBase
         look(isOn);
     }
 
-    protected override void OnCreated() => Node.Get<Button>()!.onClick += () =>
+    protected override void OnCreated()
     {
-        IsOn = !IsOn;
-        StartEvents();
-    };
+        var button = Node.Get<Button>()!;
+        button.AddLook(state => Rests(state == ButtonState.Hovered));
+        button.onClick += () =>
+        {
+            IsOn = !IsOn;
+            StartEvents();
+        };
+    }
 }

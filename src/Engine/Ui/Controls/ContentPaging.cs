@@ -36,7 +36,8 @@ public sealed class ContentPaging : Component, IFrame
         int number = pages.Count;
         var dot = row.Add(new Node("dot") { Scale = new(0.6f, 0.6f) });
         dot.Add(new Sprite("key/grey-dot"));
-        dot.Add(new Button(Kit.Around(48, 60))).onClick = () => OpenPage(number);
+        dot.Add(new Button(Kit.Around(48, 60)));
+        dot.Add(new UISimpleButton { NotFsmAction = () => OpenPage(number) });
         pages.Add(new(list.Add(newPage, pageWidth), dot));
         for (int i = 0; i < pages.Count; i++) pages[i].Dot.Position = new((i - (pages.Count - 1) / 2f) * DotsApart, 0);
         SetSelected(Selected);

@@ -3,7 +3,7 @@ using SparkVale.Game.Player;
 
 namespace SparkVale.Game.Board;
 
-/// <summary>Asks which messages the player wants while the game is closed, and thanks for the answer.</summary>
+/// <summary>Asks which messages the player wants while the window is minimised, and thanks for the answer.</summary>
 public sealed class M3LocalPushWindow : LevelWindow
 {
     const int Thanks = 200;
@@ -17,9 +17,10 @@ public sealed class M3LocalPushWindow : LevelWindow
     protected override void Build()
     {
         Frame(new(350, 84, 930, 644), "ui_m3_push_title");
+        Page.Ink("ui_m3_push_when", Middle, 166, 19, 490, color: Kit.Heading, lines: 2);
         for (int i = 0; i < questions.Length; i++)
         {
-            int wish = i, y = 190 + i * 68;
+            int wish = i, y = 226 + i * 62;
             Page.Ink(questions[i], 396, y, 22, 370, SKTextAlign.Left);
             Page.Switch(838, y, false, isOn =>
             {
@@ -27,9 +28,10 @@ public sealed class M3LocalPushWindow : LevelWindow
                 complete.AttachedButton.interactable = wishes.Contains(true);
             });
         }
-        Page.Put("icon/coin", 596, 478, 0.9f);
-        Page.Ink($"+{Thanks}", 666, 479, 32, 90).Weight = Weight.Black;
-        complete = Page.Key(Middle, 562, 240, "ui_ok", Complete);
+        Page.Put("icon/coin", 596, 482, 0.9f);
+        Page.Ink($"+{Thanks}", 666, 483, 32, 90).Weight = Weight.Black;
+        complete = Page.Key(Middle + 125, 562, 230, "ui_ok", Complete);
+        Page.Key(Middle - 125, 562, 230, "ui_m3_push_no", Decline, Tone.Grey);
         complete.AttachedButton.interactable = false;
     }
 
@@ -44,6 +46,13 @@ public sealed class M3LocalPushWindow : LevelWindow
     {
         Show(); // answers who has asked before, should the window only just be closing
         this.then += then;
+    }
+
+    /// <summary>Unlike the close button, a no is remembered.</summary>
+    void Decline()
+    {
+        State.Player.GamePush.IsSettingsOn = true;
+        Hide();
     }
 
     void Complete()

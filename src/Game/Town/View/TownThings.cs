@@ -133,7 +133,7 @@ public sealed class TownThings(Map map, TownVeil veil) : Component, IFrame
     static string? SoundOf(MapObject thing)
     {
         string kind = thing.Identifier;
-        string own = $"building_{kind.TrimEnd('0', '1', '2', '3', '4', '5', '6', '7', '8', '9')}_select";
+        string own = $"building_{kind.WithoutTrailingNumbers()}_select";
         return kind switch
         {
             "road" => "building_road_select",
