@@ -1,24 +1,79 @@
+using SparkVale.Engine;
 using SparkVale.Foundation;
+using SparkVale.Game.Accounts;
 using SparkVale.Game.Player;
-using SparkVale.Game.Shops;
+using SparkVale.Game.Settings;
+using SparkVale.Game.Social;
+using SparkVale.Game.Ui;
 using SparkVale.Quests;
+using SparkVale.TownMap;
+using SparkVale.TownMap.Shop;
+using SparkVale.Tutorials;
 
 namespace SparkVale.Game.Hud;
 
+/// <summary>Builds the HUD with the buttons that every town has. Features after this one in the list can put in their own.</summary>
 public sealed class HudFeature : IFeature
 {
+    UguiHud hud = null!;
+    Avatar avatar = null!;
+
     public void Install(Main game)
     {
-        var quests = Context.Current.Get<GameQuestsManager>();
-        var hud = Context.Current.Add(new UguiHud(game.Scene, game.Town, Play));
-        Context.Current.Add<Ui.ITownHud>(hud);
+        var node = game.Scene.Get(Layer.Hud).Add(new Node("Hud") { IsActive = false });
+        hud = Context.Current.Add(node.Add(new UguiHud(node, game.Town)));
+        Context.Current.Add<ITownHud>(hud);
         game.Synchronizer.TownShown += _ => hud.Activate();
-        game.Synchronizer.TownLeft += hud.Hide;
+        game.Synchronizer.TownLeft += hud.Leave;
 
-        void Play()
+        HudCounters.PutInto(hud);
+        PutOwnButtons(Context.Current.Get<GameQuestsManager>());
+        hud.Put(HudPlace.Home, node => HomeKey(node, game.Town), () => UguiHud.IsVisiting);
+        hud.Put(HudPlace.Avatar, node => avatar = AvatarOn(node), () => State.Current.IsFriend);
+    }
+
+    public void ProfileReady(GameState shown) => avatar.friend = shown.Friend;
+    public void TownLoaded(Town town) => hud.Node.IsActive = true;
+    public void TownCleared() => hud.Node.IsActive = false;
+
+    void PutOwnButtons(GameQuestsManager story)
+    {
+        var puzzle = Context.Current.Add(new PuzzleButton(story));
+        hud.Put(HudPlace.Puzzle, puzzle.Build, puzzle.IsWanted);
+        hud.Put(HudPlace.Quests, Context.Current.Add(new QuestButtonUGUI(story)).Build, () => !UguiHud.IsVisiting);
+
+        var store = hud.Put(HudPlace.Store, "bag", "DecorShopWindow", () => UguiHud.IsUnlockedBy(Tutorial.Type.Decoration)).Button;
+        store.ToolTipText = "ui_decor_shop_title";
+        store.Node.Add(new PrizeTarget(new("store")));
+
+        var mails = hud.Put(HudPlace.Mails, "mail", "MailWindow", () => !UguiHud.IsVisiting && State.Player.GameMails.IsHaveMails);
+        mails.Button.Node.Badge(new(NumberText.Of(() => State.Player.GameMails.Mails.Count, count => $"{count}")), 23, -23);
+
+        hud.Put(HudPlace.Settings, node => node.RoundKey(0, 0, "gear", DialogsManager.Show<SettingsWindow>), () => !UguiHud.IsVisiting)
+            .Button.Node.Add(new Shortcut(Key.Escape, hud.BottomPanel.PutBack));
+
+        // Only a tutorial brings these in.
+        hud.Put(HudPlace.Leaderboards, "star", "LeaderboardWindow", () => false);
+        hud.Put(HudPlace.Achievements, "star", "AchievementsWindow", () => false);
+    }
+
+    static Avatar AvatarOn(Node node)
+    {
+        var picture = node.Add(new Node("picture", -10, 28));
+        return picture.Add(new Avatar(picture));
+    }
+
+    /// <summary>The way back from a visit, with the player's house on it.</summary>
+    static void HomeKey(Node node, Town town)
+    {
+        var large = node.Add(new Node("large", 30, -6) { Scale = new(1.6f) });
+        var house = town.Map.Content.FindObject("b_playerHouse");
+        var key = large.ThingKey(0, 0, cap => cap.Add<Component>(house == null ? new Sprite("icon/coin") : new MapObjectIcon(house, 1, new(-23, -25, 23, 19))), () =>
         {
-            if (State.Player.EnergyState.IsEnergyOver()) LifesUI.Open(bought: Play);
-            else quests.StartFirstPossibleMatch3Level();
-        }
+            Analytics.SendButton("Leaderboard", "home");
+            State.SwitchToPlayer();
+        });
+        key.Node.Add(new Shortcut(Key.Escape));
+        key.Node.Add(new Node("label", 0, 31) { Scale = new(0.72f) }).Tag("ui_visit_home", 0, 0, room: 120);
     }
 }

@@ -1,49 +1,115 @@
+using System.Numerics;
 using SparkVale.Engine;
+using SparkVale.Foundation;
 using SparkVale.Game.Player;
-using SparkVale.Game.Settings;
 using SparkVale.Game.Ui;
 using SparkVale.TownMap;
 using SparkVale.TownMap.Panels;
-using SparkVale.TownMap.Shop;
+using SparkVale.Tutorials;
 
 namespace SparkVale.Game.Hud;
 
-/// <summary>What always stands over the town: what the player owns, and the way to the next level.</summary>
-public sealed class UguiHud : ITownHud
+/// <summary>
+/// What stands over the town: a frame of named places along the window's edges, into which each feature puts its own button with
+/// <see cref="Put"/>. It slides out for windows and scenes, and back in after them.
+/// </summary>
+public sealed partial class UguiHud : Component, ITownHud, ILayout
 {
-    readonly Node node;
+    readonly Town town;
+    readonly Dictionary<HudRow, Node> rows = [];
 
-    public UguiHud(Scene scene, Town town, Action play)
+    /// <summary>In the order of their places.</summary>
+    readonly List<HudElement> elements = [];
+
+    public UguiHud(Node node, Town town)
     {
-        node = scene.Get(Layer.Hud).Add(new Node("Hud") { IsActive = false });
-        node.Purse();
-        var panel = node.Along(0.5f, 1).Add(new Node("Panel", 640, 640)).Add(new BottomPanelController(town));
-        node.Along(1, 0).RoundKey(1232, 46, "gear", DialogsManager.Show<SettingsWindow>)
-            .Node.Add(new Shortcut(Key.Escape, panel.PutBack));
-        StoreKey = node.Along(0, 1).ThingKey(48, 672, "bag", DialogsManager.Show<DecorationsWindow>);
-        var level = NumberText.Of(() => State.Player.Level, number => Terms.Text("level_x", number));
-        PlayKey = node.Along(1, 1).PlayKey(1150, 604, new(level), play);
-        PlayKey.Node.Add(new PrizeTarget(RewardBase.Target.Quests));
+        this.town = town;
+        foreach (var row in HudRow.All) rows[row] = node.Along(row.Corner.X, row.Corner.Y).Add(new Node("row"));
+        BottomPanel = node.Along(0.5f, 1).Add(new Node("Panel", 640, 640)).Add(new BottomPanelController(town));
     }
 
-    public UISimpleButton PlayKey { get; }
+    public static UguiHud Instance => Context.Current.Get<UguiHud>();
 
-    /// <summary>Opens the shop of decorations.</summary>
-    public UISimpleButton StoreKey { get; }
+    /// <summary>The buttons of the selected map object or location. It follows the selection by itself.</summary>
+    public BottomPanelController BottomPanel { get; }
 
-    public bool IsShown => node.IsActive;
+    /// <summary>The first element at that place.</summary>
+    public HudElement this[HudPlace place] =>
+        elements.Find(element => element.Place == place) ?? throw new KeyNotFoundException($"Nothing was put at {place}");
 
-    /// <summary>Somebody holds <see cref="TownHolds.Hud"/>.</summary>
-    public static bool ForceBlockHud => TownHolds.Hud.IsHeld;
+    public UISimpleButton PlayKey => this[HudPlace.Quests].Button;
+    public UISimpleButton StoreKey => this[HudPlace.Store].Button;
+    public UISimpleButton PuzzleKey => this[HudPlace.Puzzle].Button;
 
-    /// <summary>Shows or hides the HUD within the town, unless it is blocked. Entering and leaving the town ignore a block.</summary>
-    public void SwitchAllHUDButtons(bool isShown)
+    /// <summary>For rules: the town on show is somebody else's.</summary>
+    public static bool IsVisiting => State.Current.IsAlien;
+
+    /// <summary>For rules: the player is at home, and the tutorial is played and over.</summary>
+    public static bool IsUnlockedBy(Tutorial.Type tutorial) =>
+        !IsVisiting && Tutorial.IsTutorialPlayed(tutorial) && !Tutorial.IsTutorialActive(tutorial);
+
+    /// <summary>Adds an element. A click on any button in it ends what the player was doing on the map.</summary>
+    /// <param name="build">Adds its pictures and buttons around the node's origin.</param>
+    /// <param name="isWanted">Whether it is there. Asked in each frame, so it must make no garbage.</param>
+    public HudElement Put(HudPlace place, Action<Node> build, Func<bool> isWanted)
     {
-        if (!ForceBlockHud) node.IsActive = isShown;
+        var node = rows[HudRow.Of(place)].Add(new Node($"{place}") { IsActive = false });
+        build(node);
+        if (place != HudPlace.Stars)
+            foreach (var button in node.GetInChildren<Button>(inactiveToo: true)) button.onClick = StopMapInteractions + button.onClick;
+        var element = new HudElement(place, node, isWanted) { Away = IsHudShown ? 0 : 1, IsClickable = IsHudShown };
+        elements.Insert(elements.FindLastIndex(other => other.Place <= place) + 1, element);
+        return element;
     }
 
-    public bool IsHudMoving => false;
-    public void SmoothSwitchAllHUDButtons(bool isShown) => SwitchAllHUDButtons(isShown);
-    public void Activate() => node.IsActive = true;
-    public void Hide() => node.IsActive = false;
+    /// <summary>Adds a round button with an icon that opens a window.</summary>
+    public HudElement Put(HudPlace place, string icon, string windowName, Func<bool> isWanted) =>
+        Put(place, node => node.ThingKey(0, 0, icon, () => Open(windowName)), isWanted);
+
+    public void Remove(HudElement element)
+    {
+        elements.Remove(element);
+        element.Node.Destroy();
+    }
+
+    /// <summary>Opens a window by name.</summary>
+    /// <returns>False when no feature has registered it.</returns>
+    public static bool Open(string windowName)
+    {
+        if (!DialogsManager.Names.Contains(windowName)) return false;
+        DialogsManager.GetWindowFSMUI(windowName).Show();
+        return true;
+    }
+
+    /// <summary>Makes all elements clickable, or none but the ones given.</summary>
+    public void SwitchHUDButtons(bool enabled, params ReadOnlySpan<HudElement> touchAllowed)
+    {
+        foreach (var element in elements) element.IsClickable = enabled;
+        foreach (var element in touchAllowed) element.IsClickable = true;
+    }
+
+    /// <summary>Puts back what is in the player's hand, ends the selection, and stops the camera following anybody.</summary>
+    public void StopMapInteractions()
+    {
+        BottomPanel.PutBack();
+        town.Camera.StopFollowing();
+    }
+
+    /// <summary>Whether an element lies over a point of the canvas, or nearer to it than the margin.</summary>
+    public bool Covers(Vector2 point, float margin = 0)
+    {
+        foreach (var element in elements)
+            if (element.IsInSight && SKRect.Inflate(element.Box, margin, margin).Contains(point.ToPoint())) return true;
+        return false;
+    }
+
+    public void OnLayout()
+    {
+        foreach (var row in HudRow.All)
+        {
+            var end = row.Start;
+            foreach (var element in elements)
+                if (ReferenceEquals(element.Row, row)) end = element.Arrange(end, Scene.Clock.RealDelta);
+        }
+    }
 }

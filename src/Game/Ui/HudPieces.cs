@@ -11,14 +11,26 @@ public static class HudPieces
     public static void Purse(this Node on)
     {
         on = on.Along(0, 0);
-        var countdown = NumberText.Of(SecondsToWait, _ => LifesUI.Countdown());
-        on.Counter(new EnergyCounter(), () => LifesUI.Open()).Edged(new(countdown), 12, 33, 17, 100, Kit.Plum);
+        on.LivesCounter(() => LifesUI.Open());
         on.Counter(new CoinsCounter());
         on.Counter(new GameCurrencyCounter());
         on.Counter(new QuestStarsCounter());
+    }
 
-        static int SecondsToWait() =>
-            State.Player.EnergyState is { IsEnergyFull: true, IsEnergyInfinity: false } ? -1 : State.Player.EnergyState.TimeLeftToZero();
+    /// <summary>The counter of lives, with its plus and its countdown.</summary>
+    public static Node LivesCounter(this Node on, Action pressed)
+    {
+        var counter = new EnergyCounter();
+        var sign = on.Counter(counter, pressed);
+        sign.Add(new EnergyTimerCounter(sign, counter.Label!, sign.Plus(pressed)));
+        return sign;
+    }
+
+    /// <summary>Adds a green plus to the right end of a counter's sign.</summary>
+    public static Node Plus(this Node sign, Action pressed)
+    {
+        sign.Get<Counter>()!.Label!.Position += new System.Numerics.Vector2(-6, 0);
+        return sign.DotKey(sign.Get<Panel>()!.Box.Right - 4, 0, "plus", pressed, Tone.Green).Node;
     }
 
     /// <summary>A large heart with the number of the player's lives, for windows.</summary>

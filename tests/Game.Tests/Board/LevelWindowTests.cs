@@ -19,7 +19,7 @@ public sealed class LevelWindowTests : PlayedGame
     {
         Start();
         Clicker.ShortenLevel(Context.Current.Get<IFiles>(), turns: 1, quantity: 500);
-        if (questType == QuestType.PlayLine) Click(Game.Hud.PlayKey.Node.WorldPosition);
+        if (questType == QuestType.PlayLine) Click(Game.Hud.PlayKey);
         else
         {
             Levels.InitFromTown(new() { LevelPath = "1", QuestType = questType, LevelIndex = 2 });
@@ -52,7 +52,7 @@ public sealed class LevelWindowTests : PlayedGame
     public void The_goals_are_there_soon_after_the_play_key()
     {
         Start();
-        Click(Game.Hud.PlayKey.Node.WorldPosition);
+        Click(Game.Hud.PlayKey);
         double start = Game.Scene.Clock.Now;
         WaitUntil(() => PlayedLevel.FindKey(Game.Scene, "ui_play") != null);
         Assert.InRange(Game.Scene.Clock.Now - start, 0, 2.5);
@@ -161,7 +161,7 @@ public sealed class LevelWindowTests : PlayedGame
     {
         Start();
         State.Player.EnergyState.ChangeEnergy(0, false);
-        Click(Game.Hud.PlayKey.Node.WorldPosition);
+        Click(Game.Hud.PlayKey);
         Press("ui_lives_refill");
         Press("ui_play");
         WaitUntil(() => Rules.IsReady);
@@ -185,7 +185,7 @@ public sealed class LevelWindowTests : PlayedGame
         Clicker.ShortenLevel(Context.Current.Get<IFiles>(), turns: 1, quantity: 500, BonusActivityModel.BonusType.SecondIntroductoryBonus);
         foreach (int times in (int[])[1, 2, 3, 3])
         {
-            Click(Game.Hud.PlayKey.Node.WorldPosition);
+            Click(Game.Hud.PlayKey);
             WaitUntil(() => PlayedLevel.FindKey(Game.Scene, "ui_play") != null);
             Assert.Equal((3, times), (State.Player.SecondStartingBonusCount, State.Player.SecondStartingBonusTutorialShownCount));
             Hands.Type(Key.Escape);

@@ -24,7 +24,7 @@ public sealed class SavesTests : PlayedGame
         State.Player.PremiumCurrency = 5;
         WaitUntil(() => Says("check_memory"), patience: 1);
 
-        Click(Game.Hud.PlayKey.Node.WorldPosition);
+        Click(Game.Hud.PlayKey);
         Press("ui_play");
         var rules = Screen!.Game;
         while (!rules.IsLevelWin)

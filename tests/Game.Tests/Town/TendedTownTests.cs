@@ -87,7 +87,7 @@ public sealed class TendedTownTests : PlayedGame
     MapObject Choose(string name)
     {
         WaitUntil(() => TouchLocker.IsOpen);
-        Click(Game.Hud.StoreKey.Node.WorldPosition);
+        Click(Game.Hud.StoreKey);
         UISimpleButton? price = null;
         WaitUntil(() =>
         {

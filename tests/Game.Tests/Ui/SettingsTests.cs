@@ -22,7 +22,7 @@ public sealed class SettingsTests : PlayedGame
         Escape();
         Assert.False(DialogsManager.IsAnyWindowActive());
 
-        Click(Game.Hud.PlayKey.Node.WorldPosition);
+        Click(Game.Hud.PlayKey);
         Press("ui_play");
         WaitUntil(() => Levels.Level!.Game.IsReady && TouchLocker.IsOpen);
         Escape();

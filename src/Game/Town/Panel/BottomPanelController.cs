@@ -20,21 +20,21 @@ public sealed class BottomPanelController(Town town) : Component
     protected override void OnEnabled()
     {
         Map.Happened += On;
-        town.Darkness.Changed += Fill;
+        town.Darkness.Changed += Show;
         Map.BuildingProcess.MoneyIsMissing += PurchaseManager.Lacks;
     }
 
     protected override void OnDisabled()
     {
         Map.Happened -= On;
-        town.Darkness.Changed -= Fill;
+        town.Darkness.Changed -= Show;
         Map.BuildingProcess.MoneyIsMissing -= PurchaseManager.Lacks;
         Hide();
     }
 
     void On(TownNews news, MapObject thing)
     {
-        if (news is TownNews.Selected or TownNews.Unselected) Fill();
+        if (news is TownNews.Selected or TownNews.Unselected) Show();
         if (news == TownNews.UpgradeOrdered) PanelActions.ReportUpgrade(thing);
     }
 
@@ -48,7 +48,7 @@ public sealed class BottomPanelController(Town town) : Component
         return true;
     }
 
-    void Hide()
+    public void Hide()
     {
         foreach (var key in Node.Children.ToArray())
         {
@@ -57,7 +57,8 @@ public sealed class BottomPanelController(Town town) : Component
         }
     }
 
-    void Fill()
+    /// <summary>Shows the keys of what is selected now.</summary>
+    public void Show()
     {
         Hide();
         PanelKey[] keys = Map.Owner.IsVisited ? []

@@ -1,0 +1,47 @@
+using SparkVale.Engine;
+using SparkVale.Game.Player;
+using SparkVale.Game.Shops;
+using SparkVale.Game.Ui;
+using SparkVale.Tutorials;
+
+namespace SparkVale.Game.Hud;
+
+/// <summary>The counters of what the player owns, and the shops that they open.</summary>
+static class HudCounters
+{
+    /// <summary>Dust is shown from this level on.</summary>
+    const int DustLevel = 7;
+
+    /// <summary>From the left end of an element to that of its sign.</summary>
+    const float IconRoom = 18;
+
+    public static void PutInto(UguiHud hud)
+    {
+        Put(HudPlace.Lives, node => node.LivesCounter(() => LifesUI.Open()), IsAtHome);
+        Put(HudPlace.Coins, node => Shop(node, new CoinsCounter(), "CoinsShopWindow"), IsAtHome);
+        Put(HudPlace.Dust, node => Shop(node, new GameCurrencyCounter(), "CurrencyShopWindow"),
+            () => UguiHud.IsUnlockedBy(Tutorial.Type.MapFlashback) && State.Player.Level >= DustLevel);
+        Put(HudPlace.Stars, node => node.Counter(new QuestStarsCounter()), IsAtHome);
+
+        void Put(HudPlace place, Func<Node, Node> build, Func<bool> isWanted) => hud.Put(place, node =>
+        {
+            var sign = build(node);
+            sign.Position = new(IconRoom + (sign.Get<Panel>()!.Box.Width - HudRow.SizeOf(place).X) / 2, 0);
+        }, isWanted);
+    }
+
+    static bool IsAtHome() => !UguiHud.IsVisiting;
+
+    /// <summary>In a game without that shop, a click tells where the currency comes from.</summary>
+    static Node Shop(Node node, BalanceCounter counter, string windowName)
+    {
+        var sign = node.Counter(counter, Open);
+        sign.Plus(Open);
+        return sign;
+
+        void Open()
+        {
+            if (!UguiHud.Open(windowName)) ToolTip.Instance.Tell(counter.Node, $"hud_{counter.Icon}_hint");
+        }
+    }
+}

@@ -1,0 +1,56 @@
+using SparkVale.Engine;
+using SparkVale.Game.Ui;
+using SparkVale.Quests;
+using SparkVale.Tutorials;
+
+namespace SparkVale.Game.Hud;
+
+/// <summary>Opens the jigsaw, and tells how many of its pieces the player has.</summary>
+public sealed class PuzzleButton(GameQuestsManager story)
+{
+    (Puzzle?, PuzzleQuest?, QuestState?, bool IsPieceOnMap) counted;
+    bool hasPieces;
+
+    /// <summary>A piece lies on the map and has not been picked up.</summary>
+    public Func<bool> IsPieceOnMap { get; set; } = () => false;
+
+    /// <summary>Such as "2/4"; empty when the jigsaw is complete.</summary>
+    public string Progress { get; private set; } = "";
+
+    /// <summary>Counts the pieces anew. Every step of the story does so by itself.</summary>
+    public void UpdateUndoneQuestsCount()
+    {
+        var (done, all) = (story.GetCompleteQuestPieces(withPuzzle: true), story.GetMaxQuestPieces(withPuzzle: true));
+        if (story.CurrentQuest is null or { State: QuestState.WaitingDialog } && IsPieceOnMap()) done--;
+        Progress = done >= all ? "" : $"{Math.Max(0, done)}/{all}";
+        hasPieces = story.HasPuzzleReward();
+    }
+
+    internal bool IsWanted()
+    {
+        Follow();
+        return hasPieces && UguiHud.IsUnlockedBy(Tutorial.Type.Puzzle);
+    }
+
+    void Follow()
+    {
+        var now = (story.CurrentPuzzle, story.CurrentQuest, story.CurrentQuest?.State, IsPieceOnMap());
+        if (now == counted) return;
+        counted = now;
+        UpdateUndoneQuestsCount();
+    }
+
+    internal void Build(Node node)
+    {
+        var key = node.ThingKey(0, 0, "jigsaw", () => UguiHud.Open("PuzzleWindow"));
+        key.ToolTipText = "ui_puzzle_title";
+        key.Node.Add(new PrizeTarget(new("jigsaw")));
+        var count = key.Node.Badge(new(() => Progress), 23, -23, isGreen: true);
+        var mark = key.Node.Put("ui/tick-on", 23, -23, size: 0.8f).Node;
+        node.Add(new Watch(() =>
+        {
+            Follow();
+            (count.IsActive, mark.IsActive) = (Progress != "", Progress == "");
+        }));
+    }
+}

@@ -1,0 +1,35 @@
+using SparkVale.Engine;
+using SparkVale.Game.Player;
+using SparkVale.Game.Shops;
+using SparkVale.Game.Ui;
+using SparkVale.Quests;
+using SparkVale.Tutorials;
+
+namespace SparkVale.Game.Hud;
+
+/// <summary>The large button that starts the next level, which its ribbon names. After the last level it leads to the night rounds.</summary>
+public sealed class QuestButtonUGUI(GameQuestsManager story)
+{
+    /// <summary>What the night rounds tell the button.</summary>
+    public Func<bool> IsFinisherStarted { get; set; } = () => false;
+
+    /// <inheritdoc cref="IsFinisherStarted"/>
+    public Action? StartFinisher { get; set; }
+
+    bool IsComplete => State.Player.Level > story.Config.Levels.Count || IsFinisherStarted();
+
+    public void PlayQuests()
+    {
+        Tutorial.Trigger(Tutorial.Signal.QuestMatchGame);
+        if (State.Player.EnergyState.IsEnergyOver()) LifesUI.Open(bought: PlayQuests);
+        else if (story.IsLevelsComplete() || IsFinisherStarted()) StartFinisher?.Invoke();
+        else story.StartFirstPossibleMatch3Level();
+    }
+
+    internal void Build(Node node)
+    {
+        var text = NumberText.Of(() => IsComplete ? 0 : State.Player.Level,
+            level => level == 0 ? Terms.Text("ui_finisher_title") : Terms.Text("level_x", level));
+        node.PlayKey(0, -18, new(text), PlayQuests).Node.Add(new PrizeTarget(RewardBase.Target.Quests));
+    }
+}

@@ -1,0 +1,151 @@
+using SparkVale.Engine;
+using SparkVale.Game.Ui;
+using SparkVale.Tutorials;
+using static SparkVale.Game.Hud.HudElementSmoothSwitcher;
+
+namespace SparkVale.Game.Hud;
+
+public sealed partial class UguiHud : IFrame
+{
+    /// <summary>The HUD stays for the windows whose name starts so.</summary>
+    const string QuietWindow = "QuestRewardWindow";
+
+    /// <summary>Seconds between the starts of neighbours in a row.</summary>
+    const float Stagger = 0.03f;
+
+    Tween.Base? slide;
+    IDisposable? hiddenSigns;
+
+    /// <summary>From <see cref="Activate"/> until <see cref="Leave"/>.</summary>
+    bool isInTown;
+
+    /// <summary>It was to slide in while it was blocked or under a window, and does so as soon as it can.</summary>
+    bool isWantedBack;
+
+    /// <summary>Somebody holds <see cref="TownHolds.Hud"/>.</summary>
+    public static bool ForceBlockHud => TownHolds.Hud.IsHeld;
+
+    /// <summary>It is in, or on its way in.</summary>
+    public bool IsHudShown { get; private set; }
+
+    public bool IsHudMoving => slide is { IsRunning: true };
+
+    /// <summary>It is in, and stands still.</summary>
+    public bool IsShown => IsHudShown && !IsHudMoving;
+
+    /// <summary>Whether the prizes that lie on the map are to be seen.</summary>
+    public bool ArePrizesShown { get; private set; } = true;
+
+    /// <summary>The town can be seen. Before the intro is over the HUD stays out: the tutorials bring it in.</summary>
+    public void Activate()
+    {
+        isInTown = true;
+        if (IsVisiting || town.Owner.IsRestoring) ComeBack();
+        else if (!IsHudShown) SwitchTownUI(buildingInformers: false, drop: false);
+    }
+
+    /// <summary>The player leaves the town: it slides out, blocked or not.</summary>
+    public void Leave()
+    {
+        isInTown = isWantedBack = false;
+        if (IsHudShown) Slide(isShown: false);
+    }
+
+    public void SmoothSwitchAllHUDButtons(bool isShown)
+    {
+        isWantedBack = isShown && ForceBlockHud;
+        if (isShown != IsHudShown && !ForceBlockHud && IsAwake) Slide(isShown);
+    }
+
+    /// <summary>Shows or hides the signs over the town, and the prizes. The slide hides the signs too, once it is out.</summary>
+    public void SwitchTownUI(bool buildingInformers, bool drop)
+    {
+        ArePrizesShown = drop;
+        if (!buildingInformers) hiddenSigns ??= town.Signs.HideAll("HUD is out");
+        else
+        {
+            hiddenSigns?.Dispose();
+            hiddenSigns = null;
+        }
+    }
+
+    /// <summary>Slides one element in, whatever its rule says, until it next slides out.</summary>
+    /// <param name="despiteHud">Without it, the element slides out instead while the HUD is shown.</param>
+    public IEnumerable<Wait> SmoothlyRevealHudElement(HudElement element, Action? onStart = null, Action? onFinish = null, bool despiteHud = false) =>
+        HudElementSmoothSwitcher.Slide(element, despiteHud || !IsHudShown, onStart, onFinish);
+
+    /// <summary>Slides one element out, until the whole HUD next slides in.</summary>
+    public IEnumerable<Wait> SmoothlyHideHudElement(HudElement element, Action? onStart = null, Action? onFinish = null) =>
+        HudElementSmoothSwitcher.Slide(element, isShown: false, onStart, onFinish);
+
+    protected override void OnEnabled()
+    {
+        DialogsManager.onSomeWindowOpened += OnWindowOpened;
+        DialogsManager.onSomeWindowClosed += OnWindowClosed;
+    }
+
+    protected override void OnDisabled()
+    {
+        DialogsManager.onSomeWindowOpened -= OnWindowOpened;
+        DialogsManager.onSomeWindowClosed -= OnWindowClosed;
+        slide?.Stop();
+        isInTown = isWantedBack = IsHudShown = false;
+        SwitchTownUI(buildingInformers: true, drop: true);
+        foreach (var element in elements)
+        {
+            Tween.Stop(element);
+            (element.Away, element.IsRevealed, element.Node.IsActive) = (1, false, false);
+        }
+    }
+
+    public void OnFrame(float seconds)
+    {
+        if (isWantedBack && !ForceBlockHud && !Tutorial.IsTutorialActive() && !DialogsManager.IsAnyWindowActive()) ComeBack();
+    }
+
+    void OnWindowOpened(string name)
+    {
+        if (isInTown && !ForceBlockHud && !IsQuiet(name)) SmoothSwitchAllHUDButtons(false);
+    }
+
+    void OnWindowClosed(string name)
+    {
+        if (isInTown && !IsQuiet(name)) ComeBack();
+    }
+
+    static bool IsQuiet(string windowName) => windowName.StartsWith(QuietWindow, StringComparison.Ordinal);
+
+    void ComeBack()
+    {
+        if (DialogsManager.GetActiveWindow() is { } window && !IsQuiet(window.Node.Name)) isWantedBack = true;
+        else SmoothSwitchAllHUDButtons(true);
+    }
+
+    void Slide(bool isShown)
+    {
+        IsHudShown = isShown;
+        foreach (var row in elements.GroupBy(element => element.Row))
+        {
+            int before = 0;
+            foreach (var element in row)
+            {
+                SmoothlySwitchHudElement(element, isShown, before * Stagger);
+                if (element.Node.IsActive) before++;
+            }
+        }
+        SwitchHUDButtons(false);
+        if (isShown)
+        {
+            SwitchTownUI(buildingInformers: true, drop: true);
+            BottomPanel.Show();
+        }
+        else BottomPanel.Hide();
+
+        slide?.Stop();
+        slide = Tween.Delay(SlideTime, () =>
+        {
+            if (isShown) SwitchHUDButtons(true);
+            else SwitchTownUI(buildingInformers: false, drop: true);
+        }).RealTime.Start();
+    }
+}
