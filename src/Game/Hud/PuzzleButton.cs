@@ -42,7 +42,7 @@ public sealed class PuzzleButton(GameQuestsManager story)
 
     internal void Build(Node node)
     {
-        var key = node.ThingKey(0, 0, "jigsaw", () => UguiHud.Open("PuzzleWindow"));
+        var key = node.ThingKey(0, 0, "map", () => UguiHud.Open("PuzzleWindow"));
         key.ToolTipText = "ui_puzzle_title";
         key.Node.Add(new PrizeTarget(new("jigsaw")));
         var count = key.Node.Badge(new(() => Progress), 23, -23, isGreen: true);

@@ -14,7 +14,6 @@ public sealed partial class UguiHud : IFrame
     const float Stagger = 0.03f;
 
     Tween.Base? slide;
-    IDisposable? hiddenSigns;
 
     /// <summary>From <see cref="Activate"/> until <see cref="Leave"/>.</summary>
     bool isInTown;
@@ -58,16 +57,7 @@ public sealed partial class UguiHud : IFrame
     }
 
     /// <summary>Shows or hides the signs over the town, and the prizes. The slide hides the signs too, once it is out.</summary>
-    public void SwitchTownUI(bool buildingInformers, bool drop)
-    {
-        ArePrizesShown = drop;
-        if (!buildingInformers) hiddenSigns ??= town.Signs.HideAll("HUD is out");
-        else
-        {
-            hiddenSigns?.Dispose();
-            hiddenSigns = null;
-        }
-    }
+    public void SwitchTownUI(bool buildingInformers, bool drop) => (town.Signs.IsSwitchedOn, ArePrizesShown) = (buildingInformers, drop);
 
     /// <summary>Slides one element in, whatever its rule says, until it next slides out.</summary>
     /// <param name="despiteHud">Without it, the element slides out instead while the HUD is shown.</param>

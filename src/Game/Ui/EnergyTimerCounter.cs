@@ -39,7 +39,7 @@ public sealed class EnergyTimerCounter : Component, IFrame
     public void UpdateTimer(int left)
     {
         if (left > seconds + 1 && countdown.Alpha == 1)
-            Tween.Scale(countdown, PulseTime).To(PulseScale, PulseScale).OnFinal(() => Tween.Scale(countdown, PulseTime).To(1, 1).Start()).Start();
+            Tween.Scale(countdown, PulseTime).To(PulseScale, PulseScale).OnComplete(() => Tween.Scale(countdown, PulseTime).To(1, 1).Start()).Start();
         seconds = left;
     }
 

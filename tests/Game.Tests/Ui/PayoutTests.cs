@@ -12,7 +12,7 @@ public sealed class PayoutTests : PlayedGame
 
     int answers;
 
-    public PayoutTests() => Start();
+    public PayoutTests() => Start(Profiles.AtLevel(10));
 
     /// <summary>What the player reads on the HUD's sign with that icon.</summary>
     string Reads(string icon) => Scene.Get(Layer.Hud).GetInChildren<Sprite>().Single(sprite => sprite.Picture == $"icon/{icon}-40")

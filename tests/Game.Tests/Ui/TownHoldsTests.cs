@@ -11,16 +11,16 @@ public sealed class TownHoldsTests : PlayedGame
         Start();
         var changes = new List<bool>();
         TownHolds.Hud.Changed += changes.Add;
-        Game.Hud.SwitchAllHUDButtons(false);
+        Game.Hud.SmoothSwitchAllHUDButtons(false);
         var scene = Holds.Of(TownHolds.Hud.Take("scene"), TownHolds.Talks.Take("scene"), TownHolds.HelpDesires.Take("scene"));
         TownHolds.Hud.Take("purchase").Dispose();
-        Game.Hud.SwitchAllHUDButtons(true);
-        Assert.False(Game.Hud.IsShown);
+        Game.Hud.SmoothSwitchAllHUDButtons(true);
+        Assert.False(Game.Hud.IsHudShown);
         Assert.Equal(["HUD: scene", "talks: scene", "help desires: scene"], OpenHolds);
 
         scene.Dispose();
-        Game.Hud.SwitchAllHUDButtons(true);
-        Assert.True(Game.Hud.IsShown);
+        Game.Hud.SmoothSwitchAllHUDButtons(true);
+        Assert.True(Game.Hud.IsHudShown);
         Assert.Equal([true, false], changes);
         Assert.Empty(OpenHolds);
     }

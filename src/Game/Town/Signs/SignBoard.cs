@@ -16,7 +16,10 @@ public sealed class SignBoard
     /// <summary>The bubbles that are shown but lie beyond the edge of the window, the latest last: a button can lead there.</summary>
     public List<PopupVisible> OutOfSight { get; } = [];
 
-    public bool IsHidden => hiding.IsHeld;
+    /// <summary>The HUD's switch: the signs go when it has slid out. Everybody else uses <see cref="HideAll"/>.</summary>
+    public bool IsSwitchedOn { get; set; } = true;
+
+    public bool IsHidden => hiding.IsHeld || !IsSwitchedOn;
 
     internal bool IsStale { get; private set; }
 
