@@ -9,14 +9,14 @@ public sealed class EnergyTimerCounter : Component, IFrame
     const float FadeTime = 0.25f, PulseScale = 1.5f, PulseTime = 0.5f;
 
     readonly Node countdown, infinityIcon, lifeButtonPlus, number;
-    int seconds;
+    int shown;
 
     /// <param name="sign">The counter of lives.</param>
     public EnergyTimerCounter(Node sign, Node number, Node lifeButtonPlus)
     {
         (this.number, this.lifeButtonPlus) = (number, lifeButtonPlus);
         infinityIcon = sign.Ink("∞", number.Position.X, -1, size: 34, room: 60).Node;
-        countdown = sign.Edged(new(NumberText.Of(() => seconds, left => Misc.LeftTimeWithHourToString(left))), 6, 33, size: 17, room: 100, Kit.Plum).Node;
+        countdown = sign.Edged(new(NumberText.Of(() => shown, left => Misc.LeftTimeWithHourToString(left))), 6, 33, size: 17, room: 100, Kit.Plum).Node;
     }
 
     static EnergyState Lives => State.Player.EnergyState;
@@ -29,7 +29,7 @@ public sealed class EnergyTimerCounter : Component, IFrame
     public void Init()
     {
         countdown.Alpha = IsCounting ? 1 : 0;
-        seconds = GetValue();
+        shown = GetValue();
         SetInfinityIcon(Lives.IsEnergyInfinity);
     }
 
@@ -38,17 +38,17 @@ public sealed class EnergyTimerCounter : Component, IFrame
     /// <summary>The label swells when it starts anew, as a life has come.</summary>
     public void UpdateTimer(int left)
     {
-        if (left > seconds + 1 && countdown.Alpha == 1)
+        if (left > shown + 1 && countdown.Alpha == 1)
             Tween.Scale(countdown, PulseTime).To(PulseScale, PulseScale).OnComplete(() => Tween.Scale(countdown, PulseTime).To(1, 1).Start()).Start();
-        seconds = left;
+        shown = left;
     }
 
     protected override void OnEnabled() => Init();
 
-    public void OnFrame(float passed)
+    public void OnFrame(float seconds)
     {
-        if (IsCounting && GetValue() != seconds) UpdateTimer(GetValue());
+        if (IsCounting && GetValue() != shown) UpdateTimer(GetValue());
         SetInfinityIcon(Lives.IsEnergyInfinity);
-        countdown.Alpha = Math.Clamp(countdown.Alpha + (IsCounting ? passed : -passed) / FadeTime, 0, 1);
+        countdown.Alpha = Math.Clamp(countdown.Alpha + (IsCounting ? seconds : -seconds) / FadeTime, 0, 1);
     }
 }

@@ -59,6 +59,7 @@ public sealed class PayoutTests : PlayedGame
     public void A_flight_that_is_cut_off_leaves_the_counter_right(string how, int answered)
     {
         var window = Scene.Get(Layer.Windows).Add(new Node("window"));
+        State.Player.QuestStars = 0;
         var payout = Payout.Give(window, [Award.Coins(50), Award.Stars(2)]);
         payout.Fly(middle, Answer);
         Pass(0.7); // some coins have arrived
