@@ -7,6 +7,8 @@ namespace SparkVale.Quests;
 /// <summary>The scroll in a puzzle's chest: the building that it stands for, or else the scroll itself, over the scroll's name.</summary>
 public sealed class ChestRewardScroll : RewardParams
 {
+    const float NameSize = 17, NameLine = 70;
+
     static readonly SKRect building = new(-50, -62, 50, 46);
 
     /// <param name="kind">Null for a scroll that stands for no building.</param>
@@ -14,6 +16,8 @@ public sealed class ChestRewardScroll : RewardParams
     {
         if (kind == null) GetIcon().Picture = scroll.Picture;
         else Node.Add(new Node("building")).Add(new MapObjectIcon(kind, level, building));
-        if (scroll.Name != "") Amount.Say(scroll.Name).Size = 19;
+        if (scroll.Name == "") return;
+        Amount.Say(scroll.Name).Style = Amount.Style with { Size = NameSize, Lines = 2 };
+        Amount.Node.Position = new(0, NameLine);
     }
 }

@@ -64,15 +64,18 @@ public sealed class PuzzleEnd(Town town, GameQuestsManager story, Func<bool> isT
     {
         var camera = town.Camera;
         yield return Wait.For(camera.ZoomTo(float.Lerp(camera.PinchMin, camera.PinchMax, DigZoom), Map.Cell2WorldPosition(cell.X, cell.Y), FlightTime));
-        var site = town.Node.Add(new Node("digging") { Position = town.Land.ToWorld(Ground.OfCell(cell.X, cell.Y)) });
+        var at = Ground.OfCell(cell.X, cell.Y);
+        var hole = town.Picture.Under.Put("ui/hole", at.X, at.Y, size: 1 / camera.Scale).Node;
+        var site = town.Node.Add(new Node("digging") { Position = town.Land.ToWorld(at) });
         try
         {
-            var digging = Motions.Play("Chest.Dig", [site.Put("ui/hole", 0, 0).Node, site.Put("ui/spade", 0, 0).Node]);
+            var digging = Motions.Play("Chest.Dig", [site, hole, site.Put("ui/spade", 0, 0).Node]);
             yield return Wait.Answer(done => digging.OnReport(done));
         }
         finally
         {
-            TweenUUI.ImageOpacity(site, HoleFades, HoleStays).To(0).OnComplete(site.Destroy).Start();
+            Tween.Delay(HoleStays, site.Destroy).Start();
+            TweenUUI.ImageOpacity(hole, HoleFades, HoleStays).To(0).OnComplete(hole.Destroy).Start();
         }
     }
 

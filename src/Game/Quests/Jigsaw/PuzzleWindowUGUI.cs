@@ -20,7 +20,7 @@ public sealed class PuzzleWindowUGUI(PuzzleEnd end) : GameWindow
     public PuzzleContentController Jigsaw { get; private set; } = null!;
     public UISimpleButton DigButton { get; private set; } = null!;
 
-    /// <summary>Stands in for the dig button while pieces are missing, and says how to get them.</summary>
+    /// <summary>Stands in for the dig button while pieces are missing, and says how to get them when it is clicked.</summary>
     public UISimpleButton PlayQuest { get; private set; } = null!;
 
     /// <summary>The last quest's piece still lies on the map, so it is not shown or counted yet.</summary>
@@ -53,8 +53,9 @@ public sealed class PuzzleWindowUGUI(PuzzleEnd end) : GameWindow
         Page.Put("icon/jigsaw", CountX, ButtonLine, size: 0.8f);
         progress = Page.Ink("", CountX + 36, ButtonLine, size: 28, room: 90, SKTextAlign.Left);
         Page.Chest(ChestX, ChestLine, size: 0.42f, ChestColor.Green);
-        PlayQuest = Page.Key(Middle, ButtonLine, ButtonWidth, "ui_puzzle_dig", () => AlertMessage.Show(Terms.Text("alert_puzzle_complete_quests")),
-            Tone.Grey, isSmall: true);
+        PlayQuest = Page.Key(Middle, ButtonLine, ButtonWidth, "ui_puzzle_dig", isSmall: true);
+        PlayQuest.AttachedButton.interactable = false;
+        PlayQuest.AttachedButton.Clicked += _ => AlertMessage.Show(Terms.Text("alert_puzzle_complete_quests"));
         DigButton = Page.Key(Middle, ButtonLine, ButtonWidth, "ui_puzzle_dig", OnDiggingButtonClick);
     }
 

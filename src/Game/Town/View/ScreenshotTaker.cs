@@ -8,7 +8,7 @@ namespace SparkVale.TownMap;
 public sealed class ScreenshotTaker(Town town) : Component, IDrawn, IPainted
 {
     /// <summary>As <see cref="MapPanZoom"/> counts it.</summary>
-    const float Zoom = 3.4f;
+    const float Zoom = 4.1f;
 
     const float MostPixels = 2048;
 
