@@ -5,7 +5,8 @@ namespace SparkVale.Game.Ui;
 /// <summary>In a text with the tag of an icon, the fragment in brackets stands out, white on a plate: "Win [a &lt;sprite=0&gt; star]".</summary>
 public static class HighlightedText
 {
-    const string IconTag = "<sprite=0>", Opening = "<color=white><size=30><material=A_RoundDemiOutLine><b>", Closing = "</color></size></material></b>";
+    const string IconTag = "<sprite=0>";
+    const string Opening = "<color=white><size=30><material=A_RoundDemiOutLine><b>", Closing = "</color></size></material></b>";
     const string Padding = "\u00A0";
     const float PlateHeight = 38, PlateMargin = 17;
 

@@ -24,7 +24,8 @@ public sealed class DialogTests : PlayedGame
     static DialogMessage Says(CitizenName who, string text = Line, bool hides = true, MapPanZoom.MapPanZoomDescription? camera = null) =>
         new(who, text, hides, camera, isTerm: false);
 
-    static MapPanZoom.MapPanZoomDescription Camera(float zoom, float seconds) => new() { PositionX = 40, PositionY = 60, Zoom = zoom, Duration = seconds };
+    static MapPanZoom.MapPanZoomDescription Camera(float zoom, float seconds) =>
+        new() { PositionX = 40, PositionY = 60, Zoom = zoom, Duration = seconds };
 
     void Play(params DialogMessage[] lines)
     {

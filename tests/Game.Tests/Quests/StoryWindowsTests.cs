@@ -22,7 +22,7 @@ public sealed class StoryWindowsTests : PlayedGame
     [Fact]
     public void EarsFitTheirNeighboursAndColumnZeroIsOnTheRight()
     {
-        var puzzle = new Puzzle { Quests = [new() { Piece = new(0, 0, Right: true, Top: true) }, new() { Piece = new(0, 1, Right: true, Top: false) }] };
+        var puzzle = new Puzzle { Quests = [new() { Piece = new(0, 0, true, Top: true) }, new() { Piece = new(0, 1, true, Top: false) }] };
         JigsawShape At(int row, int column) => JigsawShape.Of(puzzle, row, column, new(500, 200));
 
         Assert.Equal(new(SKRect.Create(400, 100, 100, 100), Top: Bungle, Right: Side, Bottom: Side, Left: Hollow), At(0, 0));
@@ -106,7 +106,8 @@ public sealed class StoryWindowsTests : PlayedGame
     public void TheRewardWindowCountsDecorationsAndWaitsForTheCamera(int count, bool isCounted)
     {
         Start(Profiles.AtLevel(10));
-        Story.CurrentQuest!.Reward = new() { Type = PuzzleQuestRewardDescription.RewardType.Decoration, BuildingInfo = { Id = "d_lantern", Count = count } };
+        Story.CurrentQuest!.Reward =
+            new() { Type = PuzzleQuestRewardDescription.RewardType.Decoration, BuildingInfo = { Id = "d_lantern", Count = count } };
         var window = Open<QuestRewardWindow>();
         Assert.Equal(isCounted, window.Page.GetInChildren<Label>().Any(label => label.Text == $"x{count}"));
         Assert.Null(window.RewardButton);

@@ -39,7 +39,7 @@ public sealed class ChestRewardWindow(Town town) : GameWindow
     public Vector2 DigPlace { get; set; } = new(Middle, Scene.Size.Height / 2);
 
     /// <summary>Call it before each <see cref="GameWindow.Show"/>.</summary>
-    /// <param name="takeReward">Called when the prizes have arrived and the window has gone; not if it is closed untaken, or the town is left.</param>
+    /// <param name="takeReward">Called when the window has gone; not if it was closed untaken, or the town was left.</param>
     /// <param name="notePaid">Notes in the profile that this chest is taken. It reaches the disk in the same write as the prizes.</param>
     public void Init(IRewards source, ChestColor color, Action? takeReward, bool isDig, Action? notePaid)
     {

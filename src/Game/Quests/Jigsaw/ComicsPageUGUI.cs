@@ -32,7 +32,8 @@ public sealed class ComicsPageUGUI : Component, IFrame
     public string Id { get; }
 
     /// <param name="id">From a file that may be replaced.</param>
-    public static bool Exists(string id) => id.StartsWith("comics", StringComparison.Ordinal) && id.All(char.IsAsciiLetterOrDigit) && File.Exists(NotesOf(id));
+    public static bool Exists(string id) =>
+        id.StartsWith("comics", StringComparison.Ordinal) && id.All(char.IsAsciiLetterOrDigit) && File.Exists(NotesOf(id));
 
     public void OnFrame(float seconds)
     {

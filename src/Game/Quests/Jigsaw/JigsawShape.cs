@@ -23,7 +23,7 @@ public readonly record struct JigsawShape(SKRect Cell, JigsawEdge Top, JigsawEdg
         new(0.3f, 0.22f), new(0.26f, 0.06f), new(0.42f, 0),
     ];
 
-    /// <summary>A quest decides its piece's upper and right edges; the other two follow from its neighbours. A cell without one has no ears.</summary>
+    /// <summary>A quest decides its piece's upper and right edges; the other two follow from its neighbours.</summary>
     public static JigsawShape Of(Puzzle puzzle, int row, int column, SKSize size)
     {
         var (width, height) = (size.Width / puzzle.Columns, size.Height / puzzle.Rows);
@@ -34,7 +34,8 @@ public readonly record struct JigsawShape(SKRect Cell, JigsawEdge Top, JigsawEdg
             Left: Edge(column < puzzle.Columns - 1, !Piece(row, column + 1).Right));
 
         JigsawCell Piece(int row, int column) => puzzle.GetQuest(column, row)?.Piece ?? default;
-        static JigsawEdge Edge(bool hasNeighbour, bool sticksOut) => !hasNeighbour ? JigsawEdge.Side : sticksOut ? JigsawEdge.Bungle : JigsawEdge.Hollow;
+        static JigsawEdge Edge(bool hasNeighbour, bool sticksOut) =>
+            !hasNeighbour ? JigsawEdge.Side : sticksOut ? JigsawEdge.Bungle : JigsawEdge.Hollow;
     }
 
     /// <summary>Around the middle of the cell.</summary>

@@ -63,7 +63,8 @@ public sealed class PuzzleEnd(Town town, GameQuestsManager story, Func<bool> isT
     IEnumerable<Wait> Load(Vector2 cell)
     {
         var camera = town.Camera;
-        yield return Wait.For(camera.ZoomTo(float.Lerp(camera.PinchMin, camera.PinchMax, DigZoom), Map.Cell2WorldPosition(cell.X, cell.Y), FlightTime));
+        float zoom = float.Lerp(camera.PinchMin, camera.PinchMax, DigZoom);
+        yield return Wait.For(camera.ZoomTo(zoom, Map.Cell2WorldPosition(cell.X, cell.Y), FlightTime));
         var at = Ground.OfCell(cell.X, cell.Y);
         var hole = town.Picture.Under.Put("ui/hole", at.X, at.Y, size: 1 / camera.Scale).Node;
         var site = town.Node.Add(new Node("digging") { Position = town.Land.ToWorld(at) });

@@ -50,7 +50,8 @@ public sealed class FieldPictograph((int Row, int Column)[] cells, SKColor color
     {
         paint.Color = color.Faded(alpha);
         var box = Box;
-        foreach (var (row, column) in cells) canvas.DrawRect(box.Left + column * pitch, box.Bottom - (row + 1) * pitch, Filled * pitch, Filled * pitch, paint);
+        foreach (var (row, column) in cells)
+            canvas.DrawRect(box.Left + column * pitch, box.Bottom - (row + 1) * pitch, Filled * pitch, Filled * pitch, paint);
     }
 
     protected override void OnDestroyed() => paint.Dispose();

@@ -5,7 +5,7 @@ using SparkVale.TownMap;
 
 namespace SparkVale.Quests;
 
-/// <summary>What the current quest gives. The camera flies to its place meanwhile, and the window is drawn into that place when it is taken.</summary>
+/// <summary>What the current quest gives. The camera flies to its place meanwhile, and taking it draws the window in there.</summary>
 /// <param name="takeReward">Shows the quest's reward in town, and goes on with the story.</param>
 public sealed class QuestRewardWindow(Town town, Action<PuzzleQuest> takeReward) : GameWindow
 {

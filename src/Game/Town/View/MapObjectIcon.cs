@@ -10,7 +10,8 @@ public sealed class MapObjectIcon(string look, SKRect box) : Component, IDrawn
 
     Picture? picture;
 
-    public MapObjectIcon(MapObjectKind kind, int level, SKRect box) : this((kind.GetLevel(level) ?? kind.Levels[^1]).Frames.FirstOrDefault(""), box) { }
+    public MapObjectIcon(MapObjectKind kind, int level, SKRect box)
+        : this((kind.GetLevel(level) ?? kind.Levels[^1]).Frames.FirstOrDefault(""), box) { }
 
     /// <summary>Pale, for what cannot be had yet.</summary>
     public bool IsPale { get; init; }

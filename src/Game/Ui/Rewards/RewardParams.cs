@@ -20,7 +20,12 @@ public class RewardParams : Component
 
     public virtual void SetParam(StoreReward kind, TypeAmount type, int quantity, bool hideAmount = false)
     {
-        GetIcon().Picture = kind switch { StoreReward.heart_infinite => "heart_inf", StoreReward.Presige => "prestige_icon", _ => Award.IconOf(kind) };
+        GetIcon().Picture = kind switch
+        {
+            StoreReward.heart_infinite => "heart_inf",
+            StoreReward.Presige => "prestige_icon",
+            _ => Award.IconOf(kind),
+        };
         if (Hide(hideAmount)) return;
         Show(type == TypeAmount.LocalizeAmount ? Duration(quantity) : kind <= StoreReward.Bonus_sladge ? $"x{quantity}" : $"{quantity}");
     }
