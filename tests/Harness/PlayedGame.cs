@@ -3,6 +3,7 @@ using SparkVale.Engine;
 using SparkVale.Game;
 using SparkVale.Game.Board;
 using SparkVale.Game.Player;
+using SparkVale.Quests;
 using SparkVale.TownMap;
 
 namespace SparkVale.Harness;
@@ -24,6 +25,16 @@ public class PlayedGame : PlayedScene
     /// <summary>The town is on show and takes clicks; no window is open, and nothing is held.</summary>
     public bool IsTownAtRest => Screen == null && !OpenHolds.Any() && TouchLocker.IsOpen && Game.Hud.IsShown && !DialogsManager.IsAnyWindowActive();
 
+    /// <summary>The story has something to show before the next level: a dialog, a reward or a jigsaw.</summary>
+    public bool IsStoryWaiting
+    {
+        get
+        {
+            Enter();
+            return GameQuestsSingleton.Instance.QuestsManager is { IsMainGameComplete: false, CurrentQuest: not { State: QuestState.Started } };
+        }
+    }
+
     /// <summary>Starts for the first time, on a copy of a ready profile.</summary>
     public void Start(Profile profile)
     {
@@ -39,7 +50,7 @@ public class PlayedGame : PlayedScene
     }
 
     /// <summary>Plays on the quick way until the levels before this one are won. A ready profile costs less, as tests share it.</summary>
-    public void SkipToLevel(int number) => new PlayerBot(this).PlayUntil(() => State.Player.Level >= number && IsTownAtRest);
+    public void SkipToLevel(int number) => new PlayerBot(this).PlayUntil(() => State.Player.Level >= number && IsTownAtRest && !IsStoryWaiting);
 
     /// <summary>Closes the game as a player does, and starts it again.</summary>
     /// <param name="after">The time for which it stays closed.</param>

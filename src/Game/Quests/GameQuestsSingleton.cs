@@ -13,6 +13,8 @@ public sealed class GameQuestsSingleton(GameQuestsManager story, Action<LoadMatc
     public static GameQuestsSingleton Instance => Context.Current.Get<GameQuestsSingleton>();
 
     public GameQuestsManager QuestsManager => story;
+    public GameLocationsManager LocationsManager => Context.Current.Get<GameLocationsManager>();
+    public QuestObjectsController QuestObjects => Context.Current.Get<QuestObjectsController>();
 
     /// <summary>Who takes the results of levels that are not the story's. They are called once for a result, before it is deleted.</summary>
     public Dictionary<QuestType, Action<Match3Result>> ResultTakers { get; } = [];

@@ -1,38 +1,44 @@
+using System.Numerics;
 using SparkVale.Foundation;
 using SparkVale.Game;
+using SparkVale.Game.Cutscenes;
 using SparkVale.Game.Player;
-using SparkVale.TownMap;
 
 namespace SparkVale.Quests;
 
-/// <summary>Answers each step of the story at once, without a scene.</summary>
+/// <summary>Shows the story in town: locations, the quest's popup, and the scenes of its rewards.</summary>
 public sealed class QuestObjectsFeature : IFeature
 {
-    const byte FirstLocation = 20;
+    const string FirstPuzzle = "loc00";
+
+    GameQuestsManager story = null!;
+    QuestObjectsController objects = null!;
 
     public void Install(Main game)
     {
-        var story = Context.Current.Get<GameQuestsManager>();
-        story.QuestStateChangedCallback += (quest, take) =>
+        story = Context.Current.Get<GameQuestsManager>();
+        var locations = Context.Current.Add(new GameLocationsManager(game.Town));
+        objects = game.Town.Node.Add(new QuestObjectsController(story, locations, game.Town, isShown => game.Hud.SwitchAllHUDButtons(isShown)));
+        Context.Current.Add(objects).GeneralLoad();
+        Context.Current.Add(new RewardStage(game.Town));
+        game.Town.Map.Buildings.Add(RemoveStatueClouds.Building, statue => new CrystalStatue(statue, game.Town));
+        game.Flight.Target = NextThingToDo;
+        game.Synchronizer.TownShown += _ =>
         {
-            take?.Invoke();
-            if (quest.State != QuestState.Completed) return;
-            State.Player.WasCurrentQuestRewarded = true;
-            if (quest.Reward.Location <= 0) return;
-            State.Player.LastOpenLocationId = (byte)quest.Reward.Location;
-            game.Town.Map.OnLocationsChanged();
+            if (!State.Current.IsAlien) objects.TryToFollowQuestObject(story.CurrentQuest, objects.GetCurrentQuestObject());
         };
-        story.QuestRewardedCallback += (_, finish) => finish();
-        game.Town.Node.Add(new Engine.Watch(() =>
-        {
-            if (story.CurrentState == PuzzleState.NeedDigging && !Engine.TouchLocker.Locked) Engine.DialogsManager.Show<PuzzleWindowUGUI>();
-        }));
-        game.Flight.Target = () => game.Town.Map.Objects.FindExistingObject(story.CurrentQuest?.InitBuilding ?? "") is { } building
-            ? Map.Cell2WorldPosition(building.X, building.Y) : null;
     }
 
+    /// <summary>A profile that names no location has them all open, so a new player's must be told that only the square is.</summary>
     public void ProfileReady(GameState shown)
     {
-        if (!shown.IsAlien && !Context.Current.Get<GameQuestsManager>().IsPuzzleComplete("loc00")) shown.LastOpenLocationId = FirstLocation;
+        if (!shown.IsAlien && story.CurrentPuzzle?.ID == FirstPuzzle) shown.LastOpenLocationId = (byte)LocationNumber.Second;
+    }
+
+    Vector2? NextThingToDo()
+    {
+        if (State.Current.IsAlien || story.IsMainGameComplete) return null;
+        if (story.CurrentState == PuzzleState.NeedDigging) return objects.GetPuzzleObject()?.GetCellPosition();
+        return objects.GetCurrentQuestObjectPosition(out _);
     }
 }

@@ -24,7 +24,6 @@ public sealed class StoryFeature : IFeature
             game.Synchronizer.SwitchToMatch3();
         }));
         game.Scene.Root.Add(quests);
-        QuestMark.AddTo(game.Town.Signs, story);
         game.Town.Owner.HasFinishedQuest = id => story.GetQuestCompleteTotalCount(id) > 0;
         game.Synchronizer.TownLeft += () => quests.IsMapLoaded = false;
         game.Synchronizer.TownShown += _ => quests.IsMapLoaded = !State.Current.IsAlien; // also when the way to the board broke off

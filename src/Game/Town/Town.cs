@@ -4,6 +4,7 @@ using SparkVale.Foundation;
 using SparkVale.Game;
 using SparkVale.Game.Player;
 using SparkVale.Game.Shell;
+using SparkVale.TownMap.MapPrizes;
 using SparkVale.TownMap.Panels;
 using SparkVale.TownMap.Signs;
 
@@ -40,6 +41,7 @@ public sealed class Town : Component, IFrame
     public TownPicture Picture { get; private set; } = null!;
     public TownVeil Veil { get; private set; } = null!;
     public Darkness Darkness { get; private set; } = null!;
+    public Prizes Prizes { get; private set; } = null!;
 
     /// <summary>The map objects of the profile on show stand.</summary>
     public event Action? Loaded;
@@ -71,9 +73,11 @@ public sealed class Town : Component, IFrame
         Land.Add(new Node("Sky")).Add(new TownSky());
         Node.Add(new Node("Light")).Add(new TownLight());
         Node.Add(new Node("Signs")).Add(new TownSigns(this));
+        Prizes = Node.Add(new Node("Prizes")).Add(new Prizes(this));
         Darkness = Node.Add(new Node("Locations")).Add(new Darkness(this));
         Camera.Look(4.7f, Middle);
         Map.BuildingProcess.OnBuildingProcessStarted += ShowNew;
+        Map.Replaced += Veil.Jump;
     }
 
     /// <summary>A new thing may have found room only out of sight: the player looks after it.</summary>
@@ -93,6 +97,7 @@ public sealed class Town : Component, IFrame
     protected override void OnEnabled()
     {
         Log.Guard(Map.Load);
+        Log.Guard(SavedPrizes.Restore, Prizes);
         Log.Guard(Loaded);
     }
 
@@ -105,6 +110,29 @@ public sealed class Town : Component, IFrame
     /// <summary>Flies to a thing, so near that it can be tended.</summary>
     public void LookAt(MapObject thing) => Camera.ZoomTo(Math.Min(Camera.GetPinch(), 3),
         Map.Cell2WorldPosition(thing.X + thing.Kind.Columns / 2f, thing.Y + thing.Kind.Rows / 2f), 0.35f);
+
+    /// <summary>Lets a map object fade out, and what takes its place fade in. The town itself changes at once.</summary>
+    /// <param name="replace">Makes the change; null when it was refused.</param>
+    public MapObject? Swap(MapObject? old, Func<MapObject?> replace)
+    {
+        if (old != null) Things.NodeOf(old);
+        Picture.Refresh();
+        Node[] before = old == null ? [] : [Things.LetGo(old)];
+        var made = replace();
+        if (made == null) Leave();
+        else Motions.Play(made.Kind.IsDecoration ? "BuildEffect.HightDust" : "BuildEffect.HightStar", [before, Things.NodeOf(made)]).OnEnd(Leave);
+        return made;
+
+        void Leave() => Array.ForEach(before, node => node.Destroy());
+    }
+
+    /// <summary>Begins to read the pictures of a town that ships with the game. Swap to it when this is true, and no house will be missing.</summary>
+    public Func<bool> Prepare(string snapshot)
+    {
+        string[] pictures = [.. Map.Content.GetTown(snapshot).Select(MapObjectRecord.Read).OfType<MapObjectRecord>()
+            .SelectMany(record => Map.Content.FindObject(record.Identifier)?.GetLevel(record.Level)?.Frames ?? []).Distinct()];
+        return () => Picture.IsReady(pictures);
+    }
 
     public void OnFrame(float seconds)
     {

@@ -21,9 +21,8 @@ public sealed class TownOwner : ITownOwner
     /// <summary>What a tutorial lets the player select.</summary>
     public Func<MapObject, bool> CanSelect { get; set; } = _ => true;
 
-    /// <summary>Lets a prize fall out of a thing. Until somebody shows how, the player has it at once.</summary>
-    public Action<MapObject, PrizeKind, int> Drop { get; set; } =
-        (_, kind, amount) => State.Earn(kind == PrizeKind.Prestige ? Stock.Prestige : Stock.Coins, amount);
+    /// <summary>Lets a prize fall out of a map object.</summary>
+    internal Action<MapObject, PrizeKind, int>? Drop { get; set; }
 
     public bool IsVisited => State.IsAlien;
     public double Now => State.Time.Now;
@@ -48,5 +47,5 @@ public sealed class TownOwner : ITownOwner
     public bool IsLearningToDecorate => Tutorial.IsTutorialActive(Tutorial.Type.Decoration);
     public bool HasFinished(string quest) => HasFinishedQuest(quest);
     public bool MaySelect(MapObject thing) => CanSelect(thing);
-    public void DropPrize(MapObject from, PrizeKind kind, int amount) => Drop(from, kind, amount);
+    public void DropPrize(MapObject from, PrizeKind kind, int amount) => Drop?.Invoke(from, kind, amount);
 }

@@ -9,7 +9,7 @@ namespace SparkVale.Game.Ui;
 /// </summary>
 public sealed class TownHolds
 {
-    readonly Hold hud = new("HUD"), helpDesires = new("help desires"), talks = new("talks");
+    readonly Hold hud = new("HUD"), helpDesires = new("help desires"), talks = new("talks"), scenes = new("story scene"), quests = new("quests");
 
     static TownHolds Current => Context.Current.Get(static () => new TownHolds());
 
@@ -21,4 +21,10 @@ public sealed class TownHolds
 
     /// <summary>While held, a click on a citizen makes nobody speak.</summary>
     public static Hold Talks => Current.talks;
+
+    /// <summary>Held while a scene of the story plays: popups take no clicks, those of the story hide, and no location can be selected.</summary>
+    public static Hold Scenes => Current.scenes;
+
+    /// <summary>While held, the quests button and the popups of quest and puzzle take no clicks.</summary>
+    public static Hold Quests => Current.quests;
 }

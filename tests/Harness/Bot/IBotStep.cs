@@ -24,6 +24,8 @@ public static class BotSteps
         new CloseWindow(),
         new WinAtOnce(),
         new MakeMove(),
+        new PickUpPrize(),
+        new ClickStoryPopup(),
         new StartNextLevel(),
     ];
 }

@@ -46,6 +46,9 @@ public abstract class TownRewardDescription : StoryRecord
     /// <summary>The cells whose map objects go, when <see cref="IsCleanTerritory"/> is set.</summary>
     public List<Vector2> CleanTerritoryPositions { get; set; } = [];
 
+    /// <summary>The cells that are in fact cleared.</summary>
+    public IReadOnlyList<Vector2> CleanPositions => IsCleanTerritory ? CleanTerritoryPositions : [];
+
     public Vector2 ZoomPosition { get; set; }
     public float PinchZoom { get; set; } = 1;
 

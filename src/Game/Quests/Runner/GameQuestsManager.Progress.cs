@@ -6,7 +6,7 @@ namespace SparkVale.Quests;
 public sealed partial class GameQuestsManager
 {
     const string StateKey = "__state", FutureKey = "__future", CurrentKey = "__current", FinisherKey = "__finisher";
-    const string PuzzleKey = "__puzzle", QuestKey = "__quest", QuestStateKey = "__qstate", Done = "1";
+    const string PuzzleKey = "__puzzle", QuestKey = "__quest", QuestStateKey = "__qstate", BuiltKey = "__built", Done = "1";
     const int PuzzleIdLength = 5;
 
     /// <summary>The completed puzzles by their ids, beside the two tables below and the puzzle's state.</summary>
@@ -115,6 +115,16 @@ public sealed partial class GameQuestsManager
             record![id] = Done;
             GetLevelFromPuzzle(CurrentPuzzle, id)?.Complete();
         }
+    }
+
+    /// <summary>The building of the current puzzle's reward stands.</summary>
+    public bool IsPuzzleRewardBuilt => record?.Has(BuiltKey) == true;
+
+    /// <summary>Call it in the frame in which that building is built.</summary>
+    public void NotePuzzleRewardBuilt()
+    {
+        record?[BuiltKey] = Done;
+        SaveUsed();
     }
 
     // Questions

@@ -149,7 +149,12 @@ public sealed class Map
         Rebuild(() => Objects.Load(town));
     }
 
-    internal void TellReplaced() => Log.Guard(Replaced);
+    /// <summary>The swap reaches the disk with the frame in which it was made.</summary>
+    internal void TellReplaced()
+    {
+        Log.Guard(Replaced);
+        Save();
+    }
 
     /// <summary>Ends what has taken its time, and keeps the profile up to date.</summary>
     public void Advance()
@@ -175,6 +180,9 @@ public sealed class Map
         Version++;
         isDirty = true;
     }
+
+    /// <summary>Only the saved town has changed, not its look.</summary>
+    public void MarkDirty() => isDirty = true;
 
     internal void LetCitizensIn(MapObject thing, bool areNew)
     {

@@ -109,8 +109,12 @@ public sealed class MapBuildingProcessController(Map map)
     {
         var cost = FirstCost(kind);
         if (!old.IsAlive || !isFree && !Pay(cost, cost.GetCoinsCost(1))) return null;
+        int kept = old.Kind.PossibleSkins.Contains(kind.Identifier) ? old.CountedPrestige : 0; // a skin takes over what is counted
+        old.CountedPrestige -= kept;
         map.Objects.Remove(old);
-        var thing = map.BuildReward(kind, old.X, old.Y, level: 1, isNewCitizen: false, isInvisible: false);
+        var thing = map.Objects.Build(kind, old.X, old.Y, level: 1);
+        thing.CountedPrestige = kept;
+        map.Arrive(thing, isNewCitizen: false);
         DropBonus(thing);
         return thing;
     }

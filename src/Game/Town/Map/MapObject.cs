@@ -77,6 +77,9 @@ public sealed class MapObject
 
     internal void Place(int x, int y) => (X, Y, LocationId) = (x, y, Map.Cells.LocationOf(Kind, x, y));
 
+    /// <summary>The middle of its ground, in the town's plane.</summary>
+    public System.Numerics.Vector2 Middle => Map.Cell2WorldPosition(X + (Kind.Columns - 1) / 2f, Y + (Kind.Rows - 1) / 2f);
+
     public bool IsInClosedLocation => LocationId > Map.Owner.OpenLocation;
 
     public bool HasDoor => CurrentLevel.NavigationGrid.Find(CellType.Door) != null;

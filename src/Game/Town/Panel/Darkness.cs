@@ -1,4 +1,5 @@
 using SparkVale.Engine;
+using SparkVale.Game.Ui;
 using SparkVale.Tutorials;
 
 namespace SparkVale.TownMap.Panels;
@@ -45,7 +46,7 @@ public sealed class Darkness(Town town) : Component, ILayout
 
     void OnTouch(int id)
     {
-        if (SelectedLocation?.Id == id || tutorials.Any(Tutorial.IsTutorialActive)) return;
+        if (SelectedLocation?.Id == id || TownHolds.Scenes.IsHeld || tutorials.Any(Tutorial.IsTutorialActive)) return;
         if (town.Map.Content.Plan.Locations.FirstOrDefault(place => place.Id == id) is { } location) SelectLocation(location);
     }
 

@@ -111,13 +111,8 @@ public sealed class PanelActions(Town town)
             return;
         }
         int dust = State.Current.GameCurrency;
-        var before = town.Things.LetGo(old);
-        if (Process.Replace(old, choice.Kind, isFree) is { } made)
-        {
-            if (!isFree) Report(CityEventCategory.Restore, old, "GameCoin", dust);
-            town.LookAt(made);
-            Context.Current.Get<Motions>().Play("BuildEffect.HightDust", [before, town.Things.NodeOf(made)]).OnEnd(before.Destroy);
-        }
-        else before.Destroy();
+        if (town.Swap(old, () => Process.Replace(old, choice.Kind, isFree)) is not { } made) return;
+        if (!isFree) Report(CityEventCategory.Restore, old, "GameCoin", dust);
+        town.LookAt(made);
     }
 }

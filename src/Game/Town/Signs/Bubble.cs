@@ -10,7 +10,10 @@ public class Bubble(string name, string icon, float scale = 1, int order = SignO
     const float Wide = 84, High = 100;
 
     /// <summary>From the bubble's tip to the middle of its icon, and the icon's width.</summary>
-    const float IconY = -53, IconWidth = 45;
+    protected const float IconY = -53, IconWidth = 45;
+
+    /// <summary>From its tip to where a badge hangs.</summary>
+    protected static readonly System.Numerics.Vector2 Shoulder = new(24, -82);
 
     /// <summary>May be changed while the bubble is shown.</summary>
     public string Icon { get; set; } = icon;
@@ -28,16 +31,17 @@ public class Bubble(string name, string icon, float scale = 1, int order = SignO
     public Node? Body { get; private set; }
 
     protected virtual string Picture => Icon;
+    protected virtual bool TakesClicks => Clicked != null;
 
     protected override void Build(Node node)
     {
         var body = Body = node.Put("ui/quest", 0, Size.Height / 2 - 4, scale).Node;
         var picture = body.Put(Picture, 0, IconY);
         picture.Width = IconWidth;
-        if (Badge is { } badge) body.Badge(badge, 24, -82);
+        if (Badge is { } badge) body.Badge(badge, Shoulder.X, Shoulder.Y);
         var button = node.Add(new Button(new(-Size.Width / 2, -Size.Height / 2, Size.Width / 2, Size.Height / 2)));
         node.Add(new UISimpleButton { NotFsmAction = Click });
-        node.Add(new Watch(() => (picture.Picture, button.IsEnabled) = (Picture, Clicked != null)));
+        node.Add(new Watch(() => (picture.Picture, button.IsEnabled) = (Picture, TakesClicks)));
         if (PopupVisible != null) node.Add(PopupVisible.Watching(this));
         Play("Popup.Idle", [body, picture.Node]);
     }

@@ -58,6 +58,9 @@ public abstract class Sign(string name, SKSize size, int order)
     /// <summary>It gives way while its building celebrates.</summary>
     internal virtual bool IsInformer => false;
 
+    /// <summary>It hides for a reason of its own, whatever its owner wishes.</summary>
+    internal virtual bool IsWithheld => false;
+
     /// <summary>Points at it until <see cref="DisableArrow"/>. From the top and the left the arrow bobs.</summary>
     /// <param name="posX">Shifts the arrow, in points of the canvas.</param>
     public void ShowArrow(ArrowSide side, float posX = 0, float posY = 0)

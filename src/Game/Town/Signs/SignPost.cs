@@ -62,6 +62,6 @@ public sealed class SignPost
         Node = null;
     }
 
-    internal bool Shows(Sign sign) => IsActive && !sign.IsHidden && (sign.IsInScenes || !Board.IsHidden)
+    internal bool Shows(Sign sign) => IsActive && !sign.IsHidden && !sign.IsWithheld && (sign.IsInScenes || !Board.IsHidden)
         && !(sign.IsInformer && Celebrations > 0) && Bearer is not Engine.Node { IsActiveInScene: false };
 }

@@ -29,6 +29,7 @@ public sealed class TownPicture(Map map, TownThings things, TownVeil veil) : Com
     readonly TownWater water = new();
     readonly MovingMarks marks = new(map.Objects);
     (int, int) version;
+    Pictures? drawnFrom;
     float time;
 
     /// <summary>All its pictures have been read. Those that are missing are left out until they are there.</summary>
@@ -52,9 +53,28 @@ public sealed class TownPicture(Map map, TownThings things, TownVeil veil) : Com
         marks.Advance(seconds);
     }
 
+    /// <summary>Begins to read the pictures that are missing, and says whether all are there. True in a town that is never drawn.</summary>
+    public bool IsReady(IEnumerable<string> looks)
+    {
+        bool isReady = true;
+        foreach (string name in looks.Select(look => look.TrimEnd('|')).SelectMany(look => (string[])[look, look + "/shadow"]))
+            if (drawnFrom?.Has(name) == true && !drawnFrom.Load(drawnFrom[name])) isReady = false;
+        return isReady;
+    }
+
+    /// <summary>It is known that there is no such picture.</summary>
+    public bool Lacks(string picture) => drawnFrom?.Has(picture) == false;
+
+    /// <summary>Gives the map objects and their nodes their pictures, if anything has changed. Drawing does so by itself.</summary>
+    public void Refresh()
+    {
+        if (drawnFrom != null && (!IsComplete || version != (map.Version, things.Version))) Arrange(drawnFrom);
+    }
+
     public void Draw(Painter painter)
     {
-        if (!IsComplete || version != (map.Version, things.Version)) Arrange(painter.Pictures);
+        drawnFrom = painter.Pictures;
+        Refresh();
         var world = painter.Place;
         Matrix3x2.Invert(world, out var back);
         var view = Scene.View;

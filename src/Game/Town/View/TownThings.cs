@@ -36,11 +36,17 @@ public sealed class TownThings(Map map, TownVeil veil) : Component, IFrame
             Node.Add(new Node(name) { IsDrawnApart = true, Position = Ground.OfCell(thing.X, thing.Y) }).Add(new ThingLook(thing, veil));
     }
 
+    protected override void OnCreated() => map.Destroyed += _ => ForgetAll();
     protected override void OnEnabled() => map.Happened += On;
 
     protected override void OnDisabled()
     {
         map.Happened -= On;
+        ForgetAll();
+    }
+
+    void ForgetAll()
+    {
         blinking?.Stop();
         foreach (var thing in standing.Keys.ToArray()) Forget(thing);
     }

@@ -40,7 +40,10 @@ public sealed class TownVeil(Map map) : Component, IFrame, IDrawn
     /// <summary>The location that is looked at, or 0.</summary>
     public int LookedAt { get; set; }
 
-    protected override void OnEnabled()
+    protected override void OnEnabled() => Jump();
+
+    /// <summary>Lies over the closed locations at once, without fading.</summary>
+    public void Jump()
     {
         (open, before, change) = (map.Owner.OpenLocation, map.Owner.OpenLocation, 1);
         for (int i = 1; i < haze.Length; i++) haze[i] = Wanted(i * 10);

@@ -49,6 +49,9 @@ public sealed class Payout : IDisposable
         return payout;
     }
 
+    /// <summary>As <see cref="Give"/>, in the middle of a larger change: the profile is written with all of that, at the end of the frame.</summary>
+    public static Payout Begin(Node owner, IEnumerable<Award> awards) => new(owner, [.. awards]);
+
     /// <param name="from">On the canvas.</param>
     /// <param name="done">Called once: when all has arrived, or when the flight is cut off.</param>
     public void Fly(Vector2 from, Action? done = null) => Fly(_ => from, done);

@@ -3,5 +3,6 @@ namespace SparkVale.Harness;
 /// <summary>With nothing else to do in the town, the player clicks on the play button.</summary>
 public sealed class StartNextLevel : IBotStep
 {
-    public bool Act(PlayerBot bot) => bot.Game.IsTownAtRest && bot.TryClick(Clickable.Of(bot.Game.Scene, bot.Game.Game.Hud.PlayKey.AttachedButton));
+    public bool Act(PlayerBot bot) =>
+        bot.Game is { IsTownAtRest: true, IsStoryWaiting: false } && bot.TryClick(Clickable.Of(bot.Game.Scene, bot.Game.Game.Hud.PlayKey.AttachedButton));
 }

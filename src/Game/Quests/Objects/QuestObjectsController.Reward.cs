@@ -1,0 +1,103 @@
+using System.Numerics;
+using SparkVale.Engine;
+using SparkVale.Game.Cutscenes;
+using SparkVale.Game.Player;
+using SparkVale.Game.Ui;
+using SparkVale.TownMap;
+using SparkVale.TownMap.MapPrizes;
+using SparkVale.Tutorials;
+using static SparkVale.Quests.PuzzleQuestRewardDescription;
+
+namespace SparkVale.Quests;
+
+// The reward: the camera's flight, the scene, and the prizes with the jigsaw piece.
+public sealed partial class QuestObjectsController
+{
+    /// <summary>Seconds from the change in town until the piece appears, and for which it lies before it flies.</summary>
+    const float Admiring = 0.35f, PieceLies = 1.5f;
+
+    /// <summary>From the middle of the view to where the piece appears, in the town's plane: clear of a scroll, and before a house.</summary>
+    static readonly Vector2 PiecePlace = new(-0.6f, -0.7f);
+
+    readonly List<Payout> handedOver = [];
+    Routine? rewarding;
+
+    public bool IsRewarding => rewarding is { IsRunning: true };
+
+    /// <summary>Shows the reward of a quest whose levels are won, and leads on to its finish dialog. A second call is ignored.</summary>
+    public void TakeReward(PuzzleQuest quest)
+    {
+        if (!IsRewarding) rewarding = Run(Reward(quest), rescue: story.OnPuzzleQuestRewarded);
+    }
+
+    IEnumerable<Wait> RewardWhenCalm(PuzzleQuest quest)
+    {
+        yield return Wait.Until(IsCalm);
+        yield return Wait.Run(Reward(quest));
+    }
+
+    IEnumerable<Wait> Reward(PuzzleQuest quest)
+    {
+        if (quest.State is not (QuestState.Completed or QuestState.Rewarding) || State.Player.WasCurrentQuestRewarded) yield break;
+        using var held = Holds.Of(TouchLocker.Lock("quest reward"), town.Prizes.KeepClickable("quest reward"));
+        StopMapInteractions();
+        Tutorial.Trigger(Tutorial.Signal.QuestRewardTaken);
+        HidePopupQuest(quest);
+        var earlier = town.Prizes.All.ToArray();
+
+        yield return Wait.Run(ChangeTown(quest));
+        if (quest.Reward.BuildingInfo is { DropScroll: true } building)
+            CutsceneCaller.Run(building, building.Count, (int)quest.ScrollPosition.X, (int)quest.ScrollPosition.Y, null);
+        if (quest.RewardPuzzlePiece) yield return Wait.Run(PuzzleAnimation(town.Camera.GetPosition() + PiecePlace));
+
+        // The dialog would cover what is still lying about.
+        var dropped = town.Prizes.All.Where(prize => prize.AutoCollectTime > 0).Except(earlier).ToList();
+        yield return Wait.Until(() => dropped.TrueForAll(static prize => !prize.IsAlive));
+        story.OnPuzzleQuestRewarded();
+    }
+
+    /// <summary>The HUD is away until the town has changed, and back when the prizes fall.</summary>
+    IEnumerable<Wait> ChangeTown(PuzzleQuest quest)
+    {
+        showHud(false);
+        var block = TownHolds.Hud.Take("quest reward");
+        try
+        {
+            if (quest.Reward.Type == RewardType.Location) Sound.Play("location_open"); // it turns bright as the flight ends
+            yield return Wait.For(town.Camera.ZoomTo(quest.Reward.PinchZoom, CameraTarget(quest), quest.Time));
+            yield return Wait.Answer(done => CutsceneCaller.Run(quest, done, notePaid: () => State.Player.WasCurrentQuestRewarded = true));
+        }
+        finally
+        {
+            block.Dispose();
+            if (Node.IsActiveInScene) showHud(true);
+        }
+    }
+
+    Vector2 CameraTarget(PuzzleQuest quest)
+    {
+        var cell = quest.CameraPosition;
+        if (!quest.IsCameraFollowingBuilding) return Map.Cell2WorldPosition(cell.X, cell.Y);
+        var described = quest.Reward.BuildingInfo;
+        cell += town.Map.Objects.FindExistingObject(described.Id) is { } building ? new(building.X, building.Y) : described.Position;
+        return Map.Cell2WorldPosition(cell.X, cell.Y);
+    }
+
+    /// <summary>A jigsaw piece appears at a place of the town's plane, and flies to its button.</summary>
+    public IEnumerable<Wait> PuzzleAnimation(Vector2 startPosition)
+    {
+        yield return Wait.Seconds(Admiring);
+        var piece = town.Prizes.Create(new PuzzleReward { AutoCollectTime = PieceLies }, startPosition, new Vector2(-1, 1));
+        QuestParticle.Play(town.Land, Ground.OfWorld(startPosition));
+        yield return Wait.Until(() => !piece.IsAlive);
+    }
+
+    /// <summary>The counter shows one star less from now on. The story takes the stars only when the quest is finished.</summary>
+    internal void HandOverStar() => handedOver.Add(Payout.Begin(Node, [new Award(RewardBase.Target.Stars, "icon/star", static () => 1)]));
+
+    void ReleaseStars()
+    {
+        foreach (var star in handedOver) star.Dispose();
+        handedOver.Clear();
+    }
+}

@@ -1,0 +1,167 @@
+using System.Numerics;
+using SparkVale.Engine;
+using SparkVale.Foundation;
+using SparkVale.Game.Social;
+using SparkVale.TownMap;
+using SparkVale.Tutorials;
+using static SparkVale.Quests.PuzzleQuestRewardDescription;
+
+namespace SparkVale.Quests;
+
+/// <summary>
+/// The story as the town shows it: who stands for the quest, its popup, and the way from dialog to reward to dialog. It lives on the
+/// town's node, so whatever it plays ends when the town is left; the story asks again at the next arrival.
+/// </summary>
+/// <param name="showHud">Slides the HUD in or out.</param>
+public sealed partial class QuestObjectsController(GameQuestsManager story, GameLocationsManager locations, Town town, Action<bool> showHud) : Component
+{
+    const string Tavern = "b_tavern";
+
+    Routine? starting;
+    PopupQuestTouch? armed;
+
+    public IQuestCitizens Citizens { get; set; } = new PlainQuestScenes();
+
+    /// <summary>Nothing covers the town, and no other scene or window has the player's attention.</summary>
+    static bool IsCalm() => !TouchLocker.Locked && !WindowsLocker.Locked && !DialogsManager.IsAnyWindowActive();
+
+    public void GeneralLoad()
+    {
+        story.QuestStateChangedCallback += OnQuestStateChanged;
+        story.QuestRewardedCallback += OnQuestStateChanged;
+        story.PuzzleStateChangedCallback += OnPuzzleStateChanged;
+    }
+
+    internal Routine Run(IEnumerable<Wait> steps, Action? rescue = null) => Scene.Routines.Start(this, steps, rescue);
+
+    // Who stands for the quest
+
+    /// <summary>Null after the story, and when the building or citizen is not in town.</summary>
+    public IQuestObject? GetCurrentQuestObject()
+    {
+        if (story.IsMainGameComplete || story.CurrentQuest is not { } quest) return null;
+        var reward = quest.Reward;
+        if (reward.Type == RewardType.Location) return new DarknessPartQuest(town, locations.GetDarknessPart((LocationNumber)reward.Location));
+        if (quest.InitBuilding == "")
+            return Citizens.GetQuestObject(quest.InitCharacter == CitizenName.Goddess ? CitizenName.Councillor : quest.InitCharacter);
+        string id = quest.State > QuestState.Rewarding && !reward.BuildingInfo.IsUpgrade ? reward.BuildingInfo.Id : quest.InitBuilding;
+        return town.Map.Objects.FindExistingObject(id) is { } building ? new MapObjectQuest(town, building) : null;
+    }
+
+    /// <summary>In the town's plane.</summary>
+    public Vector2 GetCurrentQuestObjectPosition(out IQuestObject? questObject)
+    {
+        if ((questObject = GetCurrentQuestObject()) != null) return questObject.GetCellPosition();
+        if (story.CurrentQuest is { InitBuilding: not "", Reward: { BuildingInfo.Id: "", IsCleanTerritory: true, CleanTerritoryPositions: [var cell, ..] } })
+            return Map.Cell2WorldPosition(cell.X, cell.Y);
+        var part = locations.GetLastDarknessPart(locations.CurrentLocationId);
+        return Map.Cell2WorldPosition(part.X, part.Y);
+    }
+
+    public MapObjectPuzzle? GetPuzzleObject() => town.Map.Objects.FindExistingObject(Tavern) is { } tavern ? new(tavern) : null;
+
+    /// <summary>Lets the camera go with the quest's object for a while, if the quest asks for that.</summary>
+    public void TryToFollowQuestObject(PuzzleQuest? quest, IQuestObject? questObject)
+    {
+        if (quest is { IsCameraFollowingCharacter: true } && questObject != null) town.Follow(questObject.ObjectTransform, quest.CameraFollowingTime);
+    }
+
+    // The quest's states
+
+    void OnQuestStateChanged(PuzzleQuest quest, Action? action)
+    {
+        if (!IsAwake) return;
+        switch (quest.State)
+        {
+            case QuestState.WaitingDialog:
+                starting?.Stop();
+                starting = Run(Begin(quest, action), rescue: action);
+                break;
+            case QuestState.Started:
+                SetQuestObjectPopupQuestCallback(quest, isQuestComplete: false);
+                break;
+            case QuestState.Completed or QuestState.Rewarding when quest.HasReward && !Game.Player.State.Player.WasCurrentQuestRewarded:
+                SetQuestObjectPopupQuestCallback(quest, isQuestComplete: true);
+                break;
+            case QuestState.FinalDialog when action != null:
+                Run(End(quest, action), rescue: action);
+                break;
+            case QuestState.Finished:
+                ReleaseStars();
+                break;
+        }
+    }
+
+    IEnumerable<Wait> Begin(PuzzleQuest quest, Action? take)
+    {
+        yield return Wait.Until(IsCalm);
+        StopMapInteractions();
+        Report(quest);
+        Tutorial.Trigger(Tutorial.Signal.QuestStartDialogStarted);
+        yield return Wait.Run(Citizens.PlayStartDialog(quest, take));
+        Tutorial.Trigger(Tutorial.Signal.QuestTaken);
+    }
+
+    IEnumerable<Wait> End(PuzzleQuest quest, Action finish)
+    {
+        yield return Wait.Until(IsCalm);
+        Tutorial.Trigger(Tutorial.Signal.QuestFinishDialogStarted);
+        Citizens.PlayFinishDialog(quest, HidePopupQuest, finish);
+    }
+
+    /// <summary>Arms the popup of the quest's object. A reward whose object is not in town is given without a click.</summary>
+    public void SetQuestObjectPopupQuestCallback(PuzzleQuest quest, bool isQuestComplete)
+    {
+        if (GetCurrentQuestObject() is not { } questObject)
+        {
+            Log.Warning($"Could not find quest object for quest {quest.ID} in state {quest.State}");
+            if (isQuestComplete && !IsRewarding) rewarding = Run(RewardWhenCalm(quest), story.OnPuzzleQuestRewarded);
+            return;
+        }
+        if (armed != questObject.PopupQuestTouchInstance) HidePopupQuest(quest);
+        armed = questObject.PopupQuestTouchInstance;
+        questObject.SetPopupQuestLayer(Popups.Instance.Layers.GetLayerForQuestPopup());
+        questObject.PrepareQuestTouchActivation(() => OnQuestObjectClicked(quest), isQuestComplete, quest.DoneLevelsCount, quest.Levels.Count);
+    }
+
+    public void OnQuestObjectClicked(PuzzleQuest quest)
+    {
+        Report(quest);
+        TakeReward(quest);
+    }
+
+    public void HidePopupQuest(PuzzleQuest quest)
+    {
+        armed?.Hide();
+        armed = null;
+    }
+
+    static void Report(PuzzleQuest quest) =>
+        Analytics.SendCityAnalytic(CityEventCategory.Button, new() { ["Play"] = new Table { [quest.ID] = new Table { ["new"] = "char" } } });
+
+    void StopMapInteractions()
+    {
+        town.Map.Objects.CancelMovingAndSelection();
+        town.Darkness.UnselectLocation();
+        town.Camera.StopFollowing();
+    }
+
+    // The puzzle's states
+
+    void OnPuzzleStateChanged(PuzzleState state)
+    {
+        if (!IsAwake) return;
+        if (state == PuzzleState.DiggedAndRewarded) HidePopupPuzzle();
+        if (state != PuzzleState.NeedDigging || GetPuzzleObject() is not { } tavern) return;
+        tavern.SetPopupPuzzleLayer(Popups.Instance.Layers.GetLayerForQuestPopup());
+        tavern.PreparePuzzleTouchActivation(OnPuzzleObjectClicked);
+    }
+
+    public void OnPuzzleObjectClicked()
+    {
+        StopMapInteractions();
+        DialogsManager.Show<PuzzleWindowUGUI>();
+    }
+
+    public void HidePopupPuzzle() => GetPuzzleObject()?.PopupPuzzleTouchInstance.Hide();
+}

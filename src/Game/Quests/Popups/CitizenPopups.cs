@@ -1,0 +1,51 @@
+using SparkVale.Engine;
+using SparkVale.Game.Ui;
+using SparkVale.TownMap;
+using SparkVale.Tutorials;
+
+namespace SparkVale.Quests;
+
+/// <summary>A citizen's wish: smaller than the quest's bubble, and deaf during the tutorials about decorations and prestige.</summary>
+public abstract class WishPopup(string name) : PopupTouch(name, "", scale: 0.85f)
+{
+    protected override bool TakesClicks =>
+        base.TakesClicks && !Tutorial.IsTutorialActive(Tutorial.Type.Decoration) && !Tutorial.IsTutorialActive(Tutorial.Type.Prestige);
+}
+
+/// <summary>A request for help. Its <see cref="TownMap.Signs.Bubble.Icon"/> is what is asked for.</summary>
+public sealed class PopupHelpDesireTouch() : WishPopup("HelpDesire");
+
+/// <summary>A wish for a decoration, with how many are still missing; afterwards its reward.</summary>
+public sealed class PopupDesireTouch() : WishPopup("Desire")
+{
+    static readonly SKRect PictureBox = new(-22, IconY - 24, 22, IconY + 22);
+
+    (MapObjectKind? Kind, int CountLeft) wish;
+    Node? wished;
+
+    public void ShowBuilding(MapObjectKind kind, int countLeft) => Set(kind, countLeft, "");
+
+    /// <param name="isPrestige">False for coins.</param>
+    public void ShowReward(bool isPrestige) => Set(null, 0, isPrestige ? "ui/seal" : "icon/coin");
+
+    void Set(MapObjectKind? kind, int countLeft, string icon)
+    {
+        (wish, Icon) = ((kind, countLeft), icon);
+        if (Body is { IsAlive: true }) Dress();
+    }
+
+    protected override void Build(Node node)
+    {
+        base.Build(node);
+        Dress();
+    }
+
+    void Dress()
+    {
+        wished?.DestroyNow();
+        wished = Body!.Add(new Node("wish"));
+        if (wish.Kind == null) return;
+        wished.Add(new MapObjectIcon(wish.Kind, 1, PictureBox));
+        if (wish.CountLeft > 1) wished.Badge(Words.Plain($"{wish.CountLeft}"), Shoulder.X, Shoulder.Y);
+    }
+}

@@ -1,0 +1,41 @@
+using SparkVale.Engine;
+using SparkVale.Game.Ui;
+using SparkVale.TownMap;
+using SparkVale.TownMap.Signs;
+
+namespace SparkVale.Quests;
+
+/// <summary>
+/// The popup that shows where the story goes on. The follow button leads to it. It gives way to a scene, and to the name of its
+/// bearer while that is selected.
+/// </summary>
+public abstract class StoryPopup : PopupTouch
+{
+    protected StoryPopup(string name, string icon, FollowingButtonType type) : base(name, icon)
+    {
+        Layer = SignLayer.Quest;
+        (PopupVisible = new()).SetType(type);
+    }
+
+    protected override bool TakesClicks => base.TakesClicks && !TownHolds.Quests.IsHeld;
+
+    internal override bool IsWithheld => TownHolds.Scenes.IsHeld || Post?.Bearer switch
+    {
+        MapObject thing => thing.Select.Selected,
+        Location location => GameQuestsSingleton.Instance.LocationsManager.Darkness.SelectedLocation == location,
+        _ => false,
+    };
+}
+
+/// <summary>Over the tavern, when a jigsaw is complete and can be dug.</summary>
+public sealed class PopupPuzzleTouch : StoryPopup
+{
+    public PopupPuzzleTouch() : base("Puzzle", "icon/jigsaw", FollowingButtonType.Puzzle) => PopupVisible!.SetShowParticles(true);
+
+    protected override void Build(Node node)
+    {
+        base.Build(node);
+        Body!.Put("icon/done-40", Shoulder.X, Shoulder.Y, 0.8f);
+        Motions.Play("Popup.Ready", [Body]);
+    }
+}

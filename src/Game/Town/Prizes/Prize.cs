@@ -1,0 +1,117 @@
+using System.Numerics;
+using SparkVale.Engine;
+using SparkVale.Foundation;
+using SparkVale.Game.Ui;
+using SparkVale.Tutorials;
+
+namespace SparkVale.TownMap.MapPrizes;
+
+/// <summary>
+/// Something that lands in the town and lies there until it is clicked, its map object is selected, or its time is up. It is credited
+/// no later than the frame in which it is picked up; the flight to the HUD only shows that.
+/// </summary>
+/// <param name="identifier">Its kind, as the saved town names it.</param>
+public abstract class Prize(string identifier) : Component, IFrame
+{
+    /// <summary>The z that stands in a saved position.</summary>
+    const float Depth = -2;
+
+    Payout? payout;
+    IDisposable? touches;
+    float lain;
+
+    public string Identifier => identifier;
+
+    /// <summary>Where it comes to rest, in the town's plane.</summary>
+    public Vector2 InitialPosition { get; internal set; }
+
+    /// <summary>Selecting this picks it up.</summary>
+    public MapObject? MapObject { get; internal set; }
+
+    /// <summary>An arrow points at it, it never collects itself, and touches are locked while it flies.</summary>
+    public bool IsTutorial { get; init; }
+
+    /// <summary>Seconds after which it collects itself; 0 for never. Only the time in which it could be clicked counts.</summary>
+    public float AutoCollectTime { get; set; }
+
+    /// <summary>It has been picked up.</summary>
+    public bool CollectInProgress { get; private set; }
+
+    /// <summary>It has arrived, or has gone with the town.</summary>
+    public event Action? Complete;
+
+    internal Prizes Owner { get; set; } = null!;
+    internal PrizeLook Look { get; set; } = null!;
+
+    /// <summary>The game day on which it fell.</summary>
+    internal float CreatedOn { get; set; }
+
+    /// <summary>Points of the canvas.</summary>
+    internal virtual float Width => 56;
+
+    /// <summary>Written beside its icon; 0 for nothing.</summary>
+    internal virtual int Amount => 0;
+
+    /// <summary>It stays in the saved town until it is picked up. Any other is credited as it falls.</summary>
+    internal virtual bool IsSaved => false;
+
+    internal abstract string Icon { get; }
+
+    protected virtual string ClickSound => "magic_07";
+    protected virtual Tutorial.Signal Signal => Tutorial.Signal.None;
+
+    protected abstract Award ToAward();
+
+    /// <summary>For a prize that has been created and is not saved.</summary>
+    internal void Credit() => payout ??= Payout.Begin(Node, [ToAward()]);
+
+    public void OnFrame(float seconds)
+    {
+        if (AutoCollectTime <= 0 || IsTutorial || CollectInProgress || !Look.IsShown || !Owner.TakeClicks) return;
+        if ((lain += Scene.Clock.RealDelta) >= AutoCollectTime) Collect();
+    }
+
+    internal void OnClick()
+    {
+        if (CollectInProgress) return;
+        Sound.Play(ClickSound);
+        Collect();
+    }
+
+    /// <summary>A second call is ignored.</summary>
+    public void Collect()
+    {
+        if (CollectInProgress || !IsAwake) return;
+        CollectInProgress = true;
+        Credit();
+        if (IsSaved) Owner.Save();
+        if (IsTutorial) touches = TouchLocker.Lock("prize");
+        payout!.Fly(Look.TakeOff(), Arrive);
+    }
+
+    void Arrive()
+    {
+        touches?.Dispose();
+        if (Signal != Tutorial.Signal.None) Tutorial.Trigger(Signal);
+        Node.DestroyNow();
+    }
+
+    protected override void OnDestroyed()
+    {
+        touches?.Dispose();
+        payout?.Dispose();
+        Owner.Forget(this);
+        Log.Guard(Complete);
+    }
+
+    internal virtual Table ToHashtable()
+    {
+        var place = new Vector3(InitialPosition, Depth);
+        var table = new Table
+        {
+            ["type"] = identifier, ["position"] = place, ["curentPosition"] = place, ["createdon"] = CreatedOn, ["istutorial"] = IsTutorial,
+        };
+        if (MapObject is { IsAlive: true } thing) table["mapobject"] = thing.UniqueIdentifier;
+        return table;
+    }
+}

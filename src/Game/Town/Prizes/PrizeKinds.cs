@@ -1,0 +1,109 @@
+using SparkVale.Engine;
+using SparkVale.Foundation;
+using SparkVale.Game.Ui;
+using SparkVale.Tutorials;
+using static SparkVale.Game.Player.RewardBase;
+
+namespace SparkVale.TownMap.MapPrizes;
+
+/// <summary>Coins or dust. Unless it is going to collect itself, it waits in the saved town until the day is over.</summary>
+public abstract class CurrencyPrizeBase(string identifier, int count) : Prize(identifier)
+{
+    const int Usual = 5;
+
+    internal override int Amount => count;
+    internal override bool IsSaved => AutoCollectTime <= 0 || IsTutorial;
+    protected override string ClickSound => "magic_02";
+
+    internal static int CountOf(Table saved) => saved.GetInt("countSafe", saved.GetInt("count", Usual));
+
+    internal override Table ToHashtable()
+    {
+        var table = base.ToHashtable();
+        table["countSafe"] = count.ToString(System.Globalization.CultureInfo.InvariantCulture);
+        return table;
+    }
+}
+
+public sealed class Coins(int count) : CurrencyPrizeBase("coins", count)
+{
+    internal override string Icon => "icon/coin";
+    protected override Tutorial.Signal Signal => Tutorial.Signal.CoinRewardCollected;
+    protected override Award ToAward() => Award.Coins(Amount);
+}
+
+public sealed class Dust(int count) : CurrencyPrizeBase("dust", count)
+{
+    internal override string Icon => "icon/dust";
+    protected override Tutorial.Signal Signal => Tutorial.Signal.DustRewardCollected;
+    protected override Award ToAward() => Award.Dust(Amount);
+}
+
+/// <summary>What a map object has gained in worth.</summary>
+public sealed class Prestige(int count) : Prize("prestige")
+{
+    internal override int Amount => count;
+    internal override string Icon => "ui/seal";
+    protected override string ClickSound => "magic_01";
+    protected override Tutorial.Signal Signal => Tutorial.Signal.PrestigeRewardCollected;
+    protected override Award ToAward() => Award.Prestige(count);
+}
+
+/// <summary>Shows that the shop has something new. The right to build it comes with the quest, so the scroll credits nothing.</summary>
+public sealed class ScrollReward() : Prize("scrollreward")
+{
+    internal override float Width => 72;
+    internal override string Icon => "icon/scroll";
+    protected override Tutorial.Signal Signal => Tutorial.Signal.ScrollRewardCollected;
+    protected override Award ToAward() => new(new("store"), Icon, static () => 0);
+}
+
+/// <summary>A quest's jigsaw piece. The story counts the pieces, so it credits nothing.</summary>
+public sealed class PuzzleReward() : Prize("puzzlereward")
+{
+    internal static readonly Target Button = new("jigsaw");
+
+    internal override float Width => 76;
+    internal override string Icon => "icon/jigsaw";
+    protected override Award ToAward() => new(Button, Icon, static () => 0);
+}
+
+/// <summary>An item for the collections, such as a letter. It never expires.</summary>
+public sealed class CollectionReward(string collectionItemId) : Prize("collectionreward")
+{
+    const string House = "b_collectorHouse";
+
+    /// <summary>Points of the land from the house's foot up to where items fly in.</summary>
+    const float Window = 300;
+
+    static readonly Target AtHouse = new(House);
+
+    public string CollectionItemId => collectionItemId;
+
+    internal override float Width => 80;
+    internal override bool IsSaved => true;
+    internal override string Icon => Owner.Town.Picture.Lacks(collectionItemId) ? "icon/mail" : collectionItemId;
+
+    protected override Award ToAward() => new(FindTarget(), Icon, () =>
+    {
+        Owner.RevealCollectionItem(collectionItemId);
+        return 0;
+    });
+
+    /// <summary>The collector's house, once it is awake and if it is in sight.</summary>
+    Target FindTarget()
+    {
+        var town = Owner.Town;
+        if (town.Map.Objects.FindExistingObject(House) is not { IsBrokenNow: false, IsInClosedLocation: false } house) return PuzzleReward.Button;
+        var foot = town.Things.NodeOf(house);
+        if (foot.Find(House) == null) foot.Add(new Node(House, 0, -Window)).Add(new PrizeTarget(AtHouse));
+        return Payouts.Instance.Find(AtHouse) != null ? AtHouse : PuzzleReward.Button;
+    }
+
+    internal override Table ToHashtable()
+    {
+        var table = base.ToHashtable();
+        table["collectionid"] = collectionItemId;
+        return table;
+    }
+}

@@ -1,0 +1,89 @@
+using System.Numerics;
+using SparkVale.Engine;
+using SparkVale.Game.Ui;
+
+namespace SparkVale.TownMap.MapPrizes;
+
+enum Landing { None, Leap, FromSky }
+
+/// <summary>Shows a prize at its place in the town, at the same size at any zoom: its landing, its waiting, and the area that takes its click.</summary>
+/// <param name="factor">Stretches the leap; a negative x leaps to the left.</param>
+sealed class PrizeLook(Prize prize, Landing landing, Vector2 factor) : Component, IFrame, ILayout
+{
+    /// <summary>The way of "Prize.Animate", in points of the land.</summary>
+    public static readonly Vector2 Leap = new(240, 96);
+
+    /// <summary>Points of the canvas: half the clickable area, and how far a hand may move and still have clicked.</summary>
+    const float Reach = 46, Slip = 5;
+
+    static readonly SKColor Glow = new(0xFF, 0xE0, 0x8A, 0xC0);
+
+    readonly Node leaper = new("leaper"), face = new("face") { IsActive = false };
+
+    public bool IsShown => face.IsActive;
+
+    public bool Covers(Vector2 canvas) => IsShown && Kit.Around(2 * Reach, 2 * Reach).Contains(face.ToLocal(canvas).ToPoint());
+
+    /// <summary>A hand that has not moved has clicked, even if the prize has hopped away from under it. Drags go on to the town.</summary>
+    public static void TakeClicks(TouchArea area, Func<Pointer, Prize?> find)
+    {
+        Prize? held = null;
+        area.Pressed = hand => held = find(hand);
+        area.Clicked = _ => held?.OnClick();
+        area.Released = hand =>
+        {
+            if (hand.Total.Length() < Slip) held?.OnClick();
+        };
+    }
+
+    protected override void OnCreated()
+    {
+        Node.Add(leaper).Add(face);
+        var glow = face.Put("fx-core", 0, 0);
+        (glow.Width, glow.Tint) = (prize.Width * 2.4f, Glow);
+        face.Put(prize.Icon, 0, 0).Width = prize.Width;
+        if (prize.Amount > 0) face.Edged(Words.Plain($"+{prize.Amount}"), 0, prize.Width * 0.58f, size: 19, room: 90, Kit.Plum);
+        TakeClicks(face.Add(new TouchArea(Kit.Around(2 * Reach, 2 * Reach))), _ => prize);
+        OnLayout();
+    }
+
+    public void OnFrame(float seconds)
+    {
+        if (IsShown || prize.CollectInProgress || !prize.Owner.TryTakeTurn()) return;
+        face.IsActive = true;
+        if (landing == Landing.None) Rest();
+        else if (landing == Landing.FromSky) Motions.Play("Prize.AnimateInfinityDrop", [leaper]).OnEnd(Rest);
+        else
+        {
+            leaper.Position = -Leap;
+            Motions.Play("Prize.Animate", [leaper]).OnEnd(Rest);
+        }
+    }
+
+    void Rest()
+    {
+        if (!IsAlive || !IsShown) return;
+        Motions.TakeBack(leaper);
+        leaper.Position = default;
+        if (landing == Landing.FromSky) Motions.Play("Popup.pop_touch", [leaper]);
+        Motions.Play("Prize.Wait", [leaper]);
+        if (prize.IsTutorial) Motions.Play("Prize.Arrow", [face.Put("ui/pointer", 0, -prize.Width * 0.7f, 0.8f).Node]);
+    }
+
+    /// <summary>Hides it, and returns where it was on the canvas.</summary>
+    public Vector2 TakeOff()
+    {
+        var place = face.ToWorld(default);
+        face.IsActive = false;
+        return place;
+    }
+
+    /// <summary>Its way is measured on the land, and its face on the canvas.</summary>
+    public void OnLayout()
+    {
+        var town = prize.Owner.Town;
+        Node.Position = town.Land.ToWorld(Ground.OfWorld(prize.InitialPosition));
+        Node.Scale = factor * town.Camera.Scale;
+        face.Scale = Vector2.One / Node.Scale;
+    }
+}

@@ -1,0 +1,147 @@
+using System.Numerics;
+using SparkVale.Engine;
+using SparkVale.Foundation;
+using SparkVale.Game.Player;
+
+namespace SparkVale.TownMap.MapPrizes;
+
+/// <summary>All prizes that lie in the town or fly from it: <c>town.Prizes.Create(new Dust(12), mill)</c>.</summary>
+public sealed class Prizes(Town town) : Component
+{
+    /// <summary>Seconds after which what a map object drops collects itself.</summary>
+    public const float AutocollectTimeout = 5;
+
+    /// <summary>Seconds between prizes that fall at once.</summary>
+    const float Apart = 0.12f;
+
+    /// <summary>In the town's plane: from a map object's own cell up to where prizes leap out.</summary>
+    static readonly Vector2 Door = new(0, 0.5f);
+
+    /// <summary>The leaps of prizes that fall at the same place, so that none lies on another.</summary>
+    static readonly Vector2[] fan = [new(1, 1), new(-1, 1), new(0.15f, 1.9f), new(1.7f, 1.5f), new(-1.7f, 1.5f)];
+
+    readonly List<Prize> prizes = [];
+    readonly Hold heldBack = new("prizes"), overLock = new("clicks on prizes");
+    double nextTurn;
+
+    /// <summary>In the order of their creation, with those that are flying.</summary>
+    public IReadOnlyList<Prize> All => prizes;
+
+    /// <summary>Gives the player a collection item. By itself it writes the item into the profile's record of collections.</summary>
+    public Action<string> RevealCollectionItem { get; set; } = SavedPrizes.RecordCollectionItem;
+
+    internal Town Town => town;
+
+    /// <summary>The player could click a prize now.</summary>
+    internal bool TakeClicks => TouchLocker.IsOpen || overLock.IsHeld;
+
+    protected override void OnCreated()
+    {
+        town.Owner.Drop = (from, kind, amount) =>
+        {
+            Prize prize = kind == PrizeKind.Prestige ? new Prestige(amount) : new Coins(amount);
+            prize.AutoCollectTime = AutocollectTimeout;
+            Create(prize, from);
+        };
+        town.Map.Saving += saved => saved["prizes"] = SavedPrizes.ToArrayList(prizes);
+        town.Map.Happened += (news, thing) =>
+        {
+            if (news == TownNews.Selected) Collect(thing);
+        };
+        // A town that is swapped has its prestige counted anew; all else stays on the ground.
+        town.Map.Destroyed += isSwapped => DestroyAll(prize => !isSwapped || prize is Prestige);
+    }
+
+    /// <summary>Lets the prize leap out of a map object.</summary>
+    public T Create<T>(T prize, MapObject from) where T : Prize
+    {
+        prize.MapObject = from;
+        return Create(prize, Map.Cell2WorldPosition(from.X, from.Y) + Door);
+    }
+
+    /// <summary>Lets the prize leap from a place of the town's plane.</summary>
+    /// <param name="animationFactor">Stretches the leap, which goes 1 to the right and 0.4 down. Without it, the prize finds a free place.</param>
+    public T Create<T>(T prize, Vector2 position, Vector2? animationFactor = null) where T : Prize
+    {
+        var factor = animationFactor ?? fan.MaxBy(leap => Room(End(leap)));
+        return Drop(prize, End(factor), Landing.Leap, factor);
+
+        Vector2 End(Vector2 leap) => position + leap * new Vector2(1, -0.4f);
+    }
+
+    public T CreateAndDropFromSky<T>(T prize, Vector2 position) where T : Prize => Drop(prize, position, Landing.FromSky, Vector2.One);
+
+    /// <summary>The distance to the nearest prize, up to what is enough.</summary>
+    float Room(Vector2 place) => prizes.Select(other => Vector2.Distance(other.InitialPosition, place)).Append(0.7f).Min();
+
+    T Drop<T>(T prize, Vector2 rest, Landing landing, Vector2 factor) where T : Prize
+    {
+        prize.CreatedOn = State.Player.Today;
+        Lay(prize, rest, landing, factor);
+        if (prize.IsSaved) Save();
+        else prize.Credit();
+        return prize;
+    }
+
+    internal void Lay(Prize prize, Vector2 rest, Landing landing, Vector2 factor)
+    {
+        (prize.Owner, prize.InitialPosition) = (this, rest);
+        prizes.Add(prize);
+        var node = Node.Add(new Node(prize.Identifier));
+        node.Add(prize);
+        prize.Look = node.Add(new PrizeLook(prize, landing, factor));
+    }
+
+    /// <summary>Picks up all prizes of a map object, the newest first.</summary>
+    public void Collect(MapObject thing)
+    {
+        for (int i = prizes.Count - 1; i >= 0; i--)
+            if (prizes[i].MapObject == thing) prizes[i].Collect();
+    }
+
+    /// <summary>Until the token is given back, new prizes are noted but not shown.</summary>
+    public IDisposable HoldBack(string reason) => heldBack.Take(reason);
+
+    /// <summary>Until the token is given back, prizes can be clicked although touches are locked.</summary>
+    public IDisposable KeepClickable(string reason)
+    {
+        var catcher = Scene.Get(Layer.TouchBlocker).Add(new Node("Prizes"));
+        PrizeLook.TakeClicks(catcher.Add(new Catcher(this)), hand => At(hand.Position));
+        return overLock.Take(reason, catcher.Destroy);
+    }
+
+    Prize? At(Vector2 canvas)
+    {
+        for (int i = prizes.Count - 1; i >= 0; i--)
+            if (prizes[i].Look.Covers(canvas)) return prizes[i];
+        return null;
+    }
+
+    /// <summary>Whether a prize that waits to be shown may be now.</summary>
+    internal bool TryTakeTurn()
+    {
+        if (heldBack.IsHeld || Scene.Clock.Now < nextTurn) return false;
+        nextTurn = Scene.Clock.Now + Apart;
+        return true;
+    }
+
+    /// <summary>At once, so that the list reaches the disk together with whatever else has changed in this frame.</summary>
+    internal void Save()
+    {
+        town.Map.MarkDirty();
+        town.Map.Save();
+    }
+
+    internal void Forget(Prize prize) => prizes.Remove(prize);
+
+    void DestroyAll(Predicate<Prize> which)
+    {
+        foreach (var prize in prizes.FindAll(which)) prize.Node.DestroyNow();
+    }
+
+    /// <summary>Lies over the touch blocker, and is there only where a prize is.</summary>
+    sealed class Catcher(Prizes all) : TouchArea(default)
+    {
+        public override bool Hits(Vector2 at) => all.At(at) != null;
+    }
+}
