@@ -72,8 +72,8 @@ public sealed class Town : Component, IFrame
         Land.Add(new Node("Veil")).Add(Veil);
         Land.Add(new Node("Sky")).Add(new TownSky());
         Node.Add(new Node("Light")).Add(new TownLight());
-        Node.Add(new Node("Signs")).Add(new TownSigns(this));
         Prizes = Node.Add(new Node("Prizes")).Add(new Prizes(this));
+        Node.Add(new Node("Signs")).Add(new TownSigns(this));
         Darkness = Node.Add(new Node("Locations")).Add(new Darkness(this));
         Camera.Look(4.7f, Middle);
         Map.BuildingProcess.OnBuildingProcessStarted += ShowNew;

@@ -143,9 +143,9 @@ public sealed class SignTests : PlayedGame
         Assert.DoesNotContain("magic_07", Sound.Asked);
 
         Game.Town.Camera.Look(4.7f, Map.Cell2WorldPosition(far.X, far.Y));
-        WaitUntil(() => Signs.OutOfSight.Count == 0 && Sound.Asked.Contains("magic_07"));
+        WaitUntil(() => !Signs.OutOfSight.Contains(popup) && Sound.Asked.Contains("magic_07"));
         Game.Town.Camera.Look(4.7f, Game.Town.Middle);
-        WaitUntil(() => Signs.OutOfSight.Count == 1);
+        WaitUntil(() => Signs.OutOfSight.Contains(popup));
         Map.Load();
         Assert.Equal((0, null), (Signs.OutOfSight.Count, bubble.Post));
     }

@@ -109,7 +109,11 @@ public abstract class Prize(string identifier) : Component, IFrame
         var place = new Vector3(InitialPosition, Depth);
         var table = new Table
         {
-            ["type"] = identifier, ["position"] = place, ["curentPosition"] = place, ["createdon"] = CreatedOn, ["istutorial"] = IsTutorial,
+            ["type"] = identifier,
+            ["position"] = place,
+            ["curentPosition"] = place,
+            ["createdon"] = CreatedOn,
+            ["istutorial"] = IsTutorial,
         };
         if (MapObject is { IsAlive: true } thing) table["mapobject"] = thing.UniqueIdentifier;
         return table;

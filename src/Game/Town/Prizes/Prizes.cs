@@ -30,10 +30,17 @@ public sealed class Prizes(Town town) : Component
     /// <summary>Gives the player a collection item. By itself it writes the item into the profile's record of collections.</summary>
     public Action<string> RevealCollectionItem { get; set; } = SavedPrizes.RecordCollectionItem;
 
+    /// <summary>False hides all that lie, and their time stands still.</summary>
+    public bool AreShown
+    {
+        get => Node.TakesTouches;
+        set => (Node.TakesTouches, Node.Alpha) = (value, value ? 1 : 0);
+    }
+
     internal Town Town => town;
 
     /// <summary>The player could click a prize now.</summary>
-    internal bool TakeClicks => TouchLocker.IsOpen || overLock.IsHeld;
+    internal bool TakeClicks => AreShown && TouchLocker.IsOpen || overLock.IsHeld;
 
     protected override void OnCreated()
     {
