@@ -58,8 +58,8 @@ public static class CutsceneCaller
     public static void Restore(IReadOnlyList<MapObjectKind?> newObjectTemplates, IReadOnlyList<MapObject> buildingToReplaces, Action? callback = null) =>
         new RenewalScene(newObjectTemplates, buildingToReplaces).Run(new(Final: callback));
 
-    static AbstractRewardScene SceneOf(TownRewardDescription reward) =>
-        new CreateBuildingScene(reward.BuildingInfo, reward.CleanPositions, reward.DoFillCleanedCells);
+    static CreateBuildingScene SceneOf(TownRewardDescription reward) =>
+        new(reward.BuildingInfo, reward.CleanPositions, reward.DoFillCleanedCells);
 
     static AbstractRewardScene SceneOf(string id) => id switch
     {

@@ -36,6 +36,6 @@ public sealed class PopupPuzzleTouch : StoryPopup
     {
         base.Build(node);
         Body!.Put("icon/done-40", Shoulder.X, Shoulder.Y, 0.8f);
-        Motions.Play("Popup.Ready", [Body]);
+        Motions.Play("Popup.Ready", [Body!]);
     }
 }
