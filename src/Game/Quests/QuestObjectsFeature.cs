@@ -18,7 +18,7 @@ public sealed class QuestObjectsFeature : IFeature
     {
         story = Context.Current.Get<GameQuestsManager>();
         var locations = Context.Current.Add(new GameLocationsManager(game.Town));
-        objects = game.Town.Node.Add(new QuestObjectsController(story, locations, game.Town, isShown => game.Hud.SwitchAllHUDButtons(isShown)));
+        objects = game.Town.Node.Add(new QuestObjectsController(story, locations, game.Town));
         Context.Current.Add(objects).GeneralLoad();
         Context.Current.Add(new RewardStage(game.Town));
         game.Town.Map.Buildings.Add(RemoveStatueClouds.Building, statue => new CrystalStatue(statue, game.Town));

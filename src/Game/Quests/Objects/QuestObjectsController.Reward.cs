@@ -59,28 +59,11 @@ public sealed partial class QuestObjectsController
     /// <summary>The HUD is away until the town has changed, and back when the prizes fall.</summary>
     IEnumerable<Wait> ChangeTown(PuzzleQuest quest)
     {
-        showHud(false);
-        var block = TownHolds.Hud.Take("quest reward");
-        try
-        {
-            if (quest.Reward.Type == RewardType.Location) Sound.Play("location_open"); // it turns bright as the flight ends
-            yield return Wait.For(town.Camera.ZoomTo(quest.Reward.PinchZoom, CameraTarget(quest), quest.Time));
-            yield return Wait.Answer(done => CutsceneCaller.Run(quest, done, notePaid: () => State.Player.WasCurrentQuestRewarded = true));
-        }
-        finally
-        {
-            block.Dispose();
-            if (Node.IsActiveInScene) showHud(true);
-        }
-    }
-
-    Vector2 CameraTarget(PuzzleQuest quest)
-    {
-        var cell = quest.CameraPosition;
-        if (!quest.IsCameraFollowingBuilding) return Map.Cell2WorldPosition(cell.X, cell.Y);
-        var described = quest.Reward.BuildingInfo;
-        cell += town.Map.Objects.FindExistingObject(described.Id) is { } building ? new(building.X, building.Y) : described.Position;
-        return Map.Cell2WorldPosition(cell.X, cell.Y);
+        using var away = ITownHud.Away("quest reward");
+        if (quest.Reward.Type == RewardType.Location) Sound.Play("location_open"); // it turns bright as the flight ends
+        var target = town.ViewOf(quest.Reward, quest.CameraPosition, quest.IsCameraFollowingBuilding);
+        yield return Wait.For(town.Camera.ZoomTo(quest.Reward.PinchZoom, target, quest.Time));
+        yield return Wait.Answer(done => CutsceneCaller.Run(quest, done, notePaid: () => State.Player.WasCurrentQuestRewarded = true));
     }
 
     /// <summary>A jigsaw piece appears at a place of the town's plane, and flies to its button.</summary>

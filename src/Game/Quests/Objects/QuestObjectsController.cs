@@ -12,8 +12,7 @@ namespace SparkVale.Quests;
 /// The story as the town shows it: who stands for the quest, its popup, and the way from dialog to reward to dialog. It lives on the
 /// town's node, so whatever it plays ends when the town is left; the story asks again at the next arrival.
 /// </summary>
-/// <param name="showHud">Slides the HUD in or out.</param>
-public sealed partial class QuestObjectsController(GameQuestsManager story, GameLocationsManager locations, Town town, Action<bool> showHud) : Component
+public sealed partial class QuestObjectsController(GameQuestsManager story, GameLocationsManager locations, Town town) : Component
 {
     const string Tavern = "b_tavern";
 
