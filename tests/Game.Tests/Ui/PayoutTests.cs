@@ -12,7 +12,12 @@ public sealed class PayoutTests : PlayedGame
 
     int answers;
 
-    public PayoutTests() => Start(Profiles.AtLevel(10));
+    public PayoutTests()
+    {
+        Start(Profiles.AtLevel(10));
+        (State.Player.PremiumCurrency, State.Player.GameCurrency) = (300, 400);
+        Pass(1);
+    }
 
     /// <summary>What the player reads on the HUD's sign with that icon.</summary>
     string Reads(string icon) => Scene.Get(Layer.Hud).GetInChildren<Sprite>().Single(sprite => sprite.Picture == $"icon/{icon}-40")
