@@ -1,0 +1,65 @@
+using static GlazeKit.Brush;
+
+namespace BoardArt;
+
+/// <summary>
+/// Rugs lie under the chips, which hide their middle, so the hem tells the layer, also in grey: the last one is light and plain, the
+/// second dark with a golden hem, the third has a hem of black and white teeth.
+/// </summary>
+public static class Carpets
+{
+    static readonly (SKColor Field, SKColor Hem, SKColor Edge)[] Layers =
+        [(Hex(0x5AD8C6), Hex(0x5AD8C6), Hex(0x0E5A66)), (Hex(0xA01C56), Hex(0xFFD060), Hex(0x6A2A14)), (Hex(0x1C2C8C), Hex(0xFFF8EC), Hex(0x101650))];
+
+    static readonly SKPath Cloth = Box(-37, -37, 74, 74, 5);
+
+    public static void Carpet(SKCanvas c, int level)
+    {
+        var field = Layers[level - 1].Field;
+        c.DrawPath(Cloth, Around(0, 0, 50, field.Dusk(level == 1 ? 0.42f : 0.3f), field.Dusk(0.12f), field));
+        c.Within(Cloth, () =>
+        {
+            for (float i = -36; i < 37; i += 3) // weft and warp
+            {
+                c.DrawLine(-37, i, 37, i, Line(Shade.Fade(0.12f), 1));
+                c.DrawLine(i, -37, i, 37, Line(White.Fade(0.08f), 1));
+            }
+        });
+        Hem(c, level);
+    }
+
+    /// <summary>Drawn over a box, ice or sand that hides the rug: its hem, and a corner turned up with a knot for each layer.</summary>
+    public static void Covered(SKCanvas c, int level)
+    {
+        var (field, hem, edge) = Layers[level - 1];
+        var corner = Path("M-37,1 C-22,6 -6,22 -1,37 L-37,37Z");
+        c.Shadow(corner.Moved(1, -3), 1, 2, 0.6f);
+        Hem(c, level);
+        c.DrawPath(corner, Line(edge, 2.4f));
+        c.DrawPath(corner, Fill(field));
+        c.Within(corner, () => c.DrawPath(Path("M-37,1 C-22,6 -6,22 -1,37"), Line(level == 1 ? field.Lit(0.6f) : hem, 5)));
+        (float X, float Y)[] knots = level switch { 1 => [(-26, 26)], 2 => [(-29, 20), (-20, 29)], _ => [(-30, 18), (-29, 29), (-18, 30)] };
+        foreach (var (x, y) in knots) c.DrawCircle(x, y, level == 1 ? 5 : 4, Fill(level == 1 ? edge : hem));
+    }
+
+    static void Hem(SKCanvas c, int level)
+    {
+        var (field, hem, edge) = Layers[level - 1];
+        var inner = Box(-30.5f, -30.5f, 61, 61, level == 2 ? 13 : 2);
+        var band = Cloth.Without(inner);
+        c.DrawPath(band, Along(-30, -37, 30, 37, hem.Lit(0.2f), hem, hem.Dusk(0.06f)));
+        c.Within(band, () =>
+        {
+            if (level == 1) // fringes at two ends
+                for (float x = -33; x < 36; x += 6)
+                    foreach (int end in new[] { -1, 1 }) c.DrawLine(x, end * 32.5f, x, end * 38, Line(Hex(0xF0FFF6), 2.6f));
+            else if (level == 2) c.DrawPath(Box(-33.8f, -33.8f, 67.6f, 67.6f, 6), IconArt.Prizes.Dashed(edge.Fade(0.55f), 1.3f, 3, 3));
+            else
+                for (int side = 0; side < 4; side++)
+                    for (int tooth = -2; tooth <= 2; tooth++)
+                        c.DrawPath(Box(tooth * 14.8f - 3.7f, -38, 7.4f, 8).Moved(0, 0, side * 90), Fill(field.Dusk(0.3f)));
+        });
+        if (level > 1) c.DrawPath(inner, Line(edge, 1.2f));
+        c.DrawPath(Cloth, Line(edge, 1.6f));
+    }
+}
