@@ -17,7 +17,7 @@ public static class Gallery
         DialogsManager.Register<ListWindow>(List);
         DialogsManager.Register<WordsWindow>(Words);
 
-        scene.Get(Layer.World).Put("scene/evening", 0, 0);
+        scene.Get(Layer.World).Put("backdrop/feast-square", 0, 0);
         var hud = scene.Get(Layer.Hud);
         AddKeys(hud);
         AddDoors(hud);

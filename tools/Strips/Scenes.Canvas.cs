@@ -10,7 +10,7 @@ static partial class Scenes
     {
         All["window"] = stand =>
         {
-            stand.Put("scene/evening", 0, 0, "ground");
+            stand.Put("backdrop/feast-square", 0, 0, "ground");
             var shade = stand.Panel("ui/panel", 640, 360, 1400, 840, "screen");
             shade.Get<Panel>()!.Tint = new(0x2B, 0x1B, 0x3D, 0xB0);
             var window = stand.Panel("ui/window", 640, 364, 530, 560);
@@ -37,7 +37,7 @@ static partial class Scenes
         };
         All["suitcase"] = stand =>
         {
-            stand.Hide(stand.Put("scene/evening", 0, 0, "ground"), 0.75f);
+            stand.Hide(stand.Put("backdrop/feast-square", 0, 0, "ground"), 0.75f);
             stand.Show(stand.Put("scene/start", 0, 0, "ground"), 0.75f);
             Node left = stand.Put("scene/leaf-left", 640, 360, "window"), right = stand.Put("scene/leaf-right", 640, 360, "window"), clasp = stand.Put("scene/clasp", 640, 360, "window");
             stand.Play("Case.ShowIn", 0, left, right, clasp);

@@ -41,6 +41,7 @@ static partial class Scenes
         var player = new Unseen { BombBonusCount = 1 };
         var opened = game = new GameController(new() { LevelPath = "strip" }, level, stage, player, player, (ulong)seed);
         field.Lay(game.GameFieldController, level);
+        place.Add(new Gates(field, stage));
         stage.Answered = () => opened.Continue();
         opened.Open();
         stand.Scene.Routines.Start(stand.Motions, Watch());

@@ -59,11 +59,11 @@ static partial class Scenes
             With(s, "gun-plate-clockwise", "gun-blue-east", "over", "Gun.Turn", "gun-blue-south", 0.19f), Piece(s, "crowd-waiting", "Crowd.Spin", "crowd-hit", 0.17f),
             Piece(s, "crowd-hit", "Crowd.Destroy"), Piece(s, "bear-asleep", "Bear.Free", "bear-free", 0.16f));
         All["more-pieces"] = s => Row(s, 1.1f,
-            Piece(s, "weight", "KillByTaskManager.Weight"), Piece(s, "balloon", "KillByTaskManager.Balloon"), Piece(s, "portal-entry-1", "Teleport"),
+            Piece(s, "weight", "KillByTaskManager.Weight"), Piece(s, "balloon", "KillByTaskManager.Balloon"),
             Piece(s, "arrow_down", "ArrowEffect-Down"), Piece(s, "stone", "m_graniteKill"), With(s, "green_0", "carpet-3", "carpets", "m_carpet2", "carpet-2", 0.06f),
             Piece(s, "red_0", "ImageEffect-Spawn"), With(s, "black_0", "chip-moves-3", "over", "m_chipMovesEffect"));
         All["rest"] = s => Row(s, 2.4f,
-            Piece(s, "small-lightning-across", "Rest-SmallLightning"), Piece(s, "big-lightning-down", "Rest-BigLightning"), Piece(s, "fire-ring", "Rest-FireRing"),
+            Piece(s, "small-lightning", "Rest-SmallLightning"), Piece(s, "big-lightning-down", "Rest-BigLightning"), Piece(s, "fire-ring", "Rest-FireRing"),
             Piece(s, "fire-spark", "Rest-FireSpark"), Piece(s, "fire-sphere", "Rest-SphereOfFire"), Piece(s, "bonus-star", "Rest-BonusStar"), Piece(s, "lamp-3", "Lamp.Lvl3Idle"));
     }
 }

@@ -17,14 +17,15 @@ public enum Blend : byte
 }
 
 /// <summary>How strongly pictures are overlaid with their own silhouette in warm white and in a dark shade, from 0 to 1.</summary>
-public readonly record struct Light(float White, float Dark)
+/// <param name="Tint">Multiplies their colours.</param>
+public readonly record struct Light(float White, float Dark, SKColor? Tint = null)
 {
     static readonly SKColor white = new(0xFF, 0xFA, 0xE8), dark = new(0x14, 0x0A, 0x28);
 
     internal SKColor WhiteTint => white.Faded(Math.Max(0, White));
     internal SKColor DarkTint => dark.Faded(Math.Max(0, Dark));
 
-    internal Light With(float white, float dark) => new(Math.Max(White, white), Math.Max(Dark, dark));
+    internal Light With(float white, float dark, SKColor? tint) => new(Math.Max(White, white), Math.Max(Dark, dark), tint ?? Tint);
 }
 
 /// <summary>Something that draws directly on the canvas, between the batches of pictures, such as text.</summary>
@@ -222,7 +223,7 @@ public sealed class Painter(Pictures pictures) : IDisposable
 
     void Add(Picture picture, SKRect source, SKRect target, SKColor tint, Blend blend)
     {
-        tint = tint.Faded(Alpha);
+        tint = (Light.Tint is { } light ? tint.Times(light) : tint).Faded(Alpha);
         if (tint.Alpha == 0) return;
         var sheet = pictures.Sheet(picture.File);
         var box = together > 0 ? default : Batch.Box(target, Place);

@@ -7,6 +7,7 @@ struct Change()
 {
     public Vector2 Shift;
     public float Wide = 1, High = 1, Turn, Alpha = 1, White, Dark;
+    public SKColor? Tint;
 }
 
 /// <summary>One part of a motion, running on one spot of its role.</summary>
@@ -55,7 +56,7 @@ sealed class Act(Playing playing, MotionPart part, Spot at, double start, uint s
     /// <summary>Seconds on the motion's own clock since the part's start; negative before it.</summary>
     public float Time(float ago = 0)
     {
-        float time = (float)((playing.Clock.Now - ago - start) * playing.Rate);
+        float time = (float)((Math.Min(playing.Clock.Now - ago, playing.Top.FrozenAt) - start) * playing.Rate);
         return playing.Motion.Loop && time > 0 ? time % playing.Motion.Length : time;
     }
 
@@ -68,6 +69,7 @@ sealed class Act(Playing playing, MotionPart part, Spot at, double start, uint s
         {
             var way = To - place;
             if (part.Bend != null && way != default) change.Shift += Vector2.Normalize(new(way.Y, -way.X)) * (part.Bend.At(time) * varied);
+            if (part.Face != null) change.Turn += Heading(way, time) * part.Face.At(time);
             place += way * part.Way.At(time);
         }
         if (part.X != null) change.Shift.X += part.X.At(time) * power;
@@ -81,8 +83,20 @@ sealed class Act(Playing playing, MotionPart part, Spot at, double start, uint s
         if (part.Alpha != null) change.Alpha *= Math.Clamp(part.Alpha.At(time), 0, 1);
         if (part.White != null) change.White = Math.Max(change.White, part.White.At(time));
         if (part.Dark != null) change.Dark = Math.Max(change.Dark, part.Dark.At(time));
+        if (part.Tint != null) change.Tint = part.TintAt(time, glaze);
 
         float Size(Curve? curve) => curve == null ? 1 : 1 + (curve.At(time) - 1) * power;
+    }
+
+    /// <summary>The angle in which the node travels at that time, with its bend and its lift.</summary>
+    float Heading(Vector2 way, float time)
+    {
+        const float Moment = 0.01f;
+        var step = way * Step(part.Way) + new Vector2(0, Step(part.Lift) * varied * playing.Power);
+        if (way != default) step += Vector2.Normalize(new(way.Y, -way.X)) * (Step(part.Bend) * varied);
+        return MotionLayer.Angle(step == default ? way : step);
+
+        float Step(Curve? curve) => curve == null ? 0 : curve.At(time + Moment) - curve.At(time - Moment);
     }
 }
 

@@ -19,6 +19,14 @@ readonly record struct Shade(SKColor Colour, int Own = -1)
     }
 
     public SKColor Of(Glaze glaze) => Own < 0 ? Colour : glaze.Shades[Own];
+
+    /// <summary>The colour at a share from 0 to 1 of a gradient.</summary>
+    public static SKColor Mix(Shade[] gradient, Glaze glaze, float share)
+    {
+        Span<SKColor> colours = stackalloc SKColor[gradient.Length];
+        for (int i = 0; i < colours.Length; i++) colours[i] = gradient[i].Of(glaze);
+        return Gradient.At(colours, share);
+    }
 }
 
 /// <summary>Alternative pictures. {colour} in a name is replaced by the name of the colour.</summary>

@@ -117,10 +117,11 @@ public sealed class Motion
 /// <summary>A ring that grows and reaches one cell after the other.</summary>
 /// <param name="End">Its radius in cells after <paramref name="Time"/>.</param>
 /// <param name="Push">How hard it pushes chips that stay, by their distance from the nearest chip that is removed.</param>
-public sealed record Wave(float Start, float Time, float End, Curve? Push = null)
+public sealed record Wave(float Start, float Time, float End = 0, Curve? Push = null)
 {
     /// <summary>Seconds until the wave reaches that distance. Cells beyond <see cref="End"/> are reached at its end.</summary>
-    public float Reaches(float cells) => Start + Time * Math.Min(1, cells / End);
+    /// <param name="furthest">Where a wave without an end of its own ends.</param>
+    public float Reaches(float cells, float furthest) => Start + Time * Math.Min(1, cells / (End > 0 ? End : Math.Max(1, furthest)));
 }
 
 /// <summary>A sound or event and its time in the motion: [name, seconds].</summary>

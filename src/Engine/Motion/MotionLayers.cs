@@ -73,7 +73,7 @@ sealed class MotionLayer : Component, IDrawn, ILateFrame
         var from = part.Follow ? Node.ToLocal(act.At.Seen()) : act.Here;
         var to = act.To;
         var picture = part.Pictures!.Find(painter.Pictures, (int)(time / FrameSeconds) % part.Pictures.Count, act.Glaze);
-        var tint = part.Shade.Of(act.Glaze);
+        var tint = part.TintAt(time, act.Glaze);
         float scale = part.Scale?.At(time) ?? 1, wide = scale * (part.Wide?.At(time) ?? 1), high = scale * (part.High?.At(time) ?? 1);
         float size = part.Size == 0 ? 1 : part.Size / picture.Width, turn = part.Turn?.At(time) ?? 0, way = part.Way?.At(time) ?? 0;
         var at = Vector2.Lerp(from, to, way);
@@ -92,14 +92,25 @@ sealed class MotionLayer : Component, IDrawn, ILateFrame
         }
         at += new Vector2(part.X?.At(time) ?? 0, (part.Y?.At(time) ?? 0) + (part.Lift?.At(time) ?? 0));
         painter.Light = new(part.White?.At(time) ?? 0, part.Dark?.At(time) ?? 0);
+        var blend = part.Add ? Blend.Add : Blend.Normal;
         for (int i = 0; i < part.Copies; i++)
         {
             float angle = part.First + 360f * i / part.Copies;
             var (sin, cos) = MathF.SinCos(angle * (MathF.PI / 180));
             var here = at + new Vector2(cos, sin) * (part.Out?.At(time) ?? 0);
             painter.Place = Places.Put(here, part.Reach ? turn : angle + turn, new(wide, high)) * place;
-            painter.Put(picture, tint, part.Add ? Blend.Add : Blend.Normal);
+            if (part.Scroll == null) painter.Put(picture, tint, blend);
+            else PutScrolled(painter, picture, part.Scroll.At(time), tint, blend);
         }
+    }
+
+    /// <summary>The picture is shifted to the right by a share of its width; what leaves it there comes in at the left.</summary>
+    static void PutScrolled(Painter painter, Picture picture, float share, SKColor tint, Blend blend)
+    {
+        float width = picture.Width, height = picture.Size[1], cut = width * (share - MathF.Floor(share));
+        float left = -picture.Pivot[0], top = -picture.Pivot[1];
+        painter.Slice(picture, new(width - cut, 0, width, height), SKRect.Create(left, top, cut, height), tint, blend);
+        painter.Slice(picture, new(0, 0, width - cut, height), SKRect.Create(left + cut, top, width - cut, height), tint, blend);
     }
 
     internal static float Angle(Vector2 way) => MathF.Atan2(way.Y, way.X) * (180 / MathF.PI);

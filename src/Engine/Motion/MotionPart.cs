@@ -50,6 +50,9 @@ public sealed class MotionPart
     public Curve? Alpha { get; set; }
     public Curve? White { get; set; }
     public Curve? Dark { get; set; }
+    public Curve? Mix { get; set; }
+    public Curve? Face { get; set; }
+    public Curve? Scroll { get; set; }
 
     /// <summary>Its index among the motion's parts.</summary>
     internal int Number { get; private set; }
@@ -60,7 +63,7 @@ public sealed class MotionPart
     internal Spray? Particles { get; private set; }
     internal Motion? Inner { get; private set; }
     internal Variants? Pictures { get; private set; }
-    internal Shade Shade { get; private set; }
+    Shade[] shades = [];
 
     /// <summary>When its last curve has come to its end.</summary>
     internal float Last { get; private set; }
@@ -73,8 +76,11 @@ public sealed class MotionPart
         new (string, Curve?)[]
         {
             ("x", X), ("y", Y), ("out", Out), ("way", Way), ("bend", Bend), ("lift", Lift), ("push", Push), ("scale", Scale), ("wide", Wide),
-            ("high", High), ("turn", Turn), ("alpha", Alpha), ("white", White), ("dark", Dark),
+            ("high", High), ("turn", Turn), ("alpha", Alpha), ("white", White), ("dark", Dark), ("mix", Mix), ("face", Face), ("scroll", Scroll),
         }.Where(pair => pair.Item2 != null)!;
+
+    /// <summary>Its tint at a time: the first one, unless it mixes them.</summary>
+    internal SKColor TintAt(float time, Glaze glaze) => Mix == null ? shades[0].Of(glaze) : Shade.Mix(shades, glaze, Mix.At(time));
 
     internal void Prepare(Motion motion, MotionBook book)
     {
@@ -87,7 +93,7 @@ public sealed class MotionPart
         if (Spray != null) Particles = book.Sprays.GetValueOrDefault(Spray) ?? throw new JsonException($"{motion.Name}: there is no spray '{Spray}'");
         if (Play != null) Inner = book[Play];
         if (Show != null) Pictures = new(Show.Split('|'), book);
-        Shade = Shade.Parse(Tint);
+        shades = [.. (Tint?.Split('|') ?? [null!]).Select(Shade.Parse)];
         (Y, Lift, Turn, First) = (Y?.Turned(), Lift?.Turned(), Turn?.Turned(), -First);
         Last = Curves.Select(pair => pair.Curve.Length).DefaultIfEmpty().Max();
         EndsAtRest = Curves.All(pair => pair.Name switch
@@ -121,6 +127,9 @@ public sealed class Spray
     public Curve? Grow { get; set; }
     public Curve? Alpha { get; set; }
     public Curve? Pull { get; set; }
+    public Curve? Mix { get; set; }
+    public VectorField? Field { get; set; }
+    public bool Twin { get; set; }
 
     internal Variants Variants { get; private set; } = null!;
     internal Shade[] Shades { get; private set; } = [];

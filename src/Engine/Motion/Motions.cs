@@ -136,6 +136,10 @@ public sealed class Motions : Component, ILateFrame
         var (motion, clock) = (playing.Motion, playing.Clock);
         float entry = motion.Anywhere ? new Dice(playing.Seed).Roll() * playing.Length : 0;
         playing.Begin(clock.Now - entry - motion.Prewarm / playing.Rate);
+        int cells = Array.IndexOf(motion.RoleNames, "cells");
+        float furthest = 0;
+        if (motion.Wave is { End: 0 } && cells >= 0)
+            foreach (var cell in playing.Roles[cells]) furthest = Math.Max(furthest, Distance(playing, cell));
         for (int p = 0; p < motion.Parts.Length; p++)
         {
             var part = motion.Parts[p];
@@ -143,7 +147,7 @@ public sealed class Motions : Component, ILateFrame
             for (int i = 0, count = playing.Count(part); i < count; i++)
             {
                 float start = part.Start + part.Each * i * Math.Min(1, part.Most / (float)count);
-                if (part.Waits) start += motion.Wave!.Reaches(Distance(playing, playing.Item(part, i)));
+                if (part.Waits) start += motion.Wave!.Reaches(Distance(playing, playing.Item(part, i)), furthest);
                 if (part.Move == null) clock.At(playing.Time(start), new(Moment.Part, playing, p, i));
                 else Move(playing, part, i, playing.Time(start));
                 if (part is { Move: not null, Way.End: 1 })
@@ -156,17 +160,16 @@ public sealed class Motions : Component, ILateFrame
         for (int i = 0; i < motion.Sounds.Length; i++) clock.At(playing.Time(motion.Sounds[i].Time), new(Moment.Sound, playing, i));
         if (motion.Sounds.Length == 0 && playing.Top == playing) clock.At(playing.Time(0), new(Moment.Sound, playing));
         for (int i = 0; i < motion.Events.Length; i++) clock.At(playing.Time(motion.Events[i].Time), new(Moment.Event, playing, i));
-        int cells = Array.IndexOf(motion.RoleNames, "cells");
         if (motion.Wave is { } wave && cells >= 0)
             for (int i = 0; i < playing.Roles[cells].Length; i++)
-                clock.At(playing.Time(wave.Reaches(Distance(playing, playing.Roles[cells][i]))), new(Moment.Reach, playing, i));
+                clock.At(playing.Time(wave.Reaches(Distance(playing, playing.Roles[cells][i]), furthest)), new(Moment.Reach, playing, i));
         if (motion.Loop) return;
         clock.At(playing.Time(motion.Report ?? motion.Length), new(Moment.Report, playing));
         clock.At(playing.Time(motion.Length), new(Moment.End, playing));
     }
 
     /// <summary>In cells, from the motion's middle.</summary>
-    float Distance(Playing playing, Spot spot) => (spot.Home - playing.Roles[0][0].Home).Length() / Book.Rules.Cell;
+    float Distance(Playing playing, Spot spot) => (spot.Home - playing.Roles[0][0].Home).Length() / (Book.Rules.Cell * (playing.Stage?.World.M11 ?? 1));
 
     void Move(Playing playing, MotionPart part, int item, double start)
     {
@@ -222,13 +225,19 @@ public sealed class Motions : Component, ILateFrame
     {
         var ghost = (layer?.Node ?? Node).Add(new Node(part.Show!));
         ghost.WorldPosition = spot.Seen();
-        ghost.Add(new Sprite(Variants.Name(part.Show!, glaze.Name)) { Width = part.Size, Tint = part.Shade.Of(glaze), Adds = part.Add });
+        ghost.Add(new Sprite(Variants.Name(part.Show!, glaze.Name)) { Width = part.Size, Tint = part.TintAt(0, glaze), Adds = part.Add });
         return ghost;
     }
 
     Glaze GlazeOf(Playing playing, Spot spot) => playing.Glaze ?? Book.Glaze(spot.Thing?.Get<IColoured>()?.Colour);
 
     static uint Seed(Playing playing, MotionPart part, int item) => playing.Seed + (uint)(part.Number * 131 + item * 17);
+
+    internal void Hold(Playing playing)
+    {
+        playing.Clear();
+        foreach (var pose in poses) pose.Hold(playing);
+    }
 
     internal void Stop(Playing playing, float fade)
     {

@@ -89,12 +89,21 @@ sealed class Particles(int most)
             {
                 p.IsPlaced = true;
                 p.Start += p.Act.Part.Follow ? p.Layer.Node.ToLocal(p.Act.At.Seen(age)) : p.Act.Here;
+                if (p.Spray.Twin && p.Act.At.Thing is { IsAlive: true } thing) TakeAfter(ref p, thing.World);
             }
             if (kept < i) all[kept] = p;
             kept++;
         }
         Array.Clear(all, kept, Count - kept);
         Count = kept;
+    }
+
+    /// <summary>A twin is born with the turn and the size that its node has.</summary>
+    static void TakeAfter(ref Particle p, Matrix3x2 world)
+    {
+        Vector2 across = new(world.M11, world.M12), down = new(world.M21, world.M22);
+        p.Turn += MotionLayer.Angle(across);
+        p.Size *= (across.Length() + down.Length()) / 2;
     }
 
     public void Draw(Painter painter, MotionLayer layer, Matrix3x2 place, float alpha)
@@ -106,6 +115,7 @@ sealed class Particles(int most)
             float age = (float)(p.Act.Playing.Clock.Now - p.Birth) * p.Act.Playing.Rate, k = age / p.Life;
             float drag = Math.Max(spray.Drag, 0.001f), left = MathF.Exp(-drag * age), slow = (1 - left) / drag;
             var at = p.Start + p.Direction * (p.Speed * slow) + new Vector2(0, spray.Gravity * (age - slow) / drag);
+            if (spray.Field != null) at += spray.Field.GetVector(at - (p.Act.Part.To == null ? p.Act.Here : p.Act.To), age);
             if (spray.Pull != null) at = Vector2.Lerp(at, p.Act.To, spray.Pull.At(k));
             float turn = p.Turn + p.Spin * age;
             if (spray.Aim)
@@ -117,7 +127,8 @@ sealed class Particles(int most)
             float size = p.Size / picture.Width * (spray.Grow?.At(k) ?? 1);
             painter.Alpha = alpha * p.Act.Playing.LeftOf(p.Birth) * Math.Clamp(spray.Alpha?.At(k) ?? 1, 0, 1);
             painter.Place = Places.Put(at, turn, new(size)) * place;
-            painter.Put(picture, p.Tint, spray.Add ? Blend.Add : Blend.Normal);
+            var tint = spray.Mix == null ? p.Tint : Shade.Mix(spray.Shades, p.Act.Glaze, spray.Mix.At(k));
+            painter.Put(picture, tint, spray.Add ? Blend.Add : Blend.Normal);
         }
     }
 }

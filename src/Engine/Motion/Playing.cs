@@ -110,6 +110,24 @@ public sealed class Playing
         player.Stop(this, fade);
     }
 
+    /// <summary>Stops it where it is: its nodes stay as they are seen now, until their owner moves them or takes them back.</summary>
+    public void Freeze()
+    {
+        if (IsCut) return;
+        (FrozenAt, cutAt, fade, IsOver) = (Clock.Now, Clock.Now, 0, true);
+        player.Hold(this);
+    }
+
+    /// <summary>The time after which its curves no longer change.</summary>
+    internal double FrozenAt { get; private set; } = double.MaxValue;
+
+    /// <summary>Lets it play to its end, a loop to the end of its round, without any further callback.</summary>
+    public void PlayOut()
+    {
+        (reported, ended, reached, arrived, events) = (null, null, null, null, null);
+        if (Motion.Loop && !IsCut) Clock.At(Time((Round(Clock.Now) + 1) * Motion.Length), new(Moment.Call, null, Call: DieOut));
+    }
+
     /// <summary>Stops the motion, but lets the particles that are already alive finish.</summary>
     public void DieOut()
     {

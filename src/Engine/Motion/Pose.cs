@@ -35,6 +35,7 @@ sealed class Pose
 
     public float White => change.White;
     public float Dark => change.Dark;
+    public SKColor? Tint => change.Tint;
 
     /// <summary>The position on the canvas, without shakes.</summary>
     public Vector2 Home => node.Parent?.ToWorld(place) ?? place;
@@ -124,6 +125,12 @@ sealed class Pose
     {
         acts.RemoveAll(static act => act.IsHeld || act.Part.Way is { End: 1 } way && act.Time() >= way.Length);
         Compose();
+    }
+
+    /// <summary>A motion has been frozen: all that it does holds.</summary>
+    public void Hold(Playing playing)
+    {
+        foreach (var act in acts) act.IsHeld |= act.Playing.Top == playing;
     }
 
     public void Clear()

@@ -263,7 +263,7 @@ public sealed class Node(string name = "", float x = 0, float y = 0)
         alpha *= Alpha * (Pose?.Alpha ?? 1);
         if (!IsActiveInScene || IsOutOfSight || alpha <= 0) return;
         var light = painter.Light;
-        if (Pose != null) painter.Light = light.With(Pose.White, Pose.Dark);
+        if (Pose != null) painter.Light = light.With(Pose.White, Pose.Dark, Pose.Tint);
         if (Clip is { } clip) painter.Clip(World, clip);
         if (Batching == Batching.Together) painter.BeginTogether();
         foreach (var component in components)

@@ -17,6 +17,7 @@ public sealed class BoardStage : IBoardStage
         Playing? rest;
 
         public Node Picture => picture;
+        public required Node Layer { get; init; }
         public required CellView Cell { get; set; }
         public required Look Look { get; set; }
         public string Colour => Looks.Name(Look.Color);
@@ -62,7 +63,7 @@ public sealed class BoardStage : IBoardStage
         var thing = picture.Parent!.Add(new Node(picture.Name) { Position = Place(at), IsActive = !isHidden });
         picture.SetParent(thing);
         if (view is GameElementBaseView) thing.Add(new ElementMove(picture));
-        shown.Add(view, thing.Add(new Shown(view, picture) { Cell = at, Look = look }));
+        shown.Add(view, thing.Add(new Shown(view, picture) { Layer = thing.Parent!, Cell = at, Look = look }));
         if (!isHidden) Reveal(view);
     }
 
@@ -139,7 +140,7 @@ public sealed class BoardStage : IBoardStage
 
     internal BoardView? Stands(CellView cell) => standing.GetValueOrDefault(cell);
 
-    internal IEnumerable<(CellView Cell, Node Thing)> Standing => standing.Select(pair => (pair.Key, Find(pair.Value)!));
+    internal Dictionary<CellView, BoardView> Standing => standing;
 
     internal Vector2 Place(CellView cell) => Pictures.Place(cell);
 
@@ -157,6 +158,14 @@ public sealed class BoardStage : IBoardStage
     {
         Enter(view, cell);
         if (Find(view) is { } thing) thing.Position = Place(cell);
+    }
+
+    /// <summary>What has come from above the panels is on its layer of the board again.</summary>
+    internal void Lower(BoardView view)
+    {
+        if (!shown.TryGetValue(view, out var landed) || landed.Node.Parent == landed.Layer) return;
+        landed.Node.SetParent(landed.Layer);
+        landed.Node.Scale = Vector2.One;
     }
 
     internal Node? Reveal(BoardView view)

@@ -30,7 +30,7 @@ sealed class Cadence(Motions motions)
             (Step, hasFallen) = (0, false);
             if (cue.Value == 1) origin = cue.To;
         }
-        else if (cue.Preset == "MoveObjectByLineTask") (hasFallen, origin) = (true, null);
+        else if (cue.Preset == EffectsManager.Fall) (hasFallen, origin) = (true, null);
         else if (rises && hasFallen) (Step, hasFallen) = (Step + 1, false);
     }
 

@@ -7,7 +7,7 @@ namespace SparkVale.Game.Effects;
 /// <param name="Each">Seconds.</param>
 public sealed record EffectPreset(
     string Roles = "View", string? Motion = null, bool Rises = false, string? Begins = null, string? Then = null, float Each = 0,
-    bool Answers = false)
+    bool Answers = false, string? With = null)
 {
     internal string[] RoleNames { get; } = Roles.Split(", ");
 }

@@ -9,7 +9,10 @@ namespace SparkVale.Game.Effects;
 /// <summary>Plays the motion that shows a cue, and answers the cue in time. Every cue is answered, even when nothing can be shown.</summary>
 sealed class EffectsManager(BoardStage stage, Motions motions, EffectPresets presets)
 {
-    const string Fall = "MoveObjectByLineTask";
+    public const string Fall = "MoveObjectByLineTask", Teleport = "Teleport";
+
+    /// <summary>The most cells in the role "Some".</summary>
+    const int SomeCells = 16;
 
     readonly Dictionary<Cue, Playing> playing = [];
     readonly HashSet<string> missing = [];
@@ -28,7 +31,7 @@ sealed class EffectsManager(BoardStage stage, Motions motions, EffectPresets pre
 
     public void Play(Cue cue)
     {
-        if (cue.Preset == Fall)
+        if (IsFall(cue))
         {
             PlayFall(cue);
             return;
@@ -44,12 +47,13 @@ sealed class EffectsManager(BoardStage stage, Motions motions, EffectPresets pre
         var motion = motions.Book[name];
         cadence.Hear(cue, motion.Cascade);
         float delay = cue.Delay + cadence.Delay(cue, preset);
-        if (cue.Reveals == cue.View && cue.View != null)
+        if (cue.Reveals != null && (cue.Reveals == cue.View || preset.RoleNames[0] == "Reveals"))
         {
             if (delay > 0) motions.After(delay, () => Reveal(cue));
             else Reveal(cue);
         }
         var made = Prepare(cue, preset);
+        if (preset.With != null) motions.Play(preset.With, Fill(cue, presets[preset.With], made), cue.Delay);
         string? colour = cue.Look is { Color: not Color.None and var filled } ? Looks.Name(filled) : null;
         var played = playing[cue] = motions.Play(name, Fill(cue, preset, made), delay, motion.Cascade ? cadence.Speed : 1, colour: colour);
         played.Sounding(preset.Then == null ? cue.Sound : null, motion.Cascade ? cadence.Step : cue.Look?.Level ?? 0);
@@ -71,7 +75,7 @@ sealed class EffectsManager(BoardStage stage, Motions motions, EffectPresets pre
         if (cue.Cells.Count > 0 || cue.Moves) played.OnReport(End);
         else if (!preset.Answers) played.OnReport(() => stage.Mark(cue, new(MarkKind.Progress))).OnEnd(End);
         else played.OnEnd(End);
-        if (motion.Wave?.Push != null) Push(cue, motion.Wave, delay);
+        if (motion.Wave?.Push != null) Push(cue, motion.Wave, delay, played.Length / motion.Length);
 
         void Change()
         {
@@ -88,18 +92,22 @@ sealed class EffectsManager(BoardStage stage, Motions motions, EffectPresets pre
         }
     }
 
+    /// <summary>The way through a portal is a fall out of its exit.</summary>
+    static bool IsFall(Cue cue) => cue.Preset is Fall or Teleport;
+
     void PlayFall(Cue cue)
     {
         cadence.Hear(cue, rises: false);
         Reveal(cue);
         Prepare(cue, fall);
-        if (cue.From == null) ComeOut(cue);
+        if (cue.From == null || cue.Preset == Teleport) ComeOut(cue);
         else gone[cue.From] = (cue.View!, motions.Now);
+        if (cue.Preset == Teleport) motions.Play(Teleport, Fill(cue, presets[Teleport], null));
         for (var view = cue.View; view != null; view = InnerOf(view)) stage.Find(view)?.Get<ElementMove>()!.Fall(stage.Place(cue.To!), cue.Seconds);
         Wait(cue);
     }
 
-    /// <summary>Out of a generator, and close behind what leaves its cell at the same time.</summary>
+    /// <summary>Out of a generator or a portal, and close behind what leaves its cell at the same time.</summary>
     void ComeOut(Cue cue)
     {
         var gap = new Vector2(0, -motions.Book.Rules.Cell);
@@ -148,7 +156,7 @@ sealed class EffectsManager(BoardStage stage, Motions motions, EffectPresets pre
     void Wait(Cue cue)
     {
         if (cue.Preset == "NoPossibilityOfSwap") stage.Find(cue.View)?.Get<ElementMove>()?.ImpossibleSwap((Direction)cue.Value);
-        if (cue.Sound != null) motions.Sound(cue.Sound, 0);
+        if (cue.Sound != null && !IsFall(cue)) motions.Sound(cue.Sound, 0);
         motions.After(cue.Delay + cue.Seconds, () =>
         {
             if (!cue.IsOver) Finish(cue);
@@ -163,9 +171,10 @@ sealed class EffectsManager(BoardStage stage, Motions motions, EffectPresets pre
         if ((cue.Moves || isPlaced) && cue is { View: { } view, To: { } cell })
             for (var moved = view; moved != null; moved = InnerOf(moved))
             {
+                if (isPlaced) stage.Lower(moved);
                 stage.Stand(moved, cell);
                 if (stage.Find(moved) is not { } thing) continue;
-                if (cue.Preset == Fall) landings.Reach(moved, thing, cell);
+                if (IsFall(cue)) landings.Reach(moved, thing, cell);
                 else thing.Get<ElementMove>()?.StartMove();
             }
         stage.End(cue);
@@ -179,21 +188,29 @@ sealed class EffectsManager(BoardStage stage, Motions motions, EffectPresets pre
         {
             if (!preset.Rises) return null;
             var made = stage.Pictures.Create(cue);
-            made.SetParent(stage.Pictures.Sky);
+            Rise(made);
             made.WorldPosition = stage.Pictures.Board.ToWorld(stage.Place(cue.From!));
             return made;
         }
         for (var moved = view; moved != null; moved = InnerOf(moved))
         {
             if (stage.Find(moved) is not { } thing) continue;
-            if (cue.Preset == Fall) landings.Fall(moved);
+            if (IsFall(cue)) landings.Fall(moved);
             else if (cue.Moves || preset.Rises || preset.Begins != null) thing.Get<ElementMove>()?.ForceStop();
             if (preset.Begins == "Counter") thing.WorldPosition = stage.Pictures.Counter(cue).WorldPosition;
-            if (preset.Rises) thing.SetParent(stage.Pictures.Sky, keepPlace: true);
+            if (preset.Rises) Rise(thing);
             if (cue.Moves) stage.Enter(moved, cue.To!);
             if (cue.Value == 1) thing.ToFront();
         }
         return null;
+    }
+
+    /// <summary>From the board to above the panels, as large as it was.</summary>
+    void Rise(Node thing)
+    {
+        if (thing.Parent == stage.Pictures.Sky) return;
+        thing.SetParent(stage.Pictures.Sky, keepPlace: true);
+        thing.Scale = stage.Pictures.Board.Scale;
     }
 
     /// <param name="kindled">It has trembled until now.</param>
@@ -236,16 +253,20 @@ sealed class EffectsManager(BoardStage stage, Motions motions, EffectPresets pre
     }
 
     /// <summary>What stays shies away from a blast, the less the further it is from all that goes.</summary>
-    void Push(Cue cue, Wave wave, float delay)
+    /// <param name="pace">Seconds of the game for a second of the blast's motion.</param>
+    void Push(Cue cue, Wave wave, float delay, float pace)
     {
         const float Weakest = 0.05f;
         IReadOnlyList<CellView> hit = cue.Cells.Count > 0 ? cue.Cells : [cue.To ?? cue.From!];
-        foreach (var (cell, thing) in stage.Standing)
+        float furthest = 0;
+        for (int i = 0; i < hit.Count; i++) furthest = Math.Max(furthest, Distance(hit[i], hit[0]));
+        foreach (var (cell, view) in stage.Standing)
         {
             float near = float.MaxValue;
             for (int i = 0; i < hit.Count; i++) near = Math.Min(near, Distance(cell, hit[i]));
-            if (near > 0 && stage.Stands(cell) is not GameElementSandView && wave.Push!.At(near) is var power and > Weakest)
-                motions.Play("MoveLocalEffect-WaveDeform", [thing, At(hit[0])], delay + wave.Reaches(Distance(cell, hit[0])), power: power);
+            if (near > 0 && view is not GameElementSandView && wave.Push!.At(near) is var power and > Weakest)
+                motions.Play("MoveLocalEffect-WaveDeform", [stage.Find(view)!, At(hit[0])],
+                    delay + pace * wave.Reaches(Distance(cell, hit[0]), furthest), power: power);
         }
     }
 
@@ -273,6 +294,7 @@ sealed class EffectsManager(BoardStage stage, Motions motions, EffectPresets pre
         "View" when cue.Moves && InnerOf(cue.View!) != null => Things(WithInner(cue.View!)),
         "View" => stage.Find(cue.View) is { } thing ? thing : Things([]),
         "Picture" => stage.FindPicture(cue.View!)!,
+        "Reveals" => stage.Find(cue.Reveals)!,
         "Flying" => Things(cue.Flying),
         "To" => Standing(cue.To!),
         "From" => Standing(cue.From!),
@@ -281,6 +303,8 @@ sealed class EffectsManager(BoardStage stage, Motions motions, EffectPresets pre
         "Between" => Spot.In(stage.Pictures.Board, (stage.Place(cue.From!) + stage.Place(cue.To!)) / 2),
         "Centre" => At(centre ?? cue.To!),
         "Cells" => cue.Cells.Select(Standing).ToArray(),
+        "Floor" => Places(cue.Cells),
+        "Some" => Places(cue.Cells, each: cue.Cells.Count / SomeCells + 1),
         "Row" => cue.Cells.Where(cell => cell.Row == cue.Cells[0].Row).Select(At).ToArray(),
         "Column" => cue.Cells.Where(cell => cell.Column == cue.Cells[0].Column).Select(At).ToArray(),
         "End" => At(cue.Cells.MaxBy(cell => Distance(cell, cue.Cells[0]))!),
@@ -290,6 +314,9 @@ sealed class EffectsManager(BoardStage stage, Motions motions, EffectPresets pre
     };
 
     Role Things(IEnumerable<BoardView> views) => views.Select(stage.Find).OfType<Node>().ToArray();
+
+    /// <summary>Every so-manyth of the cells that are no holes.</summary>
+    Spot[] Places(IReadOnlyList<CellView> cells, int each = 1) => [.. cells.Where((cell, i) => !cell.IsHole && i % each == 0).Select(At)];
 
     Spot At(CellView cell) => Spot.In(stage.Pictures.Board, stage.Place(cell));
 

@@ -49,6 +49,13 @@ public sealed class ElementMove(Node picture) : Component, ILateFrame
         Put(other.at + gap);
     }
 
+    /// <summary>From where the picture of another is, and as fast.</summary>
+    public void GoOnLike(ElementMove other)
+    {
+        (at, before, speed, untilStep, isMoving) = (other.at, other.before, other.speed, other.untilStep, other.isMoving);
+        Put(at);
+    }
+
     /// <summary>The element goes a cell on, straight and evenly. Nothing on the board happens as often, so this does without a motion.</summary>
     public void Fall(Vector2 to, float seconds) => fall = (Node.Position, to, Context.Current.Get<Motions>().Now, seconds);
 

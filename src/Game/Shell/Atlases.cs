@@ -8,7 +8,7 @@ namespace SparkVale.Game.Shell;
 /// <param name="town">Those that the town of a profile shows first.</param>
 public sealed class Atlases(Func<string, bool> load, Func<GameState, IEnumerable<string>> town)
 {
-    static readonly string[] board = ["evening", "board", "effects", "board-blue", "board-green", "board-red", "board-yellow", "board-black", "board-white"];
+    static readonly string[] board = ["board", "effects", "board-blue", "board-green", "board-red", "board-yellow", "board-black", "board-white"];
 
     /// <summary>How much of what the town shows is there, from 0 to 1.</summary>
     public float Town => Part(["interface", .. town(State.Current)]);

@@ -67,6 +67,7 @@ public sealed class DialogAdapter(LevelScreen level) : IDialogAdapter
     /// <summary>What the level has earned; a level that earns nothing is simply left.</summary>
     public void ShowFinalDialog(Action onOK)
     {
+        level.Hud.Dust?.Set(level.Game.ScoreController.Points);
         var rewards = Get<M3RewardGameWindow>();
         if (rewards.Initialize()) rewards.Show();
         else onOK();

@@ -11,9 +11,13 @@ public sealed class BoardField : IBoardPictures
     /// <summary>The whole board of 12 x 9 cells stands in the middle of the canvas.</summary>
     public const float Left = 184, Top = 18;
 
+    /// <summary>A small board is enlarged to fill so much of the canvas, but no more than so many times.</summary>
+    const float RoomAcross = 860, RoomDown = 640, MostZoom = 1.25f;
+
     readonly Looks looks;
     readonly Func<Cue, Node> counters;
     readonly SandHeap heap;
+    readonly CoveredCarpets hems;
     GameFieldController? field;
     readonly Node tray, carpets, things, covers, sand, chains, fences, doors;
 
@@ -32,6 +36,7 @@ public sealed class BoardField : IBoardPictures
         covers = Layer("covers");
         sand = Layer("sand");
         heap = sand.Add(new SandHeap());
+        hems = Layer("hems").Add(new CoveredCarpets());
         chains = Layer("chains");
         fences = Layer("fences");
         doors = Layer("doors");
@@ -41,17 +46,19 @@ public sealed class BoardField : IBoardPictures
     public Node Board { get; }
     public Node Sky { get; }
 
-    /// <summary>The level is there: the tray takes its shape, and stands in the middle.</summary>
+    /// <summary>The level is there: the tray takes its shape, and stands in the middle, larger if it is small.</summary>
     public void Lay(GameFieldController field, GameFieldDescription level)
     {
         this.field = field;
         foreach (var generator in level.m_Generators!)
             if (IsShown(generator)) doors.Put("generator", Grid.X(generator.m_Column), Grid.Y(generator.m_Row));
         tray.Add(new Tray((row, column) => !field.GetCellView(row, column)!.IsHole));
+        var cells = Array.FindAll(field.Cells, cell => !cell.IsHole);
+        int columns = cells.Max(cell => cell.Column) - cells.Min(cell => cell.Column) + 1, rows = cells.Max(cell => cell.Row) - cells.Min(cell => cell.Row) + 1;
+        float zoom = Math.Clamp(Math.Min(RoomAcross / columns, RoomDown / rows) / Grid.Pitch, 1, MostZoom);
         var (right, up) = field.AlignGameField();
-        var shift = new Vector2(right, -up) * Grid.Pitch;
-        Board.Position = new Vector2(Left, Top) + shift;
-        tray.Add(new Node("light", -shift.X, -shift.Y)).Add(new EveningLight());
+        Board.Scale = new(zoom);
+        Board.Position = new Vector2(Left, Top) + Grid.Middle + (new Vector2(right, -up) * Grid.Pitch - Grid.Middle) * zoom;
     }
 
     /// <summary>That chips come in at the top needs no sign: only what comes out in the midst of the board, or lets out something else.</summary>
@@ -66,7 +73,8 @@ public sealed class BoardField : IBoardPictures
     public SKRect Box(int row, int column)
     {
         var middle = Board.ToWorld(new(Grid.X(column), Grid.Y(row)));
-        return SKRect.Create(middle.X - Grid.Pitch / 2, middle.Y - Grid.Pitch / 2, Grid.Pitch, Grid.Pitch);
+        float side = Grid.Pitch * Board.Scale.X;
+        return SKRect.Create(middle.X - side / 2, middle.Y - side / 2, side, side);
     }
 
     /// <summary>The cell at a point of the canvas; null where the tray is not.</summary>
@@ -76,14 +84,13 @@ public sealed class BoardField : IBoardPictures
         return field?.GetCellView(row, column) is { IsHole: false } cell ? cell : null;
     }
 
-    /// <summary>The upper edge of a cell, out of which a generator lets things.</summary>
-    public (Node Board, float Y) Gate(CellView cell) => (Board, Place(cell).Y - Grid.Pitch / 2);
-
     public Node Create(BoardView view, Look look)
     {
         var picture = LayerOf(view).Add(new Node(view.GetType().Name));
         if (view is GameElementSandView) picture.Add(new Sand(heap, look.Kind == (int)SandType.Generative));
         else picture.Add(new PiecedPicture()).Show(looks.Of(view, look));
+        hems.Note(picture, view, look);
+        if (view is GameElementGiftView { IsMainCell: true }) picture.Position = new(Grid.Pitch / 2); // the middle of its four cells
         if (Span(view) is var (first, second))
         {
             var way = Place(second) - Place(first);
@@ -93,7 +100,11 @@ public sealed class BoardField : IBoardPictures
         return picture;
     }
 
-    public void Change(Node picture, BoardView view, Look look) => picture.Get<PiecedPicture>()?.Show(looks.Of(view, look));
+    public void Change(Node picture, BoardView view, Look look)
+    {
+        picture.Get<PiecedPicture>()?.Show(looks.Of(view, look));
+        hems.Note(picture, view, look);
+    }
 
     public Node Create(Cue flight)
     {
@@ -122,22 +133,4 @@ public sealed class BoardField : IBoardPictures
         PortalView or CatcherView => doors,
         _ => things,
     };
-}
-
-/// <summary>The low sun from the upper left lies over the board and all around it.</summary>
-sealed class EveningLight : Component, IDrawn, IPainted
-{
-    static readonly SKColor rose = new(0xF0, 0x6A, 0x9A);
-
-    readonly SKPaint paint = new()
-    {
-        Shader = SKShader.CreateRadialGradient(new(-60, 60), 820, [rose.WithAlpha(87), rose.WithAlpha(0)], SKShaderTileMode.Clamp),
-        BlendMode = SKBlendMode.Screen,
-    };
-
-    public void Draw(Painter painter) => painter.Paint(this);
-
-    public void Paint(SKCanvas canvas, float alpha) => canvas.DrawRect(-880, -760, 1640, 1640, paint);
-
-    protected override void OnDestroyed() => paint.Dispose();
 }

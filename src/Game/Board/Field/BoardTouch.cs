@@ -19,7 +19,7 @@ public sealed class BoardTouch : TouchArea, IFrame
     readonly GameController game;
     readonly Func<CellView, Node?> find;
     CellView? held;
-    Pointer? hand;
+    Pointer? hand, over;
     ElementMove? pulled;
     float tapTimer;
 
@@ -33,7 +33,16 @@ public sealed class BoardTouch : TouchArea, IFrame
         Dragged = Drag;
         DragEnded = Release;
         Clicked = Click;
+        Entered = pointer => over = pointer;
+        Left = _ => over = null;
     }
+
+    /// <summary>The cell under the pointer, while a click on it would do something.</summary>
+    public CellView? Pointed => over is { IsPressed: false } && game.IsReady && Cell(over) is { IsHole: false } cell && Answers(cell) ? cell : null;
+
+    bool Answers(CellView cell) => game.BonusController.ActiveBonus is BombBonus hammer ? hammer.CanHit(cell) : cell.Element is { CanSelectable: true };
+
+    protected override void OnCreated() => Node.Add(new Hover(() => Pointed, find));
 
     public void OnFrame(float seconds)
     {
@@ -57,7 +66,7 @@ public sealed class BoardTouch : TouchArea, IFrame
     void Drag(Pointer pointer)
     {
         if (pointer != hand) return;
-        var way = pointer.Total / Node.World.M11;
+        var way = pointer.Total; // a swipe is as long on a board of any size
         if (pulled != null) pulled.Pull = way * Math.Min(Following, MostFollowing / Math.Max(1, way.Length()));
         game.SwapElementsController.Drag(way.X, -way.Y);
         if (game.MatchLogic.IsActive) LetGo();

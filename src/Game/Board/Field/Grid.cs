@@ -9,6 +9,8 @@ public static class Grid
     /// <summary>The distance from cell to cell.</summary>
     public const float Pitch = 76;
 
+    public static readonly Vector2 Middle = new Vector2(GameFieldController.Columns, GameFieldController.Rows) * Pitch / 2;
+
     public static float X(float column) => (column + 0.5f) * Pitch;
     public static float Y(float row) => (GameFieldController.Rows - row - 0.5f) * Pitch;
 

@@ -11,10 +11,8 @@ public sealed class Looks(IReadOnlyDictionary<Color, int> skins, GameFieldDescri
     readonly Color flower =
         level.m_Elements!.Where(element => element.m_type == ElementType.Flower).Select(element => element.m_colour).FirstOrDefault(Color.Red);
 
-    /// <summary>Where a gift has its middle, and the five things on its lid, from the middle of its main cell.</summary>
-    const float Middle = Grid.Pitch / 2;
-    public static readonly Vector2[] GiftPlaces =
-        [new(Middle - 42, Middle - 40), new(Middle + 42, Middle - 40), new(Middle), new(Middle - 42, Middle + 42), new(Middle + 42, Middle + 42)];
+    /// <summary>Where the five chips lie on the lid of a gift, from its middle.</summary>
+    public static readonly Vector2[] GiftPlaces = [new(-40, -41), new(40, -41), new(0, -1), new(-40, 39), new(40, 39)];
 
     static readonly string[] colours = [.. Enum.GetNames<Color>().Select(name => name.ToLowerInvariant())];
     static readonly string[] ways = ["", "north", "south", "east", "west"];
@@ -22,8 +20,8 @@ public sealed class Looks(IReadOnlyDictionary<Color, int> skins, GameFieldDescri
     /// <summary>A jar with more looks as full.</summary>
     const int MostPearls = 10;
 
-    /// <summary>How many colours portals have to tell the pairs apart.</summary>
-    const int PortalKinds = 3;
+    /// <summary>How many letters and colours portals have to tell the pairs apart.</summary>
+    const int PortalKinds = 12;
 
     public Piece[] Of(BoardView view, Look look)
     {
@@ -55,7 +53,7 @@ public sealed class Looks(IReadOnlyDictionary<Color, int> skins, GameFieldDescri
             GameElementCrowdView => [look.Level == (int)CrowdLevels.Level1 ? "crowd-waiting" : "crowd-hit"],
             CarpetView => [$"carpet-{Math.Max(1, look.Level)}"],
             ChainView => [$"chain-{Math.Max(1, look.Level)}"],
-            FenceView fence => Fence(fence),
+            FenceView fence => [$"{(fence.IsDestructible ? "fence" : "railing")}-{(fence.IsHorizontal ? "across" : "down")}"],
             CatcherView => [look.Kind == 1 ? "catcher-top" : "catcher-bottom"],
             PortalView => [$"portal-{(look.Kind == 1 ? "entry" : "exit")}-{1 + look.Count % PortalKinds}"],
             _ => throw new InvalidOperationException($"Nobody has drawn a {view.GetType().Name}"),
@@ -89,13 +87,12 @@ public sealed class Looks(IReadOnlyDictionary<Color, int> skins, GameFieldDescri
 
     static string Super(SuperElementType type) => type switch
     {
-        SuperElementType.SmallLightning_v => "small-lightning-down",
         SuperElementType.BigLightning_h => "big-lightning-across",
         SuperElementType.BigLightning_v => "big-lightning-down",
         SuperElementType.FireRing => "fire-ring",
         SuperElementType.FireSpark => "fire-spark",
         SuperElementType.SphereOfFire => "fire-sphere",
-        _ => "small-lightning-across",
+        _ => "small-lightning",
     };
 
     static Piece[] Gun(GameElementGun gun, Look look) =>
@@ -113,19 +110,9 @@ public sealed class Looks(IReadOnlyDictionary<Color, int> skins, GameFieldDescri
     /// <summary>Where a thing has been taken off, its sign shines.</summary>
     static Piece[] Gift(GameElementGiftView gift, Look look)
     {
-        var pieces = new List<Piece> { new("gift", Middle, Middle) };
+        var pieces = new List<Piece> { "gift" };
         for (int i = 0; i < GiftPlaces.Length; i++)
             pieces.Add(new($"gift-{((look.Kind >> i & 1) == 1 ? "item" : "rune")}-{Name(gift.Colors[i])}", GiftPlaces[i].X, GiftPlaces[i].Y));
         return [.. pieces];
-    }
-
-    /// <summary>Between two posts.</summary>
-    static Piece[] Fence(FenceView fence)
-    {
-        const float Half = Grid.Pitch / 2;
-        string kind = fence.IsDestructible ? "fence" : "railing";
-        return fence.IsHorizontal
-            ? [$"{kind}-across", new($"{kind}-post", -Half), new($"{kind}-post", Half)]
-            : [new($"{kind}-post", 0, -Half), $"{kind}-down", new($"{kind}-post", 0, Half)];
     }
 }

@@ -4,10 +4,13 @@ using SparkVale.Engine;
 namespace SparkVale.Game.Board;
 
 /// <summary>One of the pictures that make up a thing on the board, and its place from the middle of the thing.</summary>
-public readonly record struct Piece(string Picture, float X = 0, float Y = 0)
+public readonly record struct Piece(string Picture, float X = 0, float Y = 0, float Size = 1)
 {
     public static implicit operator Piece(string picture) => new(picture);
 }
+
+/// <summary>A height of the board above which nothing of a picture is seen, or below which, if it is a floor.</summary>
+public readonly record struct Gate(Node Board, float Y, bool IsFloor);
 
 /// <summary>A thing on the board, put together from pieces. They lie over one another in their order.</summary>
 public sealed class PiecedPicture : Component, IDrawn
@@ -15,35 +18,36 @@ public sealed class PiecedPicture : Component, IDrawn
     Piece[] pieces = [];
     Picture?[] found = [];
 
-    /// <summary>Where it comes out of a generator: above this height of the board nothing of it is seen.</summary>
-    public (Node Board, float Y)? Gate { get; set; }
+    /// <summary>Set while it passes a generator or a portal; see <see cref="Gates"/>.</summary>
+    public Gate? Gate { get; set; }
 
     public void Show(params Piece[] pieces) => (this.pieces, found) = (pieces, new Picture?[pieces.Length]);
 
-    /// <summary>From now on this one lies behind all others.</summary>
-    public void PutBehind(Piece piece) => Show([piece, .. pieces]);
+    /// <summary>Adds a piece behind all others, and one in front of them.</summary>
+    public void Surround(Piece behind, Piece before) => Show([behind, .. pieces, before]);
+
+    public PiecedPicture Copy() => new() { pieces = pieces, found = found };
 
     public void Draw(Painter painter)
     {
         var place = painter.Place;
         for (int i = 0; i < pieces.Length; i++)
         {
-            var (name, x, y) = pieces[i];
+            var (name, x, y, size) = pieces[i];
             var picture = found[i] ??= painter.Pictures[name];
-            painter.Place = Matrix3x2.CreateTranslation(x, y) * place;
-            if (Gate is var (board, height)) PutBelow(painter, picture, board.ToWorld(new(0, height)).Y);
+            painter.Place = new Matrix3x2(size, 0, 0, size, x, y) * place;
+            if (Gate is { } gate) PutCut(painter, picture, gate);
             else painter.Put(picture);
         }
     }
 
-    /// <summary>Only the part that has come out already.</summary>
-    void PutBelow(Painter painter, Picture picture, float gate)
+    static void PutCut(Painter painter, Picture picture, Gate gate)
     {
-        float hidden = (gate - painter.Place.M32) / painter.Place.M22;
-        var whole = SKRect.Create(picture.Offset[0], picture.Offset[1], picture.Rect[2] / picture.Scale, picture.Rect[3] / picture.Scale);
-        float top = Math.Max(whole.Top, hidden + picture.Pivot[1]);
-        if (top >= whole.Bottom) return;
-        var part = new SKRect(whole.Left, top, whole.Right, whole.Bottom);
+        float cut = (gate.Board.ToWorld(new(0, gate.Y)).Y - painter.Place.M32) / painter.Place.M22 + picture.Pivot[1];
+        var part = SKRect.Create(picture.Offset[0], picture.Offset[1], picture.Rect[2] / picture.Scale, picture.Rect[3] / picture.Scale);
+        if (gate.IsFloor) part.Bottom = Math.Min(part.Bottom, cut);
+        else part.Top = Math.Max(part.Top, cut);
+        if (part.Top >= part.Bottom) return;
         var target = part;
         target.Offset(-picture.Pivot[0], -picture.Pivot[1]);
         painter.Slice(picture, part, target);

@@ -29,7 +29,8 @@ sealed class SandHeap : Component, ILayout
 }
 
 /// <summary>
-/// The sand on one cell: a quarter of each joint at its corners. It can grow and slump alone, while its neighbours keep their shape.
+/// The sand on one cell: a quarter of each joint at its corners, and a dune on them.
+/// It can grow and slump alone, while its neighbours keep their shape.
 /// </summary>
 sealed class Sand(SandHeap heap, bool isSource) : Component, IDrawn
 {
@@ -59,6 +60,7 @@ sealed class Sand(SandHeap heap, bool isSource) : Component, IDrawn
                 if (Owner(around, quarter) == Own(right, up)) PutQuarter(painter, joint, quarter);
         }
         painter.Place = place;
+        painter.Put("sand");
         if (isSource) painter.Put("sand-face");
     }
 

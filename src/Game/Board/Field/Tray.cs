@@ -4,12 +4,24 @@ using SparkVale.MatchGame;
 
 namespace SparkVale.Game.Board;
 
-/// <summary>The tray on which the chips lie: its cells, and a border around them that follows every shape and hole.</summary>
-/// <param name="isCell">By row and column; rows count upward.</param>
-public sealed class Tray(Func<int, int, bool> isCell) : Component, IDrawn
+/// <summary>
+/// The tray on which the chips lie: its cells, and a border around them that follows every shape. A small hole in its midst is only a pit:
+/// with a border it would look like a thing.
+/// </summary>
+public sealed class Tray : Component, IDrawn
 {
-    readonly List<(string Name, float X, float Y)> pieces = [.. Cells(isCell), .. Joints(isCell, "border", 15)];
+    /// <summary>The most cells of a hole that is a pit.</summary>
+    const int LargestPit = 4;
+
+    readonly List<(string Name, float X, float Y)> pieces;
     Picture[]? pictures;
+
+    /// <param name="isCell">By row and column; rows count upward.</param>
+    public Tray(Func<int, int, bool> isCell)
+    {
+        bool IsFloor(int row, int column) => isCell(row, column) || IsPit(isCell, row, column);
+        pieces = [.. Cells(IsFloor, isCell), .. Joints(IsFloor, "border", 15)];
+    }
 
     public void Draw(Painter painter)
     {
@@ -22,11 +34,26 @@ public sealed class Tray(Func<int, int, bool> isCell) : Component, IDrawn
         }
     }
 
-    static IEnumerable<(string, float, float)> Cells(Func<int, int, bool> isCell)
+    static IEnumerable<(string, float, float)> Cells(Func<int, int, bool> isFloor, Func<int, int, bool> isCell)
     {
         for (int row = 0; row < GameFieldController.Rows; row++)
             for (int column = 0; column < GameFieldController.Columns; column++)
-                if (isCell(row, column)) yield return ((row + column) % 2 == 0 ? "cell-light" : "cell-dark", Grid.X(column), Grid.Y(row));
+                if (isFloor(row, column))
+                    yield return (!isCell(row, column) ? "cell-pit" : (row + column) % 2 == 0 ? "cell-light" : "cell-dark", Grid.X(column), Grid.Y(row));
+    }
+
+    /// <summary>Whether the hole at that place is small, and has cells all around it.</summary>
+    static bool IsPit(Func<int, int, bool> isCell, int row, int column)
+    {
+        List<(int Row, int Column)> hole = [(row, column)];
+        for (int i = 0; i < hole.Count && hole.Count <= LargestPit; i++)
+            for (int side = 0; side < 9; side++)
+            {
+                var next = (Row: hole[i].Row + side / 3 - 1, Column: hole[i].Column + side % 3 - 1);
+                if (!Grid.Has(next.Row, next.Column)) return false;
+                if (!isCell(next.Row, next.Column) && !hole.Contains(next)) hole.Add(next);
+            }
+        return hole.Count <= LargestPit;
     }
 
     /// <summary>

@@ -26,7 +26,8 @@ public sealed class BoosterGuide(LevelScreen level) : Component
         if (Boosters.ActiveBonus is BombBonus hammer)
             shown.Add(new Spotlight([level.Hud.Place(TutorialGameStepElementHighlightedObjectType.BombBonus) ?? default,
                 .. level.Game.GameFieldController.Cells.Where(hammer.CanHit).Select(level.Field.Box)]));
-        shown.Fill("ui/bubble", 1112, 400, 162, 150);
-        shown.Ink(message, 1193, 475, 17, 138, lines: 6);
+        shown.Fill("ui/bubble", 1112, 380, 150, 160);
+        shown.Put("ui/bubble-tail", 1193, 380).Node.Turn = 180;
+        shown.Ink(message, 1187, 460, 18, 126, lines: 6);
     }
 }

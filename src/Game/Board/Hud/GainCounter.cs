@@ -1,16 +1,20 @@
 using SparkVale.Engine;
-using SparkVale.Foundation;
+using SparkVale.Game.Ui;
 
 namespace SparkVale.Game.Board;
 
-/// <summary>A number that changes when what it has gained has flown into it. Gains that come together follow one another.</summary>
+/// <summary>
+/// A number that changes when what it has gained has flown into it. Gains that come within the gap fly as one, so it is never far behind.
+/// </summary>
 /// <param name="motion">How a gain flies; its middle is the moment of the change.</param>
-/// <param name="gap">Seconds between two gains.</param>
+/// <param name="gap">Seconds between two flights.</param>
 public sealed class GainCounter(TextStyle style, int number, string motion, float gap) : Component, IFrame
 {
-    readonly Queue<(int Number, string Gain)> gains = new();
     Node words = null!;
     float wait;
+
+    /// <summary>The number with all that is in the air, and with all that waits too.</summary>
+    int sent = number, due = number;
 
     /// <summary>What stands there now.</summary>
     public int Shown { get; private set; } = number;
@@ -18,38 +22,38 @@ public sealed class GainCounter(TextStyle style, int number, string motion, floa
     protected override void OnCreated()
     {
         words = Node.Add(new Node("number"));
-        words.Add(new Label(() => Shown.ToString(), style));
+        words.Add(new Label(NumberText.Of(() => Shown, shown => shown.ToString()), style));
     }
 
-    /// <summary>At once.</summary>
+    /// <summary>At once; what is in the air adds nothing more.</summary>
     public void Set(int number)
     {
-        gains.Clear();
-        if (number != Shown) Change(number);
+        sent = due = number;
+        Change(number);
     }
 
-    /// <param name="gain">What is seen to fly.</param>
-    public void Gain(int number, string gain) => gains.Enqueue((number, gain));
+    /// <param name="number">The new number, with the gain.</param>
+    public void Gain(int number) => (due, sent) = (number, Math.Min(sent, number));
 
     public void OnFrame(float seconds)
     {
-        if ((wait -= seconds) > 0 || TouchLocker.Night > 0 || !gains.TryDequeue(out var next)) return; // nobody sees it by night
+        if ((wait -= seconds) > 0 || TouchLocker.Night > 0 || due == sent) return; // nobody sees it by night
         wait = gap;
-        Fly(next.Number, next.Gain);
+        Fly(due, due - sent);
+        sent = due;
     }
 
-    void Fly(int number, string gain)
+    void Fly(int number, int gain)
     {
         var flying = Node.Add(new Node("gain"));
-        flying.Add(new Label(gain, style with { Ink = new(SKColors.White, Kit.Plum) }));
-        Play(motion, flying).On("MiddleEffect", () => Change(number)).OnEnd(flying.Destroy);
+        flying.Add(new Label($"+{gain}", style with { Ink = new(SKColors.White, Kit.Plum) }));
+        Motions.Play(motion, [flying]).On("MiddleEffect", () => Change(Math.Clamp(number, Math.Min(Shown, sent), sent))).OnEnd(flying.Destroy);
     }
 
     void Change(int number)
     {
+        if (number == Shown) return;
         Shown = number;
-        Play("Counter-Change", words);
+        Motions.Play("Counter-Change", [words]);
     }
-
-    static Playing Play(string motion, Node thing) => Context.Current.Get<Motions>().Play(motion, [thing]);
 }

@@ -25,12 +25,13 @@ public sealed class LevelHud
         }
         moves = node.Add(new Node("Moves", Left, 91));
         if (game.HasTurnsLimit) moves.Add(new MovesCounter(game));
-        AddGoals(node, game.TargetController.Targets, looks);
 
-        Star = node.Add(new Node("Star", Left, 428)).Add(new StarMeter(game.StarBonusController));
-        if (game.StarBonusController.IsEnabled) places[Part.Star] = Around(Left, 428, 50);
-        else Star.Node.IsActive = false;
-        if (game.TutorialController.IsCalculatePoints) Dust(node, game.ScoreController);
+        // Each stands right below the one before.
+        float bottom = AddGoals(node, game.TargetController.Targets, looks);
+        Star = node.Add(new Node("Star", Left, bottom + 64)).Add(new StarMeter(game.StarBonusController));
+        Star.Node.IsActive = game.StarBonusController.IsEnabled;
+        if (Star.Node.IsActive) bottom = (places[Part.Star] = Around(Left, bottom + 64, 50)).Bottom;
+        if (game.TutorialController.IsCalculatePoints) Dust = AddDust(node, game.ScoreController, bottom + 38);
 
         PauseKey = node.RoundKey(Right, 58, "pause", pause);
         PauseKey.Node.Add(new Shortcut(Key.Escape));
@@ -46,6 +47,10 @@ public sealed class LevelHud
     }
 
     public StarMeter Star { get; }
+
+    /// <summary>Null in a level that pays no dust.</summary>
+    public GainCounter? Dust { get; }
+
     public UISimpleButton PauseKey { get; }
 
     /// <summary>To where, or from where, something flies.</summary>
@@ -55,7 +60,8 @@ public sealed class LevelHud
     /// <summary>Where something stands that a lesson points at; null when this level has none.</summary>
     public SKRect? Place(Part part) => places.TryGetValue(part, out var place) ? place : null;
 
-    void AddGoals(Node node, IReadOnlyList<TargetBase> targets, Looks looks)
+    /// <summary>The icons stand on the side of the board, so that nothing flies over a number. Returns the lower edge of the panel.</summary>
+    float AddGoals(Node node, IReadOnlyList<TargetBase> targets, Looks looks)
     {
         float bottom = targets.Count > 1 ? 354 : 288;
         node.Fill("ui/panel", 12, 176, 150, bottom - 176);
@@ -66,19 +72,21 @@ public sealed class LevelHud
         {
             var goal = targets[i];
             float y = i == 0 ? 234 : 304;
-            goals[goal] = node.Put(looks.Goal(goal), 60, y, 0.8f).Node;
-            node.Add(new Node("Left", 118, y)).Add(new GoalCounter(goal));
+            goals[goal] = node.Put(looks.Goal(goal), 116, y, 0.76f).Node;
+            node.Add(new Node("Left", 54, y)).Add(new GoalCounter(goal));
         }
+        return bottom;
     }
 
-    void Dust(Node node, ScoreController score)
+    GainCounter AddDust(Node node, ScoreController score, float y)
     {
-        node.Fill("ui/sign", SKRect.Create(32, 496, 110, 40));
-        places[Part.Points] = new(12, 484, 154, 546);
-        node.Put("icon/dust-40", 40, 514, 1.15f);
-        var points = node.Add(new Node("Dust", 96, 516.5f)).Add(
+        node.Fill("ui/sign", SKRect.Create(32, y - 20, 110, 40));
+        places[Part.Points] = new(12, y - 32, 154, y + 30);
+        node.Put("icon/dust-40", 40, y - 2, 1.15f);
+        var points = node.Add(new Node("Dust", 96, y)).Add(
             new GainCounter(new(22, new Ink(Kit.Dark)) { Weight = Weight.Black, Width = 60 }, score.Points, "m_dustPointEffect", gap: 0.2f));
-        score.OnUpdatePoints += (before, after) => points.Gain(after, $"+{after - before}");
+        score.OnUpdatePoints += (_, after) => points.Gain(after);
+        return points;
     }
 
     static SKRect Around(float x, float y, float half) => new(x - half, y - half, x + half, y + half);

@@ -1,5 +1,4 @@
 using SparkVale.Engine;
-using SparkVale.Foundation;
 using SparkVale.MatchGame;
 
 namespace SparkVale.Game.Board;
@@ -9,8 +8,8 @@ public sealed class MovesCounter(GameController game) : Component, IFrame
 {
     const int Few = 5;
 
-    /// <summary>Seconds for two beats of the heart.</summary>
-    const float Beating = 2.4f;
+    /// <summary>Seconds until the second beat of the heart, which is the last.</summary>
+    const float SecondBeat = 1.5f;
 
     readonly GainCounter counter =
         new(new(60, new Ink(Kit.Dark)) { Weight = Weight.Black, Width = 120 }, game.TurnLeftView, "m_TurnPointEffect", gap: 0.05f);
@@ -27,7 +26,7 @@ public sealed class MovesCounter(GameController game) : Component, IFrame
     void Change(int moves)
     {
         isToldFew = false;
-        if (moves > counter.Shown) counter.Gain(moves, moves.ToString());
+        if (moves > counter.Shown) counter.Gain(moves);
         else counter.Set(moves);
     }
 
@@ -35,8 +34,6 @@ public sealed class MovesCounter(GameController game) : Component, IFrame
     {
         if (isToldFew || counter.Shown > Few || game.IsZeroTurn || !game.IsReady) return;
         isToldFew = true;
-        var motions = Context.Current.Get<Motions>();
-        var beat = motions.Play("Moves-Low", [Node]);
-        motions.After(Beating, () => beat.Stop(0.1f));
+        Motions.After(SecondBeat, Motions.Play("Moves-Low", [Node]).PlayOut);
     }
 }
