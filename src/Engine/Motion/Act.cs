@@ -13,6 +13,9 @@ struct Change()
 /// <summary>One part of a motion, running on one spot of its role.</summary>
 sealed class Act(Playing playing, MotionPart part, Spot at, double start, uint seed, Glaze glaze)
 {
+    /// <summary>An arc with `headroom` keeps so far below the upper edge of the canvas.</summary>
+    const float Ceiling = 40;
+
     public Playing Playing => playing;
     public MotionPart Part => part;
     public Spot At => at;
@@ -38,12 +41,13 @@ sealed class Act(Playing playing, MotionPart part, Spot at, double start, uint s
     public Vector2 Away { get; private set; }
 
     /// <summary>A random factor for lift and bend, so that chips that fly together take different paths.</summary>
-    readonly float varied = part.Vary is { } range ? new Dice(seed).Roll(range) : 1;
+    float varied = part.Vary is { } range ? new Dice(seed).Roll(range) : 1;
 
     public void Aim(int number, Node? within)
     {
         Here = Local(part.Move != null ? at.Home : at.Seen());
         if (part.ToRole >= 0) To = Local(playing.Goal(part, number).Home);
+        if (part.Headroom > 0) varied *= Math.Clamp((float.Lerp(Here.Y, To.Y, 0.25f) - Ceiling) / part.Headroom, 0, 1);
         From = Here;
         if (part.FromRole < 0 || playing.Lacks(part.FromRole)) return;
         From = Local(playing.Roles[part.FromRole][0].Home);

@@ -17,6 +17,7 @@ public sealed class MotionPart
     public string? To { get; set; }
     public string? From { get; set; }
     public float[]? Vary { get; set; }
+    public float Headroom { get; set; }
     public float Start { get; set; }
     public float Each { get; set; }
     public int Most { get; set; } = int.MaxValue;

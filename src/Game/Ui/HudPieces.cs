@@ -17,12 +17,12 @@ public static class HudPieces
         on.Counter(new QuestStarsCounter());
     }
 
-    /// <summary>The counter of lives, with its plus and its countdown.</summary>
-    public static Node LivesCounter(this Node on, Action pressed)
+    /// <summary>The counter of lives, with its countdown, and a plus if lives can be bought there.</summary>
+    public static Node LivesCounter(this Node on, Action? pressed = null)
     {
         var counter = new EnergyCounter();
         var sign = on.Counter(counter, pressed);
-        sign.Add(new EnergyTimerCounter(sign, counter.Label!, sign.Plus(pressed)));
+        sign.Add(new EnergyTimerCounter(sign, counter.Label!, pressed == null ? sign.Add(new Node("no plus")) : sign.Plus(pressed)));
         return sign;
     }
 

@@ -64,7 +64,7 @@ public sealed class LevelWindowTests : PlayedGame
         using var level = new PlayedLevel(SparkVale.Levels.LevelText.Read("moves: 5\ncolours: red, blue\ngoals: 9 red\nboard:\n  r b"), begins: false);
         level.Press("ui_play");
         level.WaitUntil(() => level.FindButton("ui_m3_give_up") != null);
-        Assert.Null(level.FindButton("ui_m3_more_moves"));
+        Assert.Null(level.FindButton("ui_m3_play_on"));
     }
 
     [Fact]
@@ -74,20 +74,20 @@ public sealed class LevelWindowTests : PlayedGame
         State.Player.PremiumCurrency = 90 + 120 + 199;
         foreach (var (left, rings) in new[] { (319, 0), (199, 1) })
         {
-            WaitUntil(() => PlayedLevel.FindKey(Game.Scene, "ui_m3_more_moves") != null); // matches that follow may earn rings, too
+            WaitUntil(() => PlayedLevel.FindKey(Game.Scene, "ui_m3_play_on") != null); // matches that follow may earn rings, too
             int before = Rings;
-            Press("ui_m3_more_moves");
+            Press("ui_m3_play_on");
             WaitUntil(() => Rules.IsReady && TouchLocker.IsOpen);
             Assert.Equal(left, Purse.Coins);
             Assert.Equal(before + rings, Rings);
             Rules.GiveUpTurns();
             Rules.Continue();
         }
-        Press("ui_m3_more_moves"); // 200, and one coin is missing
+        Press("ui_m3_play_on"); // 200, and one coin is missing
         Press("ui_ok");
         Assert.Equal(199, Purse.Coins);
         State.Player.PremiumCurrency++;
-        Press("ui_m3_more_moves");
+        Press("ui_m3_play_on");
         WaitUntil(() => Rules.IsReady);
         Assert.Equal((0, 15), (Purse.Coins, Rules.TurnsLeftLogic));
     }

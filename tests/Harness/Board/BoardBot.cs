@@ -200,9 +200,9 @@ public sealed class BoardBot
     /// <summary>False when the player has had enough.</summary>
     bool BuyMoves(ref int bought)
     {
-        Wait("the offer of more moves", () => PlayedScene.FindKey(hands.Scene, "ui_m3_more_moves") != null);
+        Wait("the offer of more moves", () => PlayedScene.FindKey(hands.Scene, "ui_m3_play_on") != null);
         if (random.Next(2) > 0) return false;
-        hands.Press("ui_m3_more_moves");
+        hands.Press("ui_m3_play_on");
         diary.Note(Deed.BuyMoves);
         int times = ++bought;
         twin.Do(same => same.BuyTurns(SparkVale.Game.Player.GameConfig.m_additionStepsAmount, first: times == 2, second: times > 2));

@@ -52,6 +52,6 @@ public sealed record Hour(SKColor[] Sky, SKColor Haze, SKColor Meadow, SKColor S
         },
         Midnight = new([Hex(0x120C34), Hex(0x241A5C), Hex(0x3C3088), Hex(0x6C58B0)], Hex(0x483C8C), Hex(0x4C64A0), Hex(0x1C2050), new(.72f, .64f, .6f, .94f, 12))
         {
-            Sun = new(1040, 130), Glow = Hex(0xC8B8FF), Stars = 300, Clouds = (Hex(0x8C80CC), Hex(0x3C3484)),
+            Sun = new(1140, 310), Glow = Hex(0xC8B8FF), Stars = 300, Clouds = (Hex(0x8C80CC), Hex(0x3C3484)),
         };
 }

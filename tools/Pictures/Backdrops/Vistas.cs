@@ -53,7 +53,7 @@ public static class Vistas
         {
             Far = [new("mill", 230, 528, .42f), new("bakery", 380, 544, .40f), new("clockshop", 540, 548, .36f), new("library", 700, 550, .36f),
                 new("observatory", 850, 540, .38f), new("house", 980, 534, .40f)],
-            Near = [new("townhall", 1160, 622, .6f, Level: 2), new("pillow-hill", 160, 658, .66f), new("slipper-stall", 965, 672, .52f),
+            Near = [new("townhall", 1160, 622, .6f, Level: 2), new("house", 150, 664, .56f, Level: 3), new("slipper-stall", 965, 672, .52f),
                 new("lantern", 325, 672, .6f), new("tavern", 1470, 666, .56f), new("watchhouse", -160, 656, .6f)],
         },
     ];

@@ -46,12 +46,12 @@ public sealed class Backdrop(Scenery scenery) : Component, IDrawn, IFrame, ILayo
 
     protected override void OnDestroyed() => loaded?.Unload(scenery.Atlas);
 
-    /// <summary>Lower clouds are further away: smaller and slower.</summary>
+    /// <summary>Lower clouds are further away: smaller and slower. All pass below the top of any board, on which they would sit like a lid.</summary>
     void PutCloud(Painter painter, int number, Matrix3x2 place, float alpha)
     {
         float far = number / (float)CloudCount, way = area.Width + CloudWidth;
         float x = Wrap(Spread(number, 0.382f) * way + time * (7 - 5 * far), (Scene.Size.Width - way) / 2, way);
-        painter.Place = Places.Put(new(x, 90 + 300 * far), 0, new(1 - 0.55f * far)) * place;
+        painter.Place = Places.Put(new(x, 220 + 190 * far), 0, new(0.95f - 0.55f * far)) * place;
         painter.Alpha = alpha * scenery.Clouds;
         painter.Put(clouds[number % clouds.Length]);
     }

@@ -14,10 +14,14 @@ public sealed class BoardField : IBoardPictures
     /// <summary>A small board is enlarged to fill so much of the canvas, but no more than so many times.</summary>
     const float RoomAcross = 860, RoomDown = 640, MostZoom = 1.25f;
 
+    /// <summary>The sill of a catcher or portal is so high, and ends so far from the middle of its cell.</summary>
+    const float Sill = 32, SillOut = 58;
+
+    readonly List<(BoardView View, Node Picture, bool IsTop)> sills = [];
     readonly Looks looks;
     readonly Func<Cue, Node> counters;
     readonly SandHeap heap;
-    readonly CoveredCarpets hems;
+    readonly CoveredCarpets corners;
     GameFieldController? field;
     readonly Node tray, carpets, things, covers, sand, chains, fences, doors;
 
@@ -36,7 +40,7 @@ public sealed class BoardField : IBoardPictures
         covers = Layer("covers");
         sand = Layer("sand");
         heap = sand.Add(new SandHeap());
-        hems = Layer("hems").Add(new CoveredCarpets());
+        corners = Layer("corners").Add(new CoveredCarpets());
         chains = Layer("chains");
         fences = Layer("fences");
         doors = Layer("doors");
@@ -77,6 +81,10 @@ public sealed class BoardField : IBoardPictures
         return SKRect.Create(middle.X - side / 2, middle.Y - side / 2, side, side);
     }
 
+    /// <summary>The sills of all catchers or all portals, on the canvas.</summary>
+    public IEnumerable<SKRect> Sills<TView>() => sills.Where(sill => sill.View is TView).Select(sill =>
+        sill.Picture.World.ToMatrix().MapRect(SKRect.Create(-Grid.Pitch / 2, sill.IsTop ? -SillOut : SillOut - Sill, Grid.Pitch, Sill)));
+
     /// <summary>The cell at a point of the canvas; null where the tray is not.</summary>
     public CellView? CellAt(Vector2 at)
     {
@@ -89,7 +97,8 @@ public sealed class BoardField : IBoardPictures
         var picture = LayerOf(view).Add(new Node(view.GetType().Name));
         if (view is GameElementSandView) picture.Add(new Sand(heap, look.Kind == (int)SandType.Generative));
         else picture.Add(new PiecedPicture()).Show(looks.Of(view, look));
-        hems.Note(picture, view, look);
+        corners.Note(picture, view, look);
+        if (view is CatcherView or PortalView) sills.Add((view, picture, IsTop: view is CatcherView == (look.Kind == 1)));
         if (view is GameElementGiftView { IsMainCell: true }) picture.Position = new(Grid.Pitch / 2); // the middle of its four cells
         if (Span(view) is var (first, second))
         {
@@ -103,7 +112,7 @@ public sealed class BoardField : IBoardPictures
     public void Change(Node picture, BoardView view, Look look)
     {
         picture.Get<PiecedPicture>()?.Show(looks.Of(view, look));
-        hems.Note(picture, view, look);
+        corners.Note(picture, view, look);
     }
 
     public Node Create(Cue flight)

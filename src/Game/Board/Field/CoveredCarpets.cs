@@ -4,10 +4,10 @@ using SparkVale.MatchGame;
 
 namespace SparkVale.Game.Board;
 
-/// <summary>Draws the hem and a turned-up corner of a carpet over whatever fills its cell, so that no carpet is hidden.</summary>
+/// <summary>Draws a turned-up corner of a carpet over whatever fills its cell, so that no carpet is hidden.</summary>
 sealed class CoveredCarpets : Component, IDrawn, ILayout
 {
-    static readonly string[] hems = ["carpet-covered-1", "carpet-covered-1", "carpet-covered-2", "carpet-covered-3"];
+    static readonly string[] corners = ["carpet-covered-1", "carpet-covered-1", "carpet-covered-2", "carpet-covered-3"];
 
     readonly Dictionary<Node, int> carpets = [];
     readonly List<Node> covers = [];
@@ -45,7 +45,7 @@ sealed class CoveredCarpets : Component, IDrawn, ILayout
             var at = carpet.Parent!.Position;
             var (row, column) = Grid.At(at);
             (painter.Place, painter.Alpha) = (Matrix3x2.CreateTranslation(at) * place, alpha * hidden[row, column] * carpet.Presence);
-            if (painter.Alpha > 0) painter.Put(hems[level]);
+            if (painter.Alpha > 0) painter.Put(corners[level]);
         }
     }
 }

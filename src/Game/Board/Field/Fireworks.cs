@@ -5,18 +5,22 @@ using SparkVale.MatchGame;
 
 namespace SparkVale.Game.Board;
 
-/// <summary>In the sky behind the board, once the level is won: a few for the victory, and more for what still goes off.</summary>
+/// <summary>In the sky behind the board, once the level is won: a rocket for all that still goes off.</summary>
 public sealed class Fireworks(LevelScreen level) : Component
 {
-    const int First = 6;
-    const float Apart = 0.4f;
-
     static readonly string[] colours = ["red", "blue", "yellow", "green", "white"];
 
     /// <summary>To the left and right of the board in turn.</summary>
-    static readonly Vector2[] places = [new(120, 300), new(1150, 220), new(200, 150), new(1090, 330), new(60, 220), new(1220, 150)];
+    static readonly Vector2[] places = [new(260, 200), new(1120, 370), new(130, 360), new(990, 80), new(380, 90), new(1200, 110)];
 
     int count;
+
+    /// <summary>So many rockets visit every place once.</summary>
+    public static int Round => places.Length;
+
+    /// <summary>Sends up the rocket of that number, on the motion layers of a node.</summary>
+    public static void Light(Node on, int number, float delay = 0) =>
+        Context.Current.Get<Motions>().Play("Firework", [Spot.In(on, places[number % Round])], delay, colour: colours[number % colours.Length]);
 
     protected override void OnCreated()
     {
@@ -28,15 +32,6 @@ public sealed class Fireworks(LevelScreen level) : Component
 
     void Answer(Cue cue)
     {
-        if (cue.Preset == "VictoryInM3")
-            for (int i = 0; i < First; i++) Light(i * Apart);
-        else if (level.Game.State == GameState.FinishGame && cue.Preset.StartsWith("ExplosionEffect", StringComparison.Ordinal)) Light();
-    }
-
-    void Light(float delay = 0)
-    {
-        var place = Spot.In(Node, places[count % places.Length]);
-        Context.Current.Get<Motions>().Play("Firework", [place], delay, colour: colours[count % colours.Length]);
-        count++;
+        if (level.Game.State == GameState.FinishGame && cue.Preset.StartsWith("ExplosionEffect", StringComparison.Ordinal)) Light(Node, count++);
     }
 }

@@ -41,7 +41,7 @@ sealed class Flourishes(BoardStage stage) : Component
     void OnArrived(Cue cue, BoardView target)
     {
         if (cue.Preset != "StarEffect-LampSmallStar" || stage.Find(target) is not { } thing) return;
-        Picture(target)?.Surround("light-star-glow", new("light-star", 21, -17, Size: 0.78f));
+        Picture(target)?.Surround("light-star-glow", new("light-star", 22, -17, Size: 0.82f));
         Motions.Play("m_smallStarFlyToElement", [thing]);
     }
 

@@ -10,6 +10,9 @@ namespace SparkVale.Game.Board;
 /// </summary>
 public sealed class LessonView : TouchArea
 {
+    /// <summary>Stands for the box of a step without words: the tag that asks for a click hangs below it.</summary>
+    static readonly SKRect wordless = new(0, 0, 1280, 690);
+
     readonly LevelScreen level;
     Node? shown;
 
@@ -55,19 +58,30 @@ public sealed class LessonView : TouchArea
         var cells = step.m_HighlightedCells ?? [];
         SKRect[] panels = [.. (step.m_HighlightedObjects ?? []).Select(level.Hud.Place).OfType<SKRect>()];
         SKRect[] places = [.. cells.Select(cell => Box(cell.m_CellRow, cell.m_CellColumn))];
-        if (step.m_CreateFade) shown.Add(new Node("Night")).Add(new Spotlight([.. places, .. panels]));
+        bool showsCatchers = cells.Any(cell => ViewAt(cell) is GameElementWeightView or GameElementBalloonView);
+        SKRect[] sills =
+        [
+            .. level.Field.Sills<CatcherView>().Where(_ => showsCatchers),
+            .. level.Field.Sills<PortalView>().Where(sill => places.Any(SKRect.Inflate(sill, -1, -1).IntersectsWith)),
+        ];
+        if (step.m_CreateFade) shown.Add(new Node("Night")).Add(new Spotlight([.. places, .. panels, .. sills]));
         else
             foreach (var cell in cells) Put("lesson-cell", Middle(cell.m_CellRow, cell.m_CellColumn));
         foreach (var swap in step.m_DoubleArrows ?? []) PointAcross(swap);
         foreach (var arrow in step.m_SingleArrows ?? []) PointAt(Box(arrow.m_RowToPoint, arrow.m_ColumnToPoint), arrow.m_Side);
+        // Chance may light up a second super chip: the first cell holds the one that is meant.
+        if (step is { m_PressToContinue: false, m_DoubleArrows: null or [], m_SingleArrows: null or [] } && cells is [var first, ..]
+            && ViewAt(first) is SuperElementView) PointAt(places[0], TutorialSingleArrowType.Top);
         // Once the booster has been taken up, it wants to go to its cell.
         if (Boosters.IsAnyBonusActive)
             foreach (var place in places) PointAt(place, TutorialSingleArrowType.Top);
         else
             foreach (var panel in panels) PointAt(panel, panel.MidX < Scene.Size.Width / 2 ? TutorialSingleArrowType.Right : TutorialSingleArrowType.Left);
-        if (step.m_Dialog is { m_PreviewText: not "" } dialog) SpeechBox.Say(shown, dialog, [.. places, .. panels]);
-        if (step.m_PressToContinue) shown.Edged("match3.tutorial.press_to_continue", 640, 694, 22, 600, Kit.Plum);
+        var words = step.m_Dialog is { m_PreviewText: not "" } dialog ? SpeechBox.Say(shown, dialog, [.. places, .. panels, .. sills]) : wordless;
+        if (step.m_PressToContinue) shown.Tag("match3.tutorial.press_to_continue", words.MidX, words.Bottom + 9, room: 320);
     }
+
+    BoardView? ViewAt(TutorialHighlightedCellDescription cell) => level.Game.GameFieldController.GetCellView(cell.m_CellRow, cell.m_CellColumn)?.ElementView;
 
     /// <summary>On the edge between the two cells that change places, and small enough that both can be seen.</summary>
     void PointAcross(TutorialDoubleArrowDescription swap)

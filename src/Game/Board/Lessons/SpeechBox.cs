@@ -18,7 +18,8 @@ static class SpeechBox
     const float Beside = 316, Within = 130, Head = 64;
 
     /// <param name="shown">What she speaks of, on the canvas: neither she nor her words cover it if there is room anywhere else.</param>
-    public static void Say(Node on, TutorialStepDialogDescription dialog, params SKRect[] shown)
+    /// <returns>Where her words stand.</returns>
+    public static SKRect Say(Node on, TutorialStepDialogDescription dialog, params SKRect[] shown)
     {
         bool isRight = dialog.m_flip || IsCovered(new(0, 410, Beside, Scene.Size.Height));
         const float Half = (Width + Within) / 2;
@@ -31,6 +32,7 @@ static class SpeechBox
         // A downloaded level may bring words that the game has no term for.
         box.Ink(new Words(() => Context.Current.Get<Terms>().Find(dialog.m_LocalizationId) ?? dialog.m_PreviewText),
             y > Low ? place.MidX : place.MidX + Within / 2, y, 23, 390, lines: 3);
+        return place;
 
         // Of her words, with her head if that is above them.
         SKRect Place(float y) => y > Low
@@ -40,7 +42,7 @@ static class SpeechBox
         float FindFree(float wanted)
         {
             const float Step = 4, First = Margin + Head + Height / 2;
-            float last = Scene.Size.Height - Margin - Height / 2;
+            float last = Scene.Size.Height - 2 * Margin - Height / 2; // a tag may hang below
             wanted = Math.Clamp(wanted, First, last);
             for (float away = 0; away < last; away += Step)
                 foreach (float y in (ReadOnlySpan<float>)[wanted - away, wanted + away])
@@ -51,14 +53,28 @@ static class SpeechBox
         bool IsCovered(SKRect place) => Array.Exists(shown, place.IntersectsWith);
     }
 
-    static void StandBeside(Node box, SKRect place, bool isRight)
+    /// <summary>To the left of a window, with her words above her: they cover none of it.</summary>
+    public static void SayAside(Node on, string term)
+    {
+        var place = SKRect.Create(Margin + 8, 216, 330, 160);
+        Stand(on, isRight: false);
+        on.Fill("ui/bubble", place);
+        on.Put("ui/bubble-tail", place.MidX + 40, place.Bottom);
+        on.Ink(term, place.MidX, place.MidY, 23, place.Width - 44, lines: 4);
+    }
+
+    static void Stand(Node on, bool isRight)
     {
         const float Middle = 150, Waist = 156;
-        int side = isRight ? -1 : 1;
         float floor = Context.Current.Get<Scene>().View.Bottom;
-        box.Put(Speaker, isRight ? Scene.Size.Width - Middle : Middle, floor - Waist, 0.8f).Node.Scale *= new Vector2(side, 1);
+        on.Put(Speaker, isRight ? Scene.Size.Width - Middle : Middle, floor - Waist, 0.8f).Node.Scale *= new Vector2(isRight ? -1 : 1, 1);
+    }
+
+    static void StandBeside(Node box, SKRect place, bool isRight)
+    {
+        Stand(box, isRight);
         box.Fill("ui/bubble", place.Left, place.Top, place.Width, place.Height);
-        box.Put("ui/bubble-tail", isRight ? place.Right : place.Left, place.MidY + 12).Node.Turn = side * 90;
+        box.Put("ui/bubble-tail", isRight ? place.Right : place.Left, place.MidY + 12).Node.Turn = isRight ? -90 : 90;
     }
 
     static void LookOut(Node box, SKRect place)

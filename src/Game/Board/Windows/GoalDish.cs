@@ -10,34 +10,34 @@ static class GoalDish
     const float Beside = 74, Apart = 200;
 
     /// <param name="dish">Emptied first: the level may be another one than last time.</param>
-    public static void Fill(Node dish, LevelScreen level, SKColor? ink = null)
+    /// <param name="y">Of its middle.</param>
+    public static void Fill(Node dish, LevelScreen level, float y, SKColor? ink = null)
     {
         dish.Clear();
-        dish.Fill("ui/dish", 425, 194, 430, 112);
+        dish.Fill("ui/dish", 425, y - 56, 430, 112);
         var goals = level.Game.TargetController.Targets;
         for (int i = 0; i < goals.Count; i++)
         {
             float x = 640 - Beside / 2 + (i - (goals.Count - 1) / 2f) * Apart;
-            Explain(dish.Put(level.Looks.Goal(goals[i]), x, 250, 1.05f).Node, goals[i].TargetType);
-            dish.Add(new Node("Left", x + Beside, 250) { Scale = new(1.27f) }).Add(new GoalCounter(goals[i], ink));
+            Explain(dish.Put(level.Looks.Goal(goals[i]), x, y, 1.05f).Node, goals[i]);
+            dish.Add(new Node("Left", x + Beside, y) { Scale = new(1.27f) }).Add(new GoalCounter(goals[i], ink));
         }
     }
 
-    /// <summary>Whoever rests on a goal reads what to do.</summary>
-    static void Explain(Node goal, TargetBase.Type type)
+    /// <summary>The term that says what to do for a goal.</summary>
+    public static string Description(TargetBase goal) => "match3.targets.descriptions." + goal.TargetType switch
     {
-        string name = type switch
-        {
-            TargetBase.Type.Gift => "Gift",
-            TargetBase.Type.CrystalBall => "crystalballTarget",
-            TargetBase.Type.PearlBank => "pearlBankTarget",
-            TargetBase.Type.MultilevelStone => "stone",
-            _ => type.ToString().ToLowerInvariant(),
-        };
-        goal.Add(new TouchArea(new(-38, -38, 38, 38))
-        {
-            Entered = _ => ToolTip.Instance.Show(goal, $"match3.targets.descriptions.{name}.small"),
-            Left = _ => ToolTip.Instance.Hide(goal),
-        });
-    }
+        TargetBase.Type.Gift => "Gift",
+        TargetBase.Type.CrystalBall => "crystalballTarget",
+        TargetBase.Type.PearlBank => "pearlBankTarget",
+        TargetBase.Type.MultilevelStone => "stone",
+        var type => type.ToString().ToLowerInvariant(),
+    } + ".small";
+
+    /// <summary>Whoever rests on a goal reads what to do.</summary>
+    static void Explain(Node icon, TargetBase goal) => icon.Add(new TouchArea(new(-38, -38, 38, 38))
+    {
+        Entered = _ => ToolTip.Instance.Show(icon, Description(goal)),
+        Left = _ => ToolTip.Instance.Hide(icon),
+    });
 }

@@ -6,8 +6,21 @@ namespace SparkVale.Game.Board;
 /// <summary>A window that belongs to the level in play. It may outlive the level, as when that is played once more.</summary>
 public abstract class LevelWindow : GameWindow
 {
+    /// <summary>Seconds of rest after which the button that leads on begins to invite.</summary>
+    const float InviteAfter = 3;
+
     /// <summary>Of the level that last asked for the window.</summary>
     public DialogAdapter Dialogs { get; set; } = null!;
 
     protected GameController Game => Dialogs.Level.Game;
+
+    /// <summary>Lets a motion play until the window has gone; its particles live to their end.</summary>
+    protected void Keep(Playing motion) => Hold(new Kept(motion));
+
+    protected void Invite(Node key) => Keep(Motions.Play("Button.Invite", [key], InviteAfter));
+
+    sealed class Kept(Playing motion) : IDisposable
+    {
+        public void Dispose() => motion.DieOut();
+    }
 }

@@ -22,19 +22,25 @@ public sealed class M3RewardGameWindow : LevelWindow
         public int Total { get; set; }
     }
 
-    Node goOn = null!, toTown = null!;
+    /// <summary>The middle of the rewards, and of the host, who stands beside the buttons.</summary>
+    const float RewardsY = 248, HostX = 205, HostY = 540;
+
+    static readonly SKRect dish = SKRect.Create(425, 164, 430, 210);
+
+    Node goOn = null!, toTown = null!, rays = null!;
+    Sprite host = null!;
     Reward dust = null!, star = null!;
     LoadMatch3Game? next;
     Payout payout = null!;
 
     protected override void Build()
     {
-        Frame(new(375, 84, 905, 644), "ui_m3_win", closes: false);
-        var signs = Fsm.AddTopPanel();
-        signs.Counter(new EnergyCounter());
-        signs.CoinSign();
-        Page.Fill("ui/dish", 425, 164, 430, 210);
-        Page.Put("ui/glow", Middle, 256, 1.6f);
+        Frame(new(375, 84, 905, 644), new(() => Terms.Text("ui_m3_level_won", Game.MatchParams.Number)), closes: false);
+        var signs = Fsm.AddLivesAndCoins();
+        Page.Fill("ui/dish", dish);
+        rays = Page.Add(new Node("light") { Clip = SKRect.Inflate(dish, -6, -6) }).AddRays(Middle, RewardsY + 8, size: 560, SKColors.White);
+        Page.Put("ui/glow", Middle, RewardsY + 8, 1.6f);
+        host = Page.Along(0.5f, 1).Put("", HostX, HostY, 0.92f);
         dust = Add("dust", RewardBase.Target.Dust, Award.Dust);
         star = Add("star", RewardBase.Target.Stars, Award.Stars);
         goOn = Page.Key(Middle, 456, 300, new(() => next == null ? Terms.Text("ui_m3_to_town") : Terms.Text("ui_m3_next_level", next.Number)),
@@ -69,9 +75,11 @@ public sealed class M3RewardGameWindow : LevelWindow
         {
             int place = Array.IndexOf(shown, reward);
             reward.Place.IsActive = place >= 0;
-            reward.Place.Position = new(Middle + (place - (shown.Length - 1) / 2f) * 180, 248);
+            reward.Place.Position = new(Middle + (place - (shown.Length - 1) / 2f) * 180, RewardsY);
             reward.Picture.Node.IsActive = reward != star;
         }
+        host.Picture = Dialogs.Level.Setting.Portrait;
+        host.Node.IsActive = true;
         next = entry.ShowPlayNextLevelButton ? GameQuestsSingleton.Instance.NextEntry(entry) : null;
         goOn.IsActive = true;
         toTown.IsActive = entry.ShowExitToTownButton && next != null;
@@ -81,12 +89,19 @@ public sealed class M3RewardGameWindow : LevelWindow
         static int Sum(Stock stock, IEnumerable<int> won) => (int)Math.Min(int.MaxValue, State.Player[stock] + won.Sum(amount => (long)amount));
     }
 
+    protected override void OnOpening()
+    {
+        Keep(Motions.Play("Glory", [rays, (Node[])[dust.Picture.Node, star.Picture.Node]]));
+        Keep(Motions.Play("DialogGuy.Wake", [host.Node]));
+        Invite(goOn);
+    }
+
     /// <summary>The star comes down when the window stands.</summary>
     protected override void OnOpened()
     {
         if (!goOn.IsActive || star.Amount <= 0) return;
         star.Picture.Node.IsActive = true;
-        Context.Current.Get<Motions>().Play("Reward.Star", [star.Picture.Node]);
+        Motions.Play("Reward.Star", [star.Picture.Node]);
     }
 
     Reward[] Rewards => [.. ((Reward[])[dust, star]).Where(reward => reward.Amount > 0)];
@@ -101,9 +116,9 @@ public sealed class M3RewardGameWindow : LevelWindow
     void Leave(Action complete)
     {
         if (!goOn.IsActive) return;
-        goOn.IsActive = toTown.IsActive = false;
+        goOn.IsActive = toTown.IsActive = host.Node.IsActive = false;
         var shown = Rewards;
-        foreach (var reward in shown) reward.Picture.Node.IsActive = false;
+        foreach (var reward in shown) Keep(Motions.Play("Reward.Hide_Star", [reward.Picture.Node]));
         payout.Fly(line => shown[line].Place.WorldPosition, () =>
         {
             if (!Node.IsActiveInScene) return; // the level has been left in another way

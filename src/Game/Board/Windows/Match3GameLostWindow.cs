@@ -8,7 +8,7 @@ using GameConfig = SparkVale.Game.Player.GameConfig;
 
 namespace SparkVale.Game.Board;
 
-/// <summary>Out of moves: what is missing, and some more moves for coins.</summary>
+/// <summary>Out of moves: what is missing, what coins would buy, and what giving up costs.</summary>
 public sealed class Match3GameLostWindow : LevelWindow
 {
     /// <summary>What the next moves cost, each, and the boosters that come with them. The last line holds from then on.</summary>
@@ -21,38 +21,71 @@ public sealed class Match3GameLostWindow : LevelWindow
 
     static readonly SKColor missing = new(0xA3, 0x20, 0x3A);
 
-    readonly Node goals = new("goals");
-    Label title = null!;
-    Node buy = null!, warning = null!, ring = null!, star = null!;
+    const float TitleY = 134, GoalsY = 214, OfferY = 326, OfferApart = 140, BuyY = 460, GiveUpY = 562, CostY = 614;
+
+    static readonly SKRect card = SKRect.Create(425, 284, 430, 118);
+
+    readonly Node goals = new("goals"), goods = new("goods"), buy = new("buy");
+    Label title = null!, warning = null!, cost = null!;
+    Node stuck = null!;
+    bool isWarned;
     (int StepCost, bool First, bool Second) offer = offers[0];
 
     int Price => offer.StepCost * GameConfig.m_additionStepsAmount;
 
     protected override void Build()
     {
-        Frame(new(375, 84, 905, 644), "ui_m3_out_of_moves");
+        Frame(new(375, 60, 905, 672), "ui_m3_out_of_moves");
         Fsm.ClosesOnEscape = false; // closing gives up, and that costs a life
-        title = Page.Ink("ui_m3_so_close", Middle, 168, 28, 430);
+        title = Page.Ink("ui_m3_so_close", Middle, TitleY, 26, Room);
         Page.Add(goals);
-        warning = Page.Ink("ui_m3_event_warning", Middle, 350, 19, 430, color: Kit.Heading, lines: 2).Node;
-        ring = Page.Put("fire-ring", Middle, 352, 0.9f).Node;
-        star = Page.Put("bonus-star", 676, 352, 0.9f).Node;
-        buy = Page.Add(new Node("buy"));
-        buy.TaggedKey(Middle, 440, 330, "ui_m3_more_moves", () => Price, BuySteps);
-        Page.Key(Middle, 558, 220, "ui_m3_give_up", GiveUp, Tone.Rose, isSmall: true);
-        Fsm.AddTopPanel().CoinSign();
+        Page.Fill("ui/card", card);
+        Page.Add(goods);
+        warning = Page.Ink("ui_m3_event_warning", Middle, card.MidY, 23, card.Width - 40, color: missing, lines: 3);
+        Page.Add(buy).TaggedKey(Middle, BuyY, 290, "ui_m3_play_on", () => Price, BuySteps);
+        stuck = Page.Ink("ui_m3_fresh_board", Middle, BuyY, 22, Room, color: Kit.Heading, lines: 2).Node;
+        Page.Key(Middle, GiveUpY, 220, "ui_m3_give_up", GiveUp, Tone.Rose, isSmall: true);
+        cost = Page.Ink("ui_m3_give_up_life", Middle, CostY, 20, Room, color: Kit.Heading);
+        cost.IsRich = true;
+        Fsm.AddLivesAndCoins();
     }
 
     protected override void OnOpening()
     {
         offer = offers[Math.Min(Dialogs.AdditionalStepsBoughtTimes, offers.Length - 1)];
-        GoalDish.Fill(goals, Dialogs.Level, missing);
-        title.Say(!Game.CanBuyTurns ? "ui_m3_no_way_on" : Game.TargetController.Targets.All(IsNearlyReached) ? "ui_m3_so_close" : "ui_m3_far_off");
-        warning.IsActive = false;
-        buy.IsActive = Game.CanBuyTurns;
-        ring.IsActive = buy.IsActive && (offer.First || offer.Second);
-        ring.Position = new(offer.Second ? 604 : Middle, 352);
-        star.IsActive = buy.IsActive && offer.Second;
+        GoalDish.Fill(goals, Dialogs.Level, GoalsY, missing);
+        title.Say(Game.CanBuyTurns && Game.TargetController.Targets.All(IsNearlyReached) ? "ui_m3_so_close" : "ui_m3_far_off");
+        isWarned = false;
+        (buy.IsActive, stuck.IsActive) = (Game.CanBuyTurns, !Game.CanBuyTurns);
+        cost.Say(Game.Player.IsEnergyInfinity ? "ui_m3_give_up_free" : Game.Player.GetGameLife() == 0 ? "ui_m3_give_up_last" : "ui_m3_give_up_life");
+        FillGoods();
+        if (!Game.CanBuyTurns) Warn("ui_m3_no_way_on");
+    }
+
+    /// <summary>Each thing that the coins buy, with its name and a plus between two.</summary>
+    void FillGoods()
+    {
+        goods.Clear();
+        (goods.IsActive, warning.Node.IsActive) = (true, false);
+        int count = offer.Second ? 3 : offer.First ? 2 : 1;
+        Add(0, "ui_m3_offer_moves").Put("ui/slot", 0, 0, 0.76f).Node.Edged($"+{GameConfig.m_additionStepsAmount}", 0, 0, 44, 70, Kit.Plum);
+        if (count > 1) Add(1, "ui_m3_offer_ring").Put("fire-ring", 0, 0, 0.85f);
+        if (count > 2) Add(2, "ui_m3_offer_star").Put("bonus-star", 0, 0, 0.68f);
+
+        Node Add(int place, string name)
+        {
+            var good = goods.Add(new Node(name, Middle + (place - (count - 1) / 2f) * OfferApart, OfferY));
+            good.Ink(name, 0, 52, 18, count == 1 ? card.Width - 40 : OfferApart - 10);
+            if (place > 0) good.Ink("+", -OfferApart / 2, 0, 34, 30, color: Kit.Heading).Weight = Weight.Black;
+            return good;
+        }
+    }
+
+    /// <summary>In place of the goods.</summary>
+    void Warn(string term)
+    {
+        (goods.IsActive, warning.Node.IsActive) = (false, true);
+        warning.Say(term);
     }
 
     protected override void OnCloseClicked() => GiveUp();
@@ -74,10 +107,11 @@ public sealed class Match3GameLostWindow : LevelWindow
         Game.DecrementPlayerEnergy();
         Dialogs.AdditionalStepsBoughtTimes = 0;
         bool isChain = Game.MatchParams.QuestType is QuestType.Finisher or QuestType.GameEvent;
-        if (isChain && !warning.IsActive)
+        if (isChain && !isWarned)
         {
             // There is more to lose than a life, so it takes a second word.
-            (warning.IsActive, ring.IsActive, star.IsActive) = (true, false, false);
+            isWarned = true;
+            Warn("ui_m3_event_warning");
             return;
         }
         Hide();

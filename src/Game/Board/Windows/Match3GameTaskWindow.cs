@@ -4,7 +4,7 @@ using SparkVale.MatchGame;
 
 namespace SparkVale.Game.Board;
 
-/// <summary>Before the first move: the goals of the level, and boosters to take along.</summary>
+/// <summary>Before the first move: the goals of the level, and boosters to take along. Without boosters its host says what to do.</summary>
 public sealed class Match3GameTaskWindow : LevelWindow
 {
     /// <summary>So often a visit to the board gives advice.</summary>
@@ -16,10 +16,17 @@ public sealed class Match3GameTaskWindow : LevelWindow
     /// <summary>In the profile: the advice that was given last, from 1.</summary>
     const string LastHint = "lastM3Hint";
 
-    readonly Node goals = new("goals"), boosters = new("boosters"), hint = new("hint");
+    const float GoalsY = 250, BoostersY = 416, BoostersApart = 112, StartY = 550;
+
+    /// <summary>The card on which the host speaks, and the strip below the window that holds advice.</summary>
+    static readonly SKRect card = SKRect.Create(425, 328, 430, 150), strip = SKRect.Create(270, 660, 740, 48);
+
+    readonly Node goals = new("goals"), boosters = new("boosters"), task = new("task"), hint = new("hint");
     readonly Match3IntroBonuses lesson = new();
     Match3StartingBonusItemView[] slots = [];
-    Label advice = null!;
+    Label advice = null!, boostersHeading = null!;
+    Node start = null!;
+    bool isRepeatedWindow;
     Action? onOk;
     int repeatInitialize;
 
@@ -31,21 +38,35 @@ public sealed class Match3GameTaskWindow : LevelWindow
         Frame(new(375, 84, 905, 644), new(() => Terms.Text("level_x", Game.MatchParams.Number)));
         Page.Ink("ui_m3_goals", Middle, 170, 24, 400, color: Kit.Heading);
         Page.Add(goals);
-        Page.Add(boosters).Ink("ui_m3_boosters", Middle, 342, 24, 430, color: Kit.Heading);
+        boostersHeading = Page.Add(boosters).Ink("ui_m3_boosters", Middle, 342, 24, 430, color: Kit.Heading);
         slots = [.. Enum.GetValues<Match3StartingBonusType>().Select(type =>
-            boosters.Add(new Node($"{type}", 528 + 112 * (int)type, 416)).Add(new Match3StartingBonusItemView(type, this)))];
-        Page.Key(Middle, 540, 260, "ui_play", Start);
+            boosters.Add(new Node($"{type}", Middle + BoostersApart * ((int)type - 1), BoostersY)).Add(new Match3StartingBonusItemView(type, this)))];
+        Page.Add(task);
+        start = Page.Add(new Node("start", Middle, StartY));
+        start.Key(0, 0, 260, "ui_play", Start);
         Page.Put("ui/sprig-left", 396, 622);
         Page.Put("ui/sprig-right", 884, 622);
-        advice = Page.Add(hint).Ink("m3_hint_1", 0, 0, 17, 380, color: Kit.Heading, lines: 2);
-
-        var signs = Fsm.AddTopPanel();
-        signs.Counter(new EnergyCounter());
-        signs.CoinSign();
+        Page.Add(hint).Fill("ui/tooltip", strip);
+        advice = hint.Ink("m3_hint_1", Middle, strip.MidY, 21, strip.Width - 40, color: SKColors.White);
+        Fsm.AddLivesAndCoins();
     }
 
-    protected override void OnOpened() => lesson.Show(Page, Game.TutorialController);
-    protected override void OnClosing() => lesson.End();
+    protected override void OnOpening() => start.IsActive = false;
+
+    protected override void OnOpened()
+    {
+        start.IsActive = true;
+        Motions.Play(isRepeatedWindow ? "StartButton.ShowQuick" : "StartButton.ShowSlow", [start]);
+        isRepeatedWindow = true;
+        if (!lesson.IsRunning) Invite(start);
+        lesson.Show(Page, Game.TutorialController);
+    }
+
+    protected override void OnClosing()
+    {
+        Motions.Play("StartButton.Hide", [start]);
+        EndLesson();
+    }
 
     protected override void OnCloseClicked()
     {
@@ -56,19 +77,32 @@ public sealed class Match3GameTaskWindow : LevelWindow
     /// <summary>Before each start of a level.</summary>
     public void Initialize(Action onOk)
     {
-        this.onOk = onOk;
-        GoalDish.Fill(goals, Dialogs.Level);
+        (this.onOk, isRepeatedWindow) = (onOk, false);
+        GoalDish.Fill(goals, Dialogs.Level, GoalsY);
         lesson.Begin(Array.Find(slots, slot => Game.TutorialController.IsStartingBonusInTutorial(slot.BonusType.Activity())));
         if (ApplyMostEffectiveBonus) Array.Find(slots, slot => slot.BonusType == Game.IntroductoryBonusesController.MostEffectiveBonus)?.Choose();
         ApplyMostEffectiveBonus = false;
         Player.State.Player.Set("HintsWindow", ++repeatInitialize);
 
-        // In the first levels there is nothing to take along, and so more room for advice.
         boosters.IsActive = slots.Any(slot => slot.IsAllowed);
-        hint.Position = new(Middle, boosters.IsActive ? 606 : 400);
-        (advice.Size, advice.Lines) = boosters.IsActive ? (17, 1) : (24, 2);
+        boostersHeading.Node.IsActive = !lesson.IsRunning; // the lesson's arrow stands there
+        task.Clear();
+        if (!boosters.IsActive) SayTask();
         hint.IsActive = repeatInitialize <= MostHints && !lesson.IsRunning;
         if (hint.IsActive) advice.Say($"m3_hint_{NextHint()}");
+    }
+
+    void SayTask()
+    {
+        const float Face = 126, Gap = 12, Line = 52;
+        task.Fill("ui/card", card);
+        task.Portrait(SKRect.Create(card.Left + Gap, card.Top + Gap, Face, Face), Dialogs.Level.Setting.Portrait);
+        List<Words> lines = [.. Game.TargetController.Targets.Select(GoalDish.Description).Distinct().Select(term => new Words(term))];
+        float room = card.Width - Face - 4 * Gap, x = card.Right - 1.5f * Gap - room / 2;
+        int moves = Game.HasTurnsLimit ? 1 : 0;
+        for (int i = 0; i < lines.Count; i++) task.Ink(lines[i], x, card.MidY + (i - (lines.Count - 1) / 2f) * Line - 18 * moves, 21, room, lines: 2);
+        if (Game.HasTurnsLimit)
+            task.Ink(new("ui_m3_moves_given", Game.TurnLeftView), x, card.MidY + lines.Count * Line / 2, 21, room, color: Kit.Heading);
     }
 
     /// <summary>One after another, so that none comes back before its time.</summary>
@@ -82,7 +116,13 @@ public sealed class Match3GameTaskWindow : LevelWindow
     }
 
     /// <summary>Told of each click on a booster.</summary>
-    public void OnBonusClicked() => lesson.End();
+    public void OnBonusClicked() => EndLesson();
+
+    void EndLesson()
+    {
+        lesson.End();
+        boostersHeading.Node.IsActive = true;
+    }
 
     /// <summary>To the shop, and back from there.</summary>
     public void Buy(Match3StartingBonusType type)
@@ -95,8 +135,8 @@ public sealed class Match3GameTaskWindow : LevelWindow
     {
         Game.IntroductoryBonusesController.SetBonuses([.. slots.Select(slot => slot.CheckUsage())]);
         Hide();
-        var start = onOk;
+        var begin = onOk;
         onOk = null;
-        start?.Invoke();
+        begin?.Invoke();
     }
 }

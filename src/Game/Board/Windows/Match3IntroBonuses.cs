@@ -33,9 +33,9 @@ sealed class Match3IntroBonuses
         shown = on.Add(new Node("lesson"));
         shown.Add(new Appearing());
         var place = slot.Node.WorldPosition;
-        shown.Put("ui/pointer", place.X, place.Y - 58).Node.Add(new Sway(-System.Numerics.Vector2.UnitY));
+        shown.Put("ui/pointer", place.X, place.Y - 54, 0.72f).Node.Add(new Sway(-System.Numerics.Vector2.UnitY));
         string term = lessons.GetStartingBonusTutorialTerm(slot.BonusType.Activity()) ?? "";
-        SpeechBox.Say(shown, new() { m_LocalizationId = term, m_PercentX = 0.5f, m_PercentY = 0.09f });
+        SpeechBox.SayAside(shown, term);
     }
 
     /// <summary>Any booster was clicked, or the window has done its work.</summary>

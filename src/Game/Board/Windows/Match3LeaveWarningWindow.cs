@@ -7,9 +7,10 @@ public sealed class Match3LeaveWarningWindow : LevelWindow
 {
     protected override void Build()
     {
-        Frame(new(395, 190, 885, 530), "ui_exit_title");
-        Page.Ink("ui_m3_event_warning", Middle, 300, 24, Room, lines: 3);
-        Page.Key(Middle, 420, 260, "ui_exit_leave", Leave, Tone.Rose);
+        Frame(new(395, 160, 885, 570), "ui_exit_title");
+        Page.Ink("ui_m3_event_warning", Middle, 276, 24, Room, lines: 3);
+        Page.Key(Middle, 392, 280, "ui_m3_stay", Hide);
+        Page.Key(Middle, 490, 220, "ui_exit_leave", Leave, Tone.Rose, isSmall: true);
     }
 
     void Leave()

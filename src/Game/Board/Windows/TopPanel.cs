@@ -9,10 +9,10 @@ static class TopPanel
     const float Hidden = -80, Time = 0.45f;
 
     /// <summary>Returns the thing that carries the signs.</summary>
-    public static Node AddTopPanel(this WindowAnimationController window)
+    static Node AddTopPanel(this WindowAnimationController window)
     {
         var panel = new Node("signs", 0, Hidden) { IsActive = false };
-        window.Node.Add(panel);
+        window.Node.Along(0, 0).Add(panel);
         window.OnStartShowWindow += () =>
         {
             panel.IsActive = true;
@@ -28,5 +28,12 @@ static class TopPanel
         }
     }
 
-    public static void CoinSign(this Node panel) => panel.Counter(new CoinsCounter());
+    /// <summary>The player's lives with the time until the next one, and their coins.</summary>
+    public static Node AddLivesAndCoins(this WindowAnimationController window)
+    {
+        var panel = window.AddTopPanel();
+        panel.LivesCounter();
+        panel.Counter(new CoinsCounter());
+        return panel;
+    }
 }

@@ -85,7 +85,8 @@ public sealed class DecorationsWindow(Town town) : GameWindow
                 Entered = _ => ToolTip.Instance.Show(seal, "hud_renown_hint"),
                 Left = _ => ToolTip.Instance.Hide(seal),
             });
-            on.Ink($"{prestige}", 46, FactsLine, size: 18, room: 30, SKTextAlign.Left, Kit.Heading);
+            if (good.Count > 0) on.Ink($"+{prestige}", 46, FactsLine, size: 18, room: 30, SKTextAlign.Left, Kit.Heading);
+            else on.Ink(new("ui_decor_renown", prestige), 46, FactsLine, size: 17, room: 120, SKTextAlign.Left, Kit.Heading);
         }
         if (good.Count is > 0 and var left)
             on.Ink(new("ui_decor_left", left), 78, FactsLine, size: 16, room: 70, SKTextAlign.Left, Kit.Heading);

@@ -9,14 +9,14 @@ namespace BoardArt;
 public static class Carpets
 {
     static readonly (SKColor Field, SKColor Hem, SKColor Edge)[] Layers =
-        [(Hex(0x5AD8C6), Hex(0x5AD8C6), Hex(0x0E5A66)), (Hex(0xA01C56), Hex(0xFFD060), Hex(0x6A2A14)), (Hex(0x1C2C8C), Hex(0xFFF8EC), Hex(0x101650))];
+        [(Hex(0x38BCB0), Hex(0x38BCB0), Hex(0x0A4450)), (Hex(0xA01C56), Hex(0xF4C050), Hex(0x6A2A14)), (Hex(0x1C2C8C), Hex(0xC8DCFF), Hex(0x101650))];
 
     static readonly SKPath Cloth = Box(-37, -37, 74, 74, 5);
 
     public static void Carpet(SKCanvas c, int level)
     {
-        var field = Layers[level - 1].Field;
-        c.DrawPath(Cloth, Around(0, 0, 50, field.Dusk(level == 1 ? 0.42f : 0.3f), field.Dusk(0.12f), field));
+        var (field, _, edge) = Layers[level - 1];
+        c.DrawPath(Cloth, Around(0, 0, 50, field.Mix(edge, 0.7f), field.Mix(edge, 0.45f), field));
         c.Within(Cloth, () =>
         {
             for (float i = -36; i < 37; i += 3) // weft and warp
@@ -28,16 +28,15 @@ public static class Carpets
         Hem(c, level);
     }
 
-    /// <summary>Drawn over a box, ice or sand that hides the rug: its hem, and a corner turned up with a knot for each layer.</summary>
+    /// <summary>Drawn over a box, ice or sand that hides the rug: a corner of it, turned up, with a knot for each layer.</summary>
     public static void Covered(SKCanvas c, int level)
     {
         var (field, hem, edge) = Layers[level - 1];
-        var corner = Path("M-37,1 C-22,6 -6,22 -1,37 L-37,37Z");
+        var corner = Path("M-37,-1 C-20,5 -5,20 1,37 L-37,37Z");
         c.Shadow(corner.Moved(1, -3), 1, 2, 0.6f);
-        Hem(c, level);
-        c.DrawPath(corner, Line(edge, 2.4f));
-        c.DrawPath(corner, Fill(field));
-        c.Within(corner, () => c.DrawPath(Path("M-37,1 C-22,6 -6,22 -1,37"), Line(level == 1 ? field.Lit(0.6f) : hem, 5)));
+        c.DrawPath(corner, Line(edge, 3));
+        c.DrawPath(corner, Fill(level == 1 ? field.Lit(0.2f) : field));
+        c.Within(corner, () => c.DrawPath(Path("M-37,-1 C-20,5 -5,20 1,37"), Line(level == 1 ? field.Lit(0.6f) : hem, 5)));
         (float X, float Y)[] knots = level switch { 1 => [(-26, 26)], 2 => [(-29, 20), (-20, 29)], _ => [(-30, 18), (-29, 29), (-18, 30)] };
         foreach (var (x, y) in knots) c.DrawCircle(x, y, level == 1 ? 5 : 4, Fill(level == 1 ? edge : hem));
     }
@@ -52,7 +51,7 @@ public static class Carpets
         {
             if (level == 1) // fringes at two ends
                 for (float x = -33; x < 36; x += 6)
-                    foreach (int end in new[] { -1, 1 }) c.DrawLine(x, end * 32.5f, x, end * 38, Line(Hex(0xF0FFF6), 2.6f));
+                    foreach (int end in new[] { -1, 1 }) c.DrawLine(x, end * 32.5f, x, end * 38, Line(Hex(0xB8F8E8), 2.4f));
             else if (level == 2) c.DrawPath(Box(-33.8f, -33.8f, 67.6f, 67.6f, 6), IconArt.Prizes.Dashed(edge.Fade(0.55f), 1.3f, 3, 3));
             else
                 for (int side = 0; side < 4; side++)
