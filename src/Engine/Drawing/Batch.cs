@@ -69,14 +69,11 @@ sealed class Batch
         return true;
     }
 
-    /// <summary>Moves the collected quads to the front of these arrays, and collapses the remaining corners to a single point.</summary>
-    public void Empty(SKPoint[] corners, SKPoint[] texels, SKColor[] tints)
+    /// <summary>Draws what has been collected as one mesh.</summary>
+    public void Empty(SKCanvas canvas, ushort[] indices)
     {
-        int count = this.corners.Count;
-        this.corners.CopyTo(corners);
-        this.texels.CopyTo(texels);
-        this.tints.CopyTo(tints);
-        Array.Clear(corners, count, corners.Length - count);
+        Mesh.Draw(canvas, CollectionsMarshal.AsSpan(corners), CollectionsMarshal.AsSpan(texels), CollectionsMarshal.AsSpan(tints),
+            indices.AsSpan(0, Count * 6), Sheet.Paint(Blend));
         Clear();
     }
 
@@ -89,12 +86,12 @@ sealed class Batch
     }
 }
 
-/// <summary>Skia takes whole arrays only: there is one set for each power of two, made when first needed.</summary>
+/// <summary>Draws batches. All share one list of indices, which grows with the largest.</summary>
 sealed class Quads
 {
-    sealed record Set(SKPoint[] Corners, SKPoint[] Texels, SKColor[] Tints, ushort[] Indices);
+    static readonly int[] triangles = [0, 1, 2, 0, 2, 3];
 
-    readonly Set?[] sets = new Set?[15];
+    ushort[] indices = [];
 
     public void Draw(SKCanvas canvas, Batch batch)
     {
@@ -104,18 +101,9 @@ sealed class Quads
             canvas.DrawImage(batch.Sheet.Image, source, target, Sheet.Sampling);
             return;
         }
-        int power = BitOperations.Log2((uint)batch.Count * 2 - 1);
-        var set = sets[power] ??= Make(1 << power);
-        batch.Empty(set.Corners, set.Texels, set.Tints);
-        using var mesh = SKVertices.CreateCopy(SKVertexMode.Triangles, set.Corners, set.Texels, set.Tints, set.Indices);
-        canvas.DrawVertices(mesh, SKBlendMode.Modulate, batch.Sheet.Paint(batch.Blend));
+        if (indices.Length < batch.Count * 6) indices = Indices((int)BitOperations.RoundUpToPowerOf2((uint)batch.Count));
+        batch.Empty(canvas, indices);
     }
 
-    static Set Make(int count)
-    {
-        int[] triangles = [0, 1, 2, 0, 2, 3];
-        var indices = new ushort[count * 6];
-        for (int i = 0; i < indices.Length; i++) indices[i] = (ushort)(i / 6 * 4 + triangles[i % 6]);
-        return new(new SKPoint[count * 4], new SKPoint[count * 4], new SKColor[count * 4], indices);
-    }
+    static ushort[] Indices(int quads) => [.. Enumerable.Range(0, quads * 6).Select(i => (ushort)(i / 6 * 4 + triangles[i % 6]))];
 }

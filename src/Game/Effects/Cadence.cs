@@ -12,6 +12,10 @@ sealed class Cadence(Motions motions)
     const float LongestWait = 0.2f;
 
     readonly MotionRules rules = motions.Book.Rules;
+
+    /// <summary>For each preset its name up to the dash.</summary>
+    readonly Dictionary<string, string> kinds = [];
+
     CellView? origin;
     string preset = "";
     double moment = -1;
@@ -37,7 +41,7 @@ sealed class Cadence(Motions motions)
     /// <summary>Seconds by which a cue waits for those that began at the same time.</summary>
     public float Delay(Cue cue, EffectPreset how)
     {
-        string kind = cue.Preset.Split('-')[0];
+        if (!kinds.TryGetValue(cue.Preset, out string? kind)) kinds[cue.Preset] = kind = cue.Preset.Split('-')[0];
         if (kind != preset || motions.Now != moment) count = 0;
         (preset, moment) = (kind, motions.Now);
         if (kind == "ExplosionEffect") return rules.LastBlasts * count++;

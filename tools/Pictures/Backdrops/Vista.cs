@@ -66,7 +66,11 @@ public sealed record Vista(string Name, Hour Hour, string[] Trees)
             Stand(c, [.. Wood(meadow, 56, 0.72f, random).Where(tree => Abs(tree.X - 640) > 380), .. Beds(random), .. Near]);
         });
         if (HasMist) Mist(c, 720);
-        Hazy(c, 0.3f, 1.4f, () => Stand(c, Hedge(random)), Hour.Shade);
+        Hazy(c, 0.25f, 1.4f, () =>
+        {
+            Hill(c, new(768, 7, 1, 26), Hour.Meadow, Hour.Shade);
+            Stand(c, Foreground(random));
+        }, Hour.Shade);
         if (HasBunting) Heavens.Bunting(c, Hour);
     }
 
@@ -89,19 +93,22 @@ public sealed record Vista(string Name, Hour Hour, string[] Trees)
             yield return new(Trees[random.Next(Trees.Length)], x, ridge.At(x) + 6 + random.Next(16), size * (0.8f + 0.4f * random.NextSingle()));
     }
 
-    /// <summary>Flowers and bushes along the lane.</summary>
+    /// <summary>Flowers and bushes in clumps along the lane.</summary>
     static IEnumerable<Sight> Beds(Random random)
     {
         string[] kinds = ["flowers-warm", "bush-lime", "flowers-cool", "bush-berry", "bush"];
-        for (float x = 330; x < 960; x += 44 + random.Next(50)) yield return new(kinds[random.Next(kinds.Length)], x, 618 + random.Next(14), 0.42f);
+        for (float x = 350; x < 940; x += 110 + random.Next(90))
+            for (int i = 0; i < 4; i++)
+                yield return new(kinds[random.Next(kinds.Length)], x + random.Next(56), 606 + random.Next(30), 0.45f + 0.35f * random.NextSingle());
     }
 
-    /// <summary>Closes the view below; only tall windows show more than its top.</summary>
-    static IEnumerable<Sight> Hedge(Random random)
+    /// <summary>Closes the view below, for tall windows: bushes, and the crowns of trees that stand further down.</summary>
+    IEnumerable<Sight> Foreground(Random random)
     {
-        for (float y = 760; y < Area.Bottom + 60; y += 52)
-            for (float x = Area.Left; x < Area.Right + 40; x += 60 + random.Next(50))
-                yield return new(random.Next(5) == 0 ? "bush-berry" : "bush", x, y + random.Next(18), 0.9f + 0.4f * random.NextSingle());
+        for (float x = Area.Left; x < Area.Right; x += 60 + random.Next(170))
+            yield return new(random.Next(3) == 0 ? "flowers-warm" : "bush-berry", x, 786 + random.Next(30), 0.8f + 0.5f * random.NextSingle());
+        for (float x = Area.Left; x < Area.Right + 80; x += 110 + random.Next(70))
+            yield return new(Trees[random.Next(Trees.Length)], x, 1010 + random.Next(50), 1.25f + 0.25f * random.NextSingle());
     }
 
     void Stand(SKCanvas c, IEnumerable<Sight> sights)

@@ -15,7 +15,7 @@ public sealed class BoosterKey(BonusBase booster) : Component, IFrame
     {
         slot = Node.Add(new Sprite("ui/slot"));
         Node.Put(booster.Type == BonusController.BonusType.BombBonus ? "icon/mallet" : "icon/swap", 0, 0, 0.92f);
-        count = Node.Badge(new(() => booster.Count.ToString()), 30, 30);
+        count = Node.Badge(new(NumberText.Of(() => booster.Count, left => left.ToString())), 30, 30);
         plus = Node.Badge("", 30, 30, isGreen: true);
         plus.Put("sign/plus-24", 0, 0, 0.76f);
         Node.Add(new Button(new(-42, -42, 42, 42)));

@@ -30,6 +30,7 @@ public sealed class Match3CompleteWindow : LevelWindow
     {
         GrowFrom(Middle, RibbonY);
         Page.Add(tap).Add(new TouchArea(new(-1280, -720, 2560, 1440)));
+        Page.Put("fx-core", Middle, RibbonY - 100, 34).Tint = Kit.Plum.WithAlpha(0xC8); // the board would be too busy a ground
         rays = Page.AddRays(Middle, HostY, size: 1150, gold);
         rays.Get<Sprite>()!.Adds = true;
         Page.Put("fx-core", Middle, HostY, 11).Tint = warm;

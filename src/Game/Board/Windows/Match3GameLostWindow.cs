@@ -47,7 +47,7 @@ public sealed class Match3GameLostWindow : LevelWindow
         Page.Key(Middle, GiveUpY, 220, "ui_m3_give_up", GiveUp, Tone.Rose, isSmall: true);
         cost = Page.Ink("ui_m3_give_up_life", Middle, CostY, 20, Room, color: Kit.Heading);
         cost.IsRich = true;
-        Fsm.AddLivesAndCoins();
+        Fsm.AddCoins();
     }
 
     protected override void OnOpening()
@@ -68,14 +68,14 @@ public sealed class Match3GameLostWindow : LevelWindow
         goods.Clear();
         (goods.IsActive, warning.Node.IsActive) = (true, false);
         int count = offer.Second ? 3 : offer.First ? 2 : 1;
-        Add(0, "ui_m3_offer_moves").Put("ui/slot", 0, 0, 0.76f).Node.Edged($"+{GameConfig.m_additionStepsAmount}", 0, 0, 44, 70, Kit.Plum);
+        Add(0, count == 1 ? "ui_m3_offer_only_moves" : "ui_m3_offer_moves").Put("ui/slot", 0, 0, 0.76f).Node.Edged($"+{GameConfig.m_additionStepsAmount}", 0, 0, 44, 70, Kit.Plum);
         if (count > 1) Add(1, "ui_m3_offer_ring").Put("fire-ring", 0, 0, 0.85f);
         if (count > 2) Add(2, "ui_m3_offer_star").Put("bonus-star", 0, 0, 0.68f);
 
         Node Add(int place, string name)
         {
             var good = goods.Add(new Node(name, Middle + (place - (count - 1) / 2f) * OfferApart, OfferY));
-            good.Ink(name, 0, 52, 18, count == 1 ? card.Width - 40 : OfferApart - 10);
+            good.Ink(name, 0, 52, 19, count == 1 ? card.Width - 40 : OfferApart - 10);
             if (place > 0) good.Ink("+", -OfferApart / 2, 0, 34, 30, color: Kit.Heading).Weight = Weight.Black;
             return good;
         }

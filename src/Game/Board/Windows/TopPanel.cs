@@ -8,6 +8,9 @@ static class TopPanel
 {
     const float Hidden = -80, Time = 0.45f;
 
+    /// <summary>What the sign of the lives takes, with its gap.</summary>
+    const float LivesWidth = 176;
+
     /// <summary>Returns the thing that carries the signs.</summary>
     static Node AddTopPanel(this WindowAnimationController window)
     {
@@ -27,6 +30,10 @@ static class TopPanel
             return Tween.Move(panel, Time).To(0, y).Ease(Foundation.EaseType.easeOutCubic).RealTime.Start();
         }
     }
+
+    /// <summary>Only coins, in the corner: within a level the life that is played for has been taken already.</summary>
+    public static void AddCoins(this WindowAnimationController window) =>
+        window.AddTopPanel().Add(new Node("corner", -LivesWidth, 0)).Counter(new CoinsCounter());
 
     /// <summary>The player's lives with the time until the next one, and their coins.</summary>
     public static Node AddLivesAndCoins(this WindowAnimationController window)

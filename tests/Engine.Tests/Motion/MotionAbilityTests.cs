@@ -1,0 +1,96 @@
+using System.Numerics;
+
+namespace SparkVale.Engine.Tests.Motion;
+
+public sealed class MotionAbilityTests : SceneTest
+{
+    const string Book = """
+        {
+            "rules": { "cell": 10, "cascadeSpeed": [1], "ripple": 0, "lastBlasts": 0,
+                "landStart": 0, "landEach": 0, "landPower": [1], "stretch": [0, 0], "blend": 0.05, "particles": 20 },
+            "colours": { "gold": ["#FFFFFF", "#FFFFFF", "#FFFFFF"] },
+            "sprays": {},
+            "motions": {
+                "dart": { "roles": "item, target", "length": 1, "parts": [
+                    { "move": "item", "to": "target", "face": 1, "headroom": 100,
+                        "way": [[0, 0], [1, 1, "linear"]], "lift": [[0, 0], [0.5, 50, "linear"], [1, 0, "linear"]] }] },
+                "swing": { "roles": "item", "length": 1, "loop": true, "parts": [{ "move": "item", "x": [[0, 0], [0.5, 10, "linear"], [1, 0, "linear"]] }] },
+                "shot": { "roles": "gun, cells", "length": 1, "wave": { "start": 0, "time": 0.8 }, "parts": [] }
+            }
+        }
+        """;
+
+    readonly Motions motions;
+    readonly Node item;
+
+    public MotionAbilityTests() => (motions, item) = (Scene.Root.Add(new Motions(MotionBook.Read(Book))), Add());
+
+    float Heading => MathF.Atan2(item.World.M12, item.World.M11) * 180 / MathF.PI;
+
+    Playing Dart(float y)
+    {
+        item.Position = new(0, y);
+        return motions.Play("dart", [item, new Vector2(100, y)]);
+    }
+
+    [Theory, InlineData(300, -45, 45), InlineData(40, 0, 0)]
+    public void A_flight_turns_along_its_arc_which_is_flat_at_the_top_of_the_canvas(float y, float rising, float falling)
+    {
+        Dart(y);
+        Advance(0.25f);
+        Assert.Equal(rising, Heading, 0.5f);
+        Advance(0.5f);
+        Assert.Equal(falling, Heading, 0.5f);
+    }
+
+    [Fact]
+    public void A_frozen_motion_holds_its_node_until_the_owner_moves_it_and_answers_no_more()
+    {
+        var flight = Dart(300).OnEnd(() => Assert.Fail("It was frozen"));
+        Advance(0.3f);
+        var seen = item.World;
+        flight.Freeze();
+        Advance(2);
+        Assert.Equal(seen, item.World);
+        item.Position = new(7, 7);
+        Assert.Equal(Matrix3x2.CreateTranslation(7, 7), item.World);
+    }
+
+    [Fact]
+    public void A_motion_that_is_played_out_ends_its_round_in_silence()
+    {
+        var swing = motions.Play("swing", [item]);
+        Advance(1.2f);
+        swing.PlayOut();
+        Advance(0.3f);
+        Assert.Equal(10, item.World.M31, 0.5f);
+        Advance(1);
+        Assert.True(swing.IsOver);
+        Assert.Equal(0, item.World.M31);
+
+        Dart(300).OnEnd(() => Assert.Fail("It was to be silent")).PlayOut();
+        Advance(2);
+        Assert.Equal(100, item.World.M31);
+    }
+
+    [Theory, InlineData(1), InlineData(1.25f)]
+    public void A_wave_without_an_end_reaches_its_furthest_cell_at_its_time_on_a_board_of_any_size(float zoom)
+    {
+        (item.Scale, var times) = (new(zoom), new List<double>());
+        item.Add(new MotionLayers());
+        Spot[] cells = [Spot.In(item, new(10, 0)), Spot.In(item, new(40, 0))];
+        motions.Play("shot", [Spot.In(item, default), cells]).OnReach(_ => times.Add(Math.Round(motions.Now, 3)));
+        Advance(1);
+        Assert.Equal([0.2, 0.8], times);
+    }
+
+    [Theory]
+    [InlineData(1, 3, 4, 0.6f, 0.8f), InlineData(1, 6, 8, 0, 0), InlineData(1, 0, 0, 0, 0)]
+    [InlineData(100, 3, 4, 3, 4), InlineData(-100, 3, 4, -2.94f, -3.92f)]
+    public void A_field_moves_what_is_within_it_and_no_further_than_its_edges(float force, float x, float y, float byX, float byY) =>
+        Assert.True(Vector2.Distance(new(byX, byY), new VectorField(force, Radius: 10).GetVector(new(x, y), seconds: 1)) < 0.001f);
+
+    [Theory, InlineData(-1, "#ffff0000"), InlineData(0.25f, "#ff808000"), InlineData(1, "#ff0000ff"), InlineData(2, "#ff0000ff")]
+    public void A_gradient_runs_through_its_colours_and_holds_at_its_ends(float share, string colour) =>
+        Assert.Equal(colour, Gradient.At([SKColors.Red, SKColors.Lime, SKColors.Blue], share).ToString());
+}

@@ -1,0 +1,164 @@
+using SparkVale.Engine;
+using SparkVale.Game.Board;
+using SparkVale.Levels;
+
+namespace SparkVale.Game.Tests.Board;
+
+/// <summary>What the player sees of a level.</summary>
+public sealed class BoardLookTests : IDisposable
+{
+    /// <summary>As high as the canvas; the two spheres take nearly all of it, and most of what falls is wanted.</summary>
+    const string Tall = """
+        moves: 12
+        goals: 900 red
+        colours: red 3, blue, green, yellow
+
+        board:
+          . . . . .
+          . . @ . .
+          . . . . .
+          . . . . .
+          . . . . .
+          . . @ . .
+          . . . . .
+          . . . . .
+          s . . . .
+        """;
+
+    PlayedLevel level = null!;
+
+    public void Dispose() => level.Dispose();
+
+    IEnumerable<PiecedPicture> Pictures(Node on) => on.GetInChildren<PiecedPicture>();
+
+    void SetOff(string cell)
+    {
+        level.Click(level[cell]);
+        level.Click(level[cell]);
+    }
+
+    [Fact]
+    public void A_chip_that_flies_to_its_goal_is_whole_and_on_the_screen()
+    {
+        level = new(LevelText.Read(Tall));
+        var flown = new HashSet<PiecedPicture>();
+        SetOff("c8");
+        level.WaitUntil(() =>
+        {
+            foreach (var picture in Pictures(level.Screen.Field.Sky))
+            {
+                flown.Add(picture);
+                Assert.Null(picture.Gate);
+                Assert.InRange(picture.Node.World.M32, 16, Scene.Size.Height);
+            }
+            return level.Game.IsReady;
+        });
+        Assert.InRange(flown.Count, 20, 900);
+        level.Pass(1);
+        Assert.All(Pictures(level.Screen.Node), picture => Assert.Null(picture.Gate));
+    }
+
+    [Fact]
+    public void What_comes_out_of_a_portal_follows_the_one_before_it_and_leaves_no_twin()
+    {
+        level = new(LevelText.Read("""
+            moves: 9
+            goals: 99 green
+            colours: blue, green, white, yellow, black
+            portal: a1 d4
+            drops d: nothing
+
+            board:
+              b   k w y
+              k   g y k
+              g   w b y
+              w   k o b
+            """));
+        var board = level.Screen.Field.Board;
+        float x = level.Screen.Field.Place(level["d4"]).X, nearest = float.MaxValue;
+        bool hasSunk = false;
+        SetOff("d1");
+        level.Pass(0.45); // what is hit has burst
+        for (int frame = 0; frame < 30; frame++, level.Advance())
+        {
+            hasSunk |= Pictures(board).Any(picture => picture.Gate is { IsFloor: true });
+            float[] heights = [.. Pictures(board).Where(picture => picture.Node.Name == "GameElementColorView" && picture.Node.Presence > 0.9f)
+                .Select(picture => board.ToLocal(picture.Node.World.Translation)).Where(at => Math.Abs(at.X - x) < 5).Select(at => at.Y).Order()];
+            for (int i = 1; i < heights.Length; i++) nearest = Math.Min(nearest, heights[i] - heights[i - 1]);
+        }
+        Assert.True(hasSunk);
+        Assert.InRange(nearest, Grid.Pitch * 0.6f, Grid.Pitch * 1.2f);
+        level.WaitUntil(() => level.Game.IsReady);
+        level.Pass(1);
+        Assert.DoesNotContain(Pictures(board), picture => picture.Gate != null);
+    }
+
+    [Fact]
+    public void The_dust_counter_has_counted_all_that_is_paid_before_the_reward_is_shown()
+    {
+        level = new(LevelText.Read(Tall.Replace("900 red", "3 red").Replace("moves: 12", "moves: 25")));
+        SetOff("c8");
+        int shown = 0;
+        level.WaitUntil(() =>
+        {
+            if (DialogsManager.IsWindowActive("M3RewardGameWindow")) return true;
+            shown = level.Screen.Hud.Dust!.Shown;
+            return false;
+        });
+        Assert.InRange(shown, 40, 500);
+        Assert.Equal(level.Game.GetGameCurrencyCount(), shown);
+    }
+
+    [Fact]
+    public void The_chip_under_the_pointer_answers_before_any_click_and_a_stone_does_not()
+    {
+        level = new(LevelText.Read(Tall));
+        Assert.Equal(1.1f, SizeUnderPointer("d2"), 0.02f);
+        Assert.Equal(1, SizeUnderPointer("a1"), 0.02f);
+        Assert.Equal(1, Size("d2"), 0.02f);
+
+        float SizeUnderPointer(string cell)
+        {
+            level.Hover(level.Screen.Centre(level[cell]));
+            level.Pass(0.2);
+            return Size(cell);
+        }
+
+        float Size(string cell) => MathF.Sqrt(Pictures(level.Screen.Field.Board)
+            .MinBy(picture => (picture.Node.World.Translation - level.Screen.Centre(level[cell])).Length())!.Node.World.GetDeterminant());
+    }
+
+    [Theory, InlineData("x"), InlineData("Q"), InlineData("S"), InlineData("r")]
+    public void Each_layer_of_a_carpet_is_told_from_the_others_in_grey_whatever_lies_on_it(string cover)
+    {
+        const int Clearly = 48, LeastPixels = 150;
+        level = new(LevelText.Read($"""
+            moves: 9
+            goals: 3 carpet
+            colours: blue, green, white, yellow
+
+            board:
+              . . . . . . . . .
+              . {cover} . {cover} . {cover} . {cover} .
+              . . . . . . . . .
+
+            carpets:
+              . . . . . . . . .
+              . . . 1 . 2 . 3 .
+              . . . . . . . . .
+            """));
+        level.Hover(default);
+        level.Pass(0.5);
+        int[][] greys = [.. "bdfh".Select(column => Grey(level.Screen.Field.Box(level[$"{column}2"])))];
+        for (int one = 0; one < greys.Length; one++)
+            for (int other = 0; other < one; other++)
+                Assert.InRange(greys[one].Zip(greys[other]).Count(pair => Math.Abs(pair.First - pair.Second) > Clearly), LeastPixels, int.MaxValue);
+
+        int[] Grey(SKRect box)
+        {
+            using var image = level.Snapshot(box);
+            using var pixels = SKBitmap.FromImage(image);
+            return Array.ConvertAll(pixels.Pixels, pixel => (30 * pixel.Red + 59 * pixel.Green + 11 * pixel.Blue) / 100);
+        }
+    }
+}
