@@ -22,7 +22,7 @@ public sealed class BoardLookTests : IDisposable
           . . @ . .
           . . . . .
           . . . . .
-          s . . . .
+          x . . . .
         """;
 
     PlayedLevel level = null!;
@@ -110,7 +110,7 @@ public sealed class BoardLookTests : IDisposable
     }
 
     [Fact]
-    public void The_chip_under_the_pointer_answers_before_any_click_and_a_stone_does_not()
+    public void The_chip_under_the_pointer_answers_before_any_click_and_a_box_does_not()
     {
         level = new(LevelText.Read(Tall));
         Assert.Equal(1.1f, SizeUnderPointer("d2"), 0.02f);

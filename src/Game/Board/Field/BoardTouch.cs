@@ -51,7 +51,7 @@ public sealed class BoardTouch : TouchArea, IFrame
         tapTimer = LongTap;
     }
 
-    public override bool IsClickable(Pointer pointer) => Cell(pointer) is { IsHole: false, Element.CanSelectable: true };
+    public override bool IsClickable(Pointer pointer) => Cell(pointer) is { IsHole: false } cell && Answers(cell);
 
     void Press(Pointer pointer)
     {
