@@ -81,7 +81,7 @@ public sealed class LessonView : TouchArea
         if (step.m_PressToContinue) shown.Tag("match3.tutorial.press_to_continue", words.MidX, words.Bottom + 9, room: 320);
     }
 
-    BoardView? ViewAt(TutorialHighlightedCellDescription cell) => level.Game.GameFieldController.GetCellView(cell.m_CellRow, cell.m_CellColumn)?.ElementView;
+    GameElementBaseView? ViewAt(TutorialHighlightedCellDescription cell) => level.Game.GameFieldController.GetCellView(cell.m_CellRow, cell.m_CellColumn)?.ElementView;
 
     /// <summary>On the edge between the two cells that change places, and small enough that both can be seen.</summary>
     void PointAcross(TutorialDoubleArrowDescription swap)
