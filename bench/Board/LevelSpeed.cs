@@ -22,9 +22,9 @@ sealed class LevelSpeed : Measurement
         var boards = Enumerable.Range(0, Boards).Select(create).ToArray();
         PlayAll(Boards);
         long held = GC.GetTotalMemory(forceFullCollection: true), garbage = GC.GetAllocatedBytesForCurrentThread();
-        var start = Environment.CpuUsage.TotalTime; // others may use this machine meanwhile
+        double start = ThreadTime.Milliseconds; // others may use this machine meanwhile
         int turns = PlayAll(levels);
-        double seconds = (Environment.CpuUsage.TotalTime - start).TotalSeconds;
+        double seconds = (ThreadTime.Milliseconds - start) / 1000;
         garbage = GC.GetAllocatedBytesForCurrentThread() - garbage;
         Console.WriteLine($"{name,-18}{turns / seconds / Turns:0} levels of {Turns} turns a second, {garbage / levels >> 10} KB of garbage a level, "
             + $"{(GC.GetTotalMemory(forceFullCollection: true) - held) / 1024.0:0} KB more held after {levels} levels");

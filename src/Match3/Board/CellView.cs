@@ -12,13 +12,19 @@ public sealed class CellView(GameControllerBase game, int row, int column)
     public int Column => column;
     public int Index { get; } = row * GameFieldController.Columns + column;
     public bool IsHole { get; set; }
-    public GameElementBaseView? ElementView { get; set; }
+
+    public GameElementBaseView? ElementView
+    {
+        get;
+        set => (field, Element) = (value, value?.ElementModel);
+    }
+
     public CarpetView? CarpetView { get; set; }
 
     /// <summary>How many chains hold it.</summary>
     public int Chains { get; set; }
 
-    public GameElementBase? Element => ElementView?.ElementModel;
+    public GameElementBase? Element { get; private set; }
     public bool IsCellEmpty => ElementView == null;
 
     public bool IsNextTo(CellView other) => Math.Abs(row - other.Row) + Math.Abs(column - other.Column) == 1;

@@ -24,6 +24,7 @@ public sealed class GeneratorSlot
     public void Restart(RandomSource random)
     {
         step = 0;
+        if (!CurrentSettings.HasPeriods) return;
         foreach (var element in CurrentSettings.DropElements) element.InitPeriod(random);
     }
 

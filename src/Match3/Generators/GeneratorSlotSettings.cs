@@ -47,6 +47,8 @@ public sealed class GeneratorSlotSettings(GeneratorStepElementDescription descri
     public GeneratorSlotSettingsElement[] DropElements { get; } =
         [.. (description.m_DropElements ?? []).Where(drop => drop.CanCome).Select(drop => new GeneratorSlotSettingsElement(drop))];
 
+    public bool HasPeriods { get; } = Array.Exists(description.m_DropElements ?? [], drop => drop.MinDropSteps != 0 || drop.MaxDropSteps != 0);
+
     /// <summary>Null when nothing may drop at this step.</summary>
     public GeneratorSlotSettingsElement? GetWeightedRandomObjectType(int step, RandomSource random)
     {

@@ -1,3 +1,4 @@
+using System.Runtime.Intrinsics;
 using static SparkVale.MatchGame.BonusActivityModel;
 
 namespace SparkVale.MatchGame;
@@ -8,10 +9,11 @@ public sealed class Matcher(GameControllerBase game)
     /// <summary>By bit, from the lowest; see <see cref="Patterns"/>.</summary>
     static readonly (int Row, int Column)[] Offsets = [(-2, 0), (-1, 0), (1, 0), (2, 0), (0, 2), (0, 1), (0, -1), (0, -2)];
 
+    const byte None = (byte)Color.None;
     const int Edge = 2, Pitch = GameFieldController.Columns + 2 * Edge;
 
     /// <summary>The colours of the whole board with an edge around it, so that every cell has all its neighbours.</summary>
-    readonly Color[] colors = new Color[(GameFieldController.Rows + 2 * Edge) * Pitch];
+    readonly byte[] colors = new byte[(GameFieldController.Rows + 2 * Edge) * Pitch + Edge];
 
     readonly HashSet<SuperElementType> withoutReward = [];
 
@@ -38,14 +40,26 @@ public sealed class Matcher(GameControllerBase game)
         ReadColors();
         CellView? centre = null;
         Pattern best = default;
-        foreach (var cell in game.GameFieldController.Cells)
-        {
-            int at = Place(cell);
-            if (colors[at] == Color.None) continue;
-            ref readonly var pattern = ref Patterns.Of(Neighbours(at, colors[at]));
-            if (pattern.Size > best.Size && !AreBees(cell.Element, cell, pattern)) (centre, best) = (cell, pattern);
-        }
+        for (int row = 0; row < GameFieldController.Rows; row++)
+            for (uint columns = FindRuns(row); columns != 0; columns &= columns - 1)
+            {
+                var cell = game.GameFieldController.GetCellView(row, (int)uint.TrailingZeroCount(columns))!;
+                int at = Place(cell);
+                ref readonly var pattern = ref Patterns.Of(Neighbours(at, colors[at]));
+                if (pattern.Size > best.Size && !AreBees(cell.Element, cell, pattern)) (centre, best) = (cell, pattern);
+            }
         return centre == null ? null : Describe(centre, best);
+    }
+
+    /// <summary>The cells of a row that lie in a line of three, a bit for each column. A whole row is compared at once.</summary>
+    uint FindRuns(int row)
+    {
+        int start = (row + Edge) * Pitch + Edge;
+        var own = Vector128.Create(colors, start);
+        return ((InLine(1) | InLine(Pitch)) & ~Vector128.Equals(own, Vector128.Create(None))).ExtractMostSignificantBits();
+
+        Vector128<byte> InLine(int step) => Same(-step) & (Same(-2 * step) | Same(step)) | Same(step) & Same(2 * step);
+        Vector128<byte> Same(int shift) => Vector128.Equals(own, Vector128.Create(colors, start + shift));
     }
 
     /// <summary>The match through one of two cells, the first one's before the second's.</summary>
@@ -58,7 +72,7 @@ public sealed class Matcher(GameControllerBase game)
     MatchResult? FindMatchAt(CellView cell)
     {
         int at = Place(cell);
-        if (colors[at] == Color.None) return null;
+        if (colors[at] == None) return null;
         var pattern = Patterns.Of(Neighbours(at, colors[at]));
         return pattern.Size == 0 || AreBees(cell.Element, cell, pattern) ? null : Describe(cell, pattern);
     }
@@ -66,33 +80,28 @@ public sealed class Matcher(GameControllerBase game)
     /// <summary>Takes the board as it is now for the questions that follow.</summary>
     public void ReadColors()
     {
-        foreach (var cell in game.GameFieldController.Cells) colors[Place(cell)] = cell.Element?.GetColorForMatch() ?? Color.None;
+        foreach (var cell in game.GameFieldController.Cells) colors[Place(cell)] = (byte)(cell.Element?.GetColorForMatch() ?? Color.None);
     }
 
     /// <summary>The shape that the element of a neighbour would make in this cell; size 0 for none.</summary>
     public Pattern FindPattern(CellView cell, CellView from)
     {
-        var color = colors[Place(from)];
-        if (color == Color.None) return default;
+        byte color = colors[Place(from)];
+        if (color == None) return default;
         int own = from.Column < cell.Column ? 0xC0 : from.Column > cell.Column ? 0x30 : from.Row > cell.Row ? 0x0C : 0x03;
         ref readonly var pattern = ref Patterns.Of(Neighbours(Place(cell), color, own));
         return pattern.Size > 0 && AreBees(from.Element, cell, pattern) ? default : pattern;
     }
 
     /// <param name="own">Neighbours that do not count: the arm from which an element would come.</param>
-    int Neighbours(int at, Color color, int own = 0)
+    int Neighbours(int at, byte color, int own = 0)
     {
-        int set = 0;
-        if (colors[at - 1] == color) set |= 0x40;
-        if (colors[at + 1] == color) set |= 0x20;
-        if (colors[at + Pitch] == color) set |= 0x04;
-        if (colors[at - Pitch] == color) set |= 0x02;
-        if ((set & ~own) == 0) return 0; // mostly, and then those behind them make nothing either
-        if (colors[at - 2] == color) set |= 0x80;
-        if (colors[at + 2] == color) set |= 0x10;
-        if (colors[at + 2 * Pitch] == color) set |= 0x08;
-        if (colors[at - 2 * Pitch] == color) set |= 0x01;
+        // Without a branch: on a board of chance none could be foreseen, and this is asked for every cell.
+        int set = Bit(at - 2, 7) | Bit(at - 1, 6) | Bit(at + 1, 5) | Bit(at + 2, 4)
+            | Bit(at + 2 * Pitch, 3) | Bit(at + Pitch, 2) | Bit(at - Pitch, 1) | Bit(at - 2 * Pitch, 0);
         return set & ~own;
+
+        int Bit(int place, int bit) => (colors[place] == color ? 1 : 0) << bit;
     }
 
     static int Place(CellView cell) => (cell.Row + Edge) * Pitch + cell.Column + Edge;

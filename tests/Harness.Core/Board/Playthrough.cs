@@ -61,7 +61,8 @@ public sealed class Playthrough
             return;
         }
         var moves = Game.PossibleMatchController.Moves();
-        moves.RemoveAll(move => !lesson.IsClickAllowedForCell(move.From) || !lesson.IsClickAllowedForCell(move.To));
+        if (lesson.CurrentStep != null)
+            moves.RemoveAll(move => !lesson.IsClickAllowedForCell(move.From) || !lesson.IsClickAllowedForCell(move.To));
         int luck = random.Next(40);
         var any = Game.GameFieldController.Cells[random.Next(Game.GameFieldController.Cells.Length)];
         if (luck == 0 && Game.BonusController.BombBonus.CanHit(any) && Game.BonusController.BombBonus.Count > 0)

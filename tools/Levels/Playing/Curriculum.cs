@@ -62,7 +62,7 @@ static class Curriculum
         var story = levels.Where(level => int.TryParse(level.Name, out _)).ToDictionary(level => int.Parse(level.Name), level => level.Level);
         int carpets = levels.Count(level => level.Level.m_levelSettings!.m_targets!.Any(goal => goal.m_type == TargetBase.Type.Carpet));
         if (carpets > MostWithCarpets) yield return $"Carpets are a goal in {carpets} levels, not in {MostWithCarpets} at most";
-        foreach (string unknown in story.Values.SelectMany(Lessons).Except(Subjects.Keys)) yield return $"Nobody knows what {Lesson}{unknown} is about";
+        foreach (string unknown in story.Values.SelectMany(Lessons).Except(Subjects.Keys)) yield return $"{Lesson}{unknown} has no subject";
         foreach (var (subject, isIn) in Subjects)
         {
             int taught = story.FirstOrDefault(level => Lessons(level.Value).Contains(subject)).Key;
