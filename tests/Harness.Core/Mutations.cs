@@ -43,7 +43,8 @@ public static class Mutations
         return worst;
     }
 
-    static byte[] Damage(byte[] whole, RandomSource random)
+    /// <summary>A few wounds of any kind.</summary>
+    public static byte[] Damage(byte[] whole, RandomSource random)
     {
         var bytes = new List<byte>(whole);
         for (int wounds = 1 + random.Next(4); wounds > 0 && bytes.Count > 0; wounds--)

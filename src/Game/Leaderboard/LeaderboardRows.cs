@@ -14,7 +14,8 @@ sealed class LeaderboardRows(ScrollList list, string icon, Func<LeaderboardItem,
     const float HeaderHeight = 50, GapHeight = 26, RowMiddle = 30, RankX = 42, NameX = 86, ScoreRoom = 110;
 
     /// <summary>Gold, silver and bronze.</summary>
-    static readonly SKColor[] medals = [SKColors.White, new(0xB4, 0xC8, 0xFF), new(0xE0, 0x96, 0x78)];
+    static readonly (string Picture, SKColor Tint)[] medals =
+        [("key/amber-round", SKColors.White), ("key/grey-round", SKColors.White), ("key/amber-round", new(0xCC, 0x8C, 0x84))];
 
     static readonly SKColor playerBackground = new(176, 235, 109);
 
@@ -52,8 +53,8 @@ sealed class LeaderboardRows(ScrollList list, string icon, Func<LeaderboardItem,
 
         if (item.rank is >= 1 and <= 3)
         {
-            line.Put("icon/star", RankX, RowMiddle - 1, size: 0.8f).Tint = medals[item.rank - 1];
-            line.Edged(Number(item.rank), RankX, RowMiddle + 1, size: 20, room: 30, Kit.Dark);
+            line.Put(medals[item.rank - 1].Picture, RankX, RowMiddle - 2, size: 0.64f).Tint = medals[item.rank - 1].Tint;
+            line.Edged(Number(item.rank), RankX, RowMiddle - 2, size: 23, room: 30, Kit.Dark);
         }
         else line.Ink(Number(item.rank), RankX, RowMiddle, size: 22, room: 64);
         string name = isPlayer && State.Player.Name != "" ? State.Player.Name : item.name;

@@ -1,0 +1,123 @@
+using SparkVale.Engine;
+using SparkVale.Foundation;
+using SparkVale.Game.Accounts;
+using SparkVale.Game.Player;
+using SparkVale.Game.Settings;
+using SparkVale.Game.Social;
+using SparkVale.StandIn;
+using SparkVale.Tutorials;
+
+namespace SparkVale.Game.Tests.Online;
+
+public sealed class AccountTests : OnlineTest
+{
+    const string Link = "facebook:101";
+
+    static bool IsLoggedIn => SocialService.CurrentSocial.IsLoggedIn;
+
+    /// <summary>The account has a profile of level 20 from another device.</summary>
+    string PlayElsewhere()
+    {
+        using var other = Server.Serve(new PlayedGame { Seed = 2 });
+        other.Start(Profiles.AtLevel(20));
+        Prefs.Defaults.Set("gameid", "77");
+        Prefs.Defaults.Set("device-id", "elsewhere");
+        other.Restart();
+        other.LogIn();
+        other.WaitUntil(() => Me.Name == "Robin");
+        return State.GameID;
+    }
+
+    [Fact]
+    public void The_first_log_in_links_the_profile_pays_once_and_finds_friends()
+    {
+        Begin();
+        int coins = Me.PremiumCurrency, linked = 0;
+        SocialService.Instance.Linked += () => linked++;
+        this.LogIn();
+        Settle();
+        Assert.Equal(("Robin", coins + 20, State.GameID, 1), (Me.Name, Me.PremiumCurrency, Server.Records.Links[Link], linked));
+        Assert.Equal("Robin", Server.Last("save")["facebook"]);
+        Assert.Equal(["Henrietta", "Juniper", "Maelis", "Old Tobias", "Марфа"], Friends.Get()!.Select(friend => friend.name));
+        Assert.Contains("\"facebook\":[102,103,9007199254740993,", Server.Last("get_friends").Form["data"]);
+        Assert.Contains("\"googleplayid\":[\"102\",", Server.Last("get_friends").Form["data"]);
+
+        Server.Faults.Set("get_friends", Fault.Error);
+        Restart();
+        Settle();
+        Assert.Equal((true, 5), (IsLoggedIn, Friends.Get()!.Count));
+        DialogsManager.Show<SettingsWindow>();
+        Press("settings_fb_disconnect");
+        WaitUntil(() => !IsLoggedIn);
+        Assert.False(Server.Records.Links.ContainsKey(Link));
+        this.LogIn();
+        Settle();
+        Assert.Equal(coins + 20, Me.PremiumCurrency);
+    }
+
+    [Fact]
+    public void The_other_profile_is_loaded_only_for_the_typed_word_and_the_old_one_is_kept()
+    {
+        PlayElsewhere();
+        Begin();
+        string gameId = State.GameID;
+        this.LogIn();
+        Press("ui_replace_load");
+        Pass(1);
+        Type("confirm ");
+        Type(Key.Enter);
+        Assert.Null(FindButton("ui_replace_load"));
+        Type(Key.Escape);
+        Pass(1);
+        Assert.Equal(10, Me.Level);
+
+        this.LoadOtherProfile();
+        Settle();
+        Assert.Equal((20, gameId, gameId), (Me.Level, State.GameID, Server.Records.Links[Link]));
+        Assert.Equal(20, ProfileText.Read(Server.Records.Profiles[gameId].State)!["level"]);
+        Assert.Equal(10, Prefs.ReadOtherPath(Assert.Single(Prefs.DebugSaveNames()))!["level"]);
+        CutOff();
+        Settle();
+        Assert.Equal(20, Me.Level);
+    }
+
+    [Fact]
+    public void A_choice_that_was_left_open_is_asked_again_and_keeping_moves_the_account_here()
+    {
+        string other = PlayElsewhere();
+        Begin();
+        this.LogIn();
+        WaitUntil(() => FindButton("ui_replace_keep") != null);
+        Restart();
+        Assert.Equal(other, Server.Records.Links[Link]);
+        Press("ui_replace_keep");
+        Settle();
+        Assert.Equal((10, "Robin", State.GameID), (Me.Level, Me.Name, Server.Records.Links[Link]));
+    }
+
+    [Fact]
+    public void A_damaged_profile_is_not_offered()
+    {
+        string other = PlayElsewhere();
+        Begin();
+        Server.Faults.Set("loadgamestatesbytype", Fault.Damaged);
+        this.LogIn();
+        Press("okey");
+        Assert.Equal((false, other), (IsLoggedIn, Server.Records.Links[Link]));
+    }
+
+    [Theory]
+    [InlineData("  Ada   Li", " Ada Li", "Ada Li"), InlineData("Пёс 😀Шарик-Бобик-Барбос", "Пс Шарик-Боб", "Пс Шарик-Боб"), InlineData("  ", " ", null)]
+    public void A_name_is_filtered_as_it_is_typed(string typed, string shown, string? name)
+    {
+        Begin();
+        int signals = 0;
+        Tutorial.Instance.Signalled += signal => signals += signal == Tutorial.Signal.NameEntered ? 1 : 0;
+        DialogsManager.Show<EnterNameWindowUUI>();
+        Pass(1);
+        Type(typed);
+        Assert.Equal(shown, DialogsManager.Get<EnterNameWindowUUI>().InputField.Text);
+        Type(Key.Enter);
+        Assert.Equal((name ?? "", name ?? "Spark Vale", name == null ? 0 : 1), (Me.EnteredName, Me.Name, signals));
+    }
+}

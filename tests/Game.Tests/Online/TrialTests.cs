@@ -1,0 +1,85 @@
+using System.Text;
+using SparkVale.Foundation;
+using SparkVale.Game.Board;
+using SparkVale.Game.Player;
+using SparkVale.Game.Server;
+using SparkVale.StandIn;
+
+namespace SparkVale.Game.Tests.Online;
+
+public sealed class TrialTests : OnlineTest
+{
+    const string Config = "default-gamecurrency";
+
+    static ABTestingData Trial => ABTestingData.Instance;
+
+    Table Filters => (Table)Json.Parse(Server.Last("check_ab_testing")["filters"])!;
+
+    void Offer(params (string Type, string Name, string Text)[] files)
+    {
+        foreach (var (type, name, text) in files) Server.Order($"trial/file?type={type}&name={Uri.EscapeDataString(name)}", Encoding.UTF8.GetBytes(text));
+        Server.Order("trial/start?name=Autumn");
+    }
+
+    static string Shipped(string level) => File.ReadAllText(Path.Combine(ShippedData.Folder("content"), $"Match3Levels/{level}.json"));
+
+    sealed class Marked(Table data) : BaseGameConfig(Config, data)
+    {
+        public bool IsTrial { get; } = data.Has("trial");
+    }
+
+    static (bool Config, bool Level) InUse =>
+        (BaseGameConfig.LoadInGame(Config, data => new Marked(data)).IsTrial, !string.IsNullOrEmpty(LevelSource.Load("1")!.FileName));
+
+    [Fact]
+    public void A_trial_replaces_a_configuration_and_a_level_until_it_is_discarded()
+    {
+        Offer(("CONFIG", $"{Config}.json", """{"trial":1,"data":[]}"""), ("LEVEL", "1.json", Shipped("2")));
+        Start();
+        Assert.Equal((1, 0, "Android"), (Filters.GetInt("IsNewUser"), Filters.GetInt("BuyPremiumCoinCount", -1), Filters["TypeOperatingSystem"]));
+        Assert.Equal(("Autumn", (true, true)), (Trial.AbTestName, InUse));
+
+        Server.Faults.Set("get_ab_test_status", Fault.Drop);
+        Restart();
+        Assert.Equal((1, (true, true)), (Server.Count("check_ab_testing"), InUse));
+
+        Server.Order("trial/discard");
+        Restart();
+        Assert.Equal((false, (false, false)), (Trial.IsAbTester, InUse));
+        Assert.Equal((false, 0), (Filters.Has("AbTestId"), Filters.GetInt("IsNewUser")));
+    }
+
+    [Fact]
+    public void A_new_version_leaves_the_trial_before_anything_is_read()
+    {
+        Offer(("CONFIG", $"{Config}.json", """{"trial":1,"data":[]}"""));
+        Start();
+        Prefs.Platform.Set("ABTestVersionApp", "0.9");
+        Game.Quit();
+        Launch();
+        Assert.Equal((false, false), (Trial.IsAbTester, InUse.Config));
+    }
+
+    [Theory]
+    [InlineData("CONFIG", "../prefs-gamestate.txt", "x"), InlineData("CONFIG", "..\\a.json", "x"), InlineData("CONFIG", "nul.json", "x")]
+    [InlineData("x/..", "a.json", "x"), InlineData("LEVEL", "2.json", "")]
+    public void A_trial_with_a_file_that_leaves_its_folder_or_is_empty_is_not_joined(string type, string name, string text)
+    {
+        Offer(("LEVEL", "1.json", Shipped("2")), (type, name, text));
+        Start();
+        Assert.False(Trial.IsAbTester || Trial.TestingData.HasKey("LastDateEntryGame"));
+        Assert.DoesNotContain(TempFolder.ReadAll(Home.Path).Keys, file => file.EndsWith(".json", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void A_level_and_a_story_that_cannot_be_played_give_way_to_those_of_the_game()
+    {
+        Offer(("LEVEL", "1.json", """{"cells":[]}"""), ("CONFIG", "default_quests.json", """{"data":[7]}"""), ("CONFIG", "default-mapobjects.json", "{}"));
+        Errors.Expect("Bad file format");
+        Errors.Expect("is left out");
+        Start();
+        Restart();
+        SkipToLevel(3);
+        Assert.True(Trial.IsAbTester);
+    }
+}
