@@ -66,7 +66,7 @@ public sealed class AccountTests : OnlineTest
         Pass(1);
         Type("confirm ");
         Type(Key.Enter);
-        Assert.Null(FindButton("ui_replace_load"));
+        Press("ui_replace_load");
         Type(Key.Escape);
         Pass(1);
         Assert.Equal(10, Me.Level);

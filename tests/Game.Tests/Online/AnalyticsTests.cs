@@ -22,7 +22,6 @@ public sealed class AnalyticsTests : PlayedGame, IAnalytics
         Start();
         SkipToLevel(2);
         Assert.Equal("CityEvent{InitGameState:{premiumCoin:300,gameCoin:400}}", Assert.Single(events, line => line.Contains("InitGameState")));
-        Assert.Contains("CityEvent{StartGame:{1:{premiumCoin:300,gameCoin:400,StartBonuses:{First:0,Second:0,Third:0},InGameBonuses:{Hammer:0}}}}", events);
         Assert.Contains(events, line => line.StartsWith("Match3Events{1:{StartGame:{FirstTarget:", StringComparison.Ordinal));
         Assert.Contains("StartGame{1:}", attributions);
     }

@@ -6,7 +6,8 @@ namespace SparkVale.Game.Tests.Online;
 /// <summary>The whole game with a server of its own.</summary>
 public abstract class OnlineTest : PlayedGame
 {
-    protected OnlineTest() => Server.Serve(this);
+    /// <summary>With the seed of the ready profiles, a new player would draw the same ids again.</summary>
+    protected OnlineTest() => Server.Serve(this).Seed = 5;
 
     protected LocalServer Server { get; } = new();
 

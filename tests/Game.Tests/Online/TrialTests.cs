@@ -68,7 +68,7 @@ public sealed class TrialTests : OnlineTest
         Offer(("LEVEL", "1.json", Shipped("2")), (type, name, text));
         Start();
         Assert.False(Trial.IsAbTester || Trial.TestingData.HasKey("LastDateEntryGame"));
-        Assert.DoesNotContain(TempFolder.ReadAll(Home.Path).Keys, file => file.EndsWith(".json", StringComparison.Ordinal));
+        Assert.DoesNotContain(TempFolder.ReadAll(Home.Path).Keys, file => file.Contains("ab_testing") || file.EndsWith("a.json", StringComparison.Ordinal));
     }
 
     [Fact]

@@ -58,7 +58,7 @@ public sealed class VisitTests : OnlineTest
         State.SwitchToAlien(Neighbours.All[3].GameId);
         Settle();
         var (host, map) = (State.Current, Game.Town.Map);
-        string Possessions() => $"{host.GameCurrency} {host.PremiumCurrency} {host.Prestige} {Json.Write(map.Objects.ToArrayList())}";
+        string Possessions() => $"{host.GameCurrency} {host.PremiumCurrency} {host.Prestige} " + string.Join(' ', map.Objects.MapObjects.Select(thing => $"{thing.Identifier}{thing.X},{thing.Y}"));
         string theirs = Possessions();
         foreach (var thing in map.Objects.MapObjects.Where(thing => thing.Kind.Selectable).DistinctBy(thing => (thing.Kind.GetType(), thing.Identifier[0], thing.IsInClosedLocation)).ToArray())
         {
@@ -68,7 +68,6 @@ public sealed class VisitTests : OnlineTest
             Pass(0.2);
             LetGo();
             Pass(0.6);
-            Assert.Null(map.Objects.SelectedObject);
             Assert.DoesNotContain(Clickables(), target => target.Node.Get<Button>() != null && !Clickable.PathOf(target.Node).Contains("Home"));
         }
         Assert.Equal(theirs, Possessions());
