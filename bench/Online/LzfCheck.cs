@@ -15,16 +15,19 @@ sealed class LzfCheck : Measurement
         byte[] town = File.ReadAllBytes(Path.Combine(ShippedData.Folder("content"), "default-state_nice.bytes"));
         for (int i = 0; i < count; i++)
         {
-            byte[] plain = i == 0 ? town : Sample(random), ours = Lzf.Compress(plain), theirs = Pack(plain), damaged = Mutations.Damage(ours, random);
+            byte[] plain = i == 0 ? town : Sample(random), ours = Lzf.Compress(plain), theirs = Pack(plain),
+                damaged = Mutations.Damage(ours, random);
             string? fault = !TheyUnpack(ours, plain.Length).SequenceEqual(plain) ? "liblzf does not unpack what we pack"
                 : !WeUnpack(theirs, plain.Length).SequenceEqual(plain) ? "we do not unpack what liblzf packs"
-                : damaged.Length > 0 && !WeUnpack(damaged, plain.Length).SequenceEqual(TheyUnpack(damaged, plain.Length)) ? "damaged input is read differently"
+                : damaged.Length > 0 && !WeUnpack(damaged, plain.Length).SequenceEqual(TheyUnpack(damaged, plain.Length))
+                    ? "damaged input is read differently"
                 : null;
             if (fault == null) continue;
             Console.WriteLine($"Sample {i}: {fault}");
             return 1;
         }
-        Console.WriteLine($"{count} samples agree with liblzf. The awake town: {town.Length} bytes, packed {Lzf.Compress(town).Length}, by liblzf {Pack(town).Length}");
+        Console.WriteLine($"{count} samples agree with liblzf");
+        Console.WriteLine($"The awake town: {town.Length} bytes, packed {Lzf.Compress(town).Length}, by liblzf {Pack(town).Length}");
         Time("packing the awake town", () => Lzf.Compress(town));
         return 0;
     }

@@ -65,7 +65,8 @@ sealed class ServerProcess : IDisposable
         string? line;
         do line = process.StandardOutput.ReadLine() ?? throw new InvalidOperationException("The server did not start");
         while (!line.StartsWith("SPARK_VALE_", StringComparison.Ordinal));
-        Settings = GameSettings.Read(line.Split(' ').Select(pair => pair.Split('=')).ToDictionary(pair => pair[0], pair => pair[1]).GetValueOrDefault);
+        Settings = GameSettings.Read(line.Split(' ').Select(pair => pair.Split('='))
+            .ToDictionary(pair => pair[0], pair => pair[1]).GetValueOrDefault);
     }
 
     /// <param name="route">Under "test/", with at least one parameter.</param>

@@ -69,13 +69,15 @@ sealed class TwoGames : Measurement
             b.Settle();
             Check(seconds < 5.1 && !State.Current.IsAlien, $"{fault}: a message after {seconds:0.00} s, and the player's own town");
         }
-        Check(!b.Errors.Warnings.Exists(line => line.Contains(server.Settings.Key!) || line.Contains("127.0.0.1")), "The log holds neither key nor address");
+        Check(!b.Errors.Warnings.Exists(line => line.Contains(server.Settings.Key!) || line.Contains("127.0.0.1")),
+            "The log holds neither key nor address");
         return 0;
     }
 
     /// <summary>What stands where.</summary>
     static string Town(PlayedGame game) => string.Join(' ',
-        game.Game.Town.Map.Objects.MapObjects.Select(thing => $"{thing.Identifier}:{thing.X},{thing.Y}:{thing.CurrentLevel.Level}").Order(StringComparer.Ordinal));
+        game.Game.Town.Map.Objects.MapObjects.Select(thing => $"{thing.Identifier}:{thing.X},{thing.Y}:{thing.CurrentLevel.Level}")
+            .Order(StringComparer.Ordinal));
 
     static byte[] Profile(PlayedGame game)
     {

@@ -5,6 +5,7 @@ using SparkVale.Foundation;
 using SparkVale.Game;
 using SparkVale.Game.Player;
 using SparkVale.Game.Shell;
+using SparkVale.Game.Social;
 
 namespace SparkVale.Desktop;
 
@@ -50,8 +51,10 @@ sealed class Session : IDisposable
 
         var sound = new SoundPlayer(Path.Combine(data, "sound"), TimeProvider.System);
         var notifier = new Notifier(window);
+        var settings = GameSettings.Read(Environment.GetEnvironmentVariable);
         var ports = new Ports(files, terms, log, () => DateTime.UtcNow)
         {
+            Analytics = settings.Developer != null ? new AnalyticsFiles(files, () => DateTime.UtcNow) : new NoAnalytics(),
             Sound = sound,
             LoadAtlas = screen.Pictures.Load,
             UnloadAtlas = screen.Pictures.Unload,
@@ -60,7 +63,7 @@ sealed class Session : IDisposable
             UrlOpener = new UrlOpener(),
             Device = new(YearClass.get()),
         };
-        var game = new Main(ports, GameSettings.Read(Environment.GetEnvironmentVariable));
+        var game = new Main(ports, settings);
         // The fault may pass, and a new game would hide the old one. Nothing is written before the first frame.
         if (Prefs.GameStateCondition == StoreCondition.Unreadable) throw new StartFailure("failure_unreadable_save", "No copy of the profile can be read");
 

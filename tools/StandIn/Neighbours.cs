@@ -38,7 +38,8 @@ public static class Neighbours
         var (asleep, awake) = (Town("broken"), Town("nice"));
         foreach (var neighbour in All.Prepend(Bot))
         {
-            var things = awake.Where(thing => LocationOf(plan, thing) <= neighbour.Awake).Concat(asleep.Where(thing => LocationOf(plan, thing) > neighbour.Awake));
+            var things = awake.Where(thing => LocationOf(plan, thing) <= neighbour.Awake)
+                .Concat(asleep.Where(thing => LocationOf(plan, thing) > neighbour.Awake));
             records.Profiles[neighbour.GameId] = new()
             {
                 DeviceId = neighbour == Bot ? "[BOT][0]" : $"neighbour-{neighbour.GameId}",
@@ -65,7 +66,8 @@ public static class Neighbours
 
     static string Place(string name) => Path.Combine(AppContext.BaseDirectory, "content", name);
 
-    static Table[] Town(string name) => [.. ((Table)BinMsg.Decode(File.ReadAllBytes(Place($"default-state_{name}.bytes")))!).GetAll<Table>("objects")];
+    static Table[] Town(string name) =>
+        [.. ((Table)BinMsg.Decode(File.ReadAllBytes(Place($"default-state_{name}.bytes")))!).GetAll<Table>("objects")];
 
     /// <summary>The plan's first text is its farthest row; a digit is the tenth of a location's number.</summary>
     static int LocationOf(Table plan, Table thing)

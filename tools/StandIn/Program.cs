@@ -11,7 +11,8 @@ if (args.Length > 2 || (args.Length == 2 && !int.TryParse(args[1], out port)))
 }
 
 // Who has set the game's key already keeps it over a restart of the server.
-string key = Environment.GetEnvironmentVariable("SPARK_VALE_KEY") is { Length: > 0 } known ? known : RandomNumberGenerator.GetHexString(32, lowercase: true);
+string key = Environment.GetEnvironmentVariable("SPARK_VALE_KEY") is { Length: > 0 } known
+    ? known : RandomNumberGenerator.GetHexString(32, lowercase: true);
 try
 {
     await using var web = await WebShell.Start(new StandInServer(key, file), port);

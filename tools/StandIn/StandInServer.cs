@@ -32,7 +32,8 @@ public sealed class StandInServer
 
     public Reply Answer(Request request)
     {
-        if (!routes.TryGetValue(request.Method, out var route) || route.Verb != request.Verb) return Reply.Json(new { error = "unknown method" }, 404);
+        if (!routes.TryGetValue(request.Method, out var route) || route.Verb != request.Verb)
+            return Reply.Json(new { error = "unknown method" }, 404);
         lock (gate)
         {
             try

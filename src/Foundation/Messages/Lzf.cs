@@ -19,7 +19,8 @@ public static class Lzf
             ref int last = ref seen[(int)((uint)(input[at] << 16 | input[at + 1] << 8 | input[at + 2]) * 2654435761 >> (32 - HashBits))];
             int from = last - 1;
             last = at + 1;
-            int length = from < 0 || at - from > Farthest ? 0 : input[from..].CommonPrefixLength(input.Slice(at, Math.Min(LongestMatch, input.Length - at)));
+            var ahead = input.Slice(at, Math.Min(LongestMatch, input.Length - at));
+            int length = from < 0 || at - from > Farthest ? 0 : input[from..].CommonPrefixLength(ahead);
             if (length < ShortestMatch)
             {
                 at++;

@@ -40,7 +40,8 @@ public sealed class AccountsFeature : IFeature, IAccountWindows
             Ask();
         }
 
-        void Ask() => ReplaceProfileWindow.ShowWindow(currentLevel, socialLevel, keepCurrent, () => ReplaceProfileConfirmWindow.ShowWindow(loadSocial, Ask));
+        void Ask() => ReplaceProfileWindow.ShowWindow(currentLevel, socialLevel, keepCurrent, Confirm);
+        void Confirm() => ReplaceProfileConfirmWindow.ShowWindow(loadSocial, onCloseClick: Ask);
     }
 
     bool IsAtHome => synchronizer is { IsInTown: true, IsSynchronizing: false, IsSynchronizeStarted: false } && !State.Current.IsAlien;

@@ -7,7 +7,8 @@ namespace SparkVale.Game.Player;
 public static class DeviceSettings
 {
     /// <summary>Of the store "defaults", with those of the sounds: a reset of the profile leaves these alone.</summary>
-    public static IReadOnlyList<string> Keys { get; } = ["language", "isFullScreen", "isMusicMuted", "isSoundMuted", "musicLevel", "soundLevel"];
+    public static IReadOnlyList<string> Keys { get; } =
+        ["language", "isFullScreen", "windowPlace", "isMusicMuted", "isSoundMuted", "musicLevel", "soundLevel"];
 
     /// <summary>Empty until the player chooses one: then it is that of the system.</summary>
     public static string Language

@@ -4,7 +4,7 @@ namespace SparkVale.Game.Player;
 public interface ISynchronizer
 {
     /// <summary>Covers the town, has the profile on show replaced, and shows the town of the new one. A level is played to its end first.</summary>
-    /// <param name="replace">Called behind the clouds, when the old town is saved and gone. It calls back once, also when it has changed nothing.</param>
+    /// <param name="replace">Called behind the clouds, when the old town is saved and gone. It calls back once, whatever it does.</param>
     void ShowSync(Action<Action> replace);
 
     /// <summary>Tells the player why a profile could not be had.</summary>

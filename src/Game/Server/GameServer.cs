@@ -16,7 +16,8 @@ public sealed class GameServer : IGameServer
     {
         Server.PingServer.StopPing();
         Server.ServerGameStateController.GetGameState(gameId,
-            reply => done(new(reply.gamestate, reply.time, State.IsBotDevice(reply.deviceid), reply.connectedServices)), error => failed(error.Fault));
+            reply => done(new(reply.gamestate, reply.time, State.IsBotDevice(reply.deviceid), reply.connectedServices)),
+            error => failed(error.Fault));
     }
 
     public void SaveGameState(Table profile) => Server.ServerGameStateController.SaveGameState(profile);

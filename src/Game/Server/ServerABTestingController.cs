@@ -4,7 +4,9 @@ using static SparkVale.Game.Server.ABTestingData;
 
 namespace SparkVale.Game.Server;
 
-/// <summary>Asks whether the player's trial goes on, or whether they join one, and fetches its files. A trial is joined whole or not at all.</summary>
+/// <summary>
+/// Asks whether the player's trial goes on, or whether they join one, and fetches its files. A trial is joined whole or not at all.
+/// </summary>
 public sealed partial class ServerABTestingController(ServerIO server)
 {
     sealed record TrialFile(string Id, string Place)
@@ -58,12 +60,14 @@ public sealed partial class ServerABTestingController(ServerIO server)
             return new(null, null, []);
         }
         // Without its key nobody could ever ask whether the trial is over.
-        if (result.GetText("ab_key") is not { Length: > 0 } key || Json.TryParse(result.TextOrNull("files")) is not Table { Count: <= MostFiles } files)
+        if (result.GetText("ab_key") is not { Length: > 0 } key
+            || Json.TryParse(result.TextOrNull("files")) is not Table { Count: <= MostFiles } files)
             throw new ServerErrorException("the trial lacks its key or its files");
         return new(key, result.NameOrNull("ab_name"), [.. files.Select(file => new TrialFile((string)file.Key, PlaceOf(file.Value as Table)))]);
     }
 
-    static string PlaceOf(Table? file) => FolderOf(file?.TextOrNull("type")) is { } folder && file?["name"] is string name && FileName().IsMatch(name)
+    static string PlaceOf(Table? file) =>
+        FolderOf(file?.TextOrNull("type")) is { } folder && file?["name"] is string name && FileName().IsMatch(name)
         ? $"{folder}/{name}" : throw new ServerErrorException("a file of the trial has no proper type and name");
 
     void Download(Trial trial, int next)
@@ -75,7 +79,8 @@ public sealed partial class ServerABTestingController(ServerIO server)
             return;
         }
         var file = trial.Files[next];
-        server.Fetch(new("load_ab_file", new() { ["id"] = file.Id }), body => file.Contents = body.Length > 0 ? body : throw new ServerErrorException(""),
+        server.Fetch(new("load_ab_file", new() { ["id"] = file.Id }),
+            body => file.Contents = body.Length > 0 ? body : throw new ServerErrorException(""),
             _ => Download(trial, next + 1), _ => Complete());
     }
 

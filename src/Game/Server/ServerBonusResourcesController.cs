@@ -44,7 +44,8 @@ public sealed class ServerBonusResourcesController(ServerIO server)
     {
         if (entry["is_active"] is not double taken || Math.Round(taken) > 0) return null;
         if (kinds.TryGetValue(entry.GetText("bonus_type"), out var kind))
-            return entry["create_bonus_at"] is string id && entry.WholeOrNull("bonus_count") is { } count and > 0 ? new(id, kind.Type, kind.Term, count) : null;
+            return entry["create_bonus_at"] is string id && entry.WholeOrNull("bonus_count") is { } count and > 0
+                ? new(id, kind.Type, kind.Term, count) : null;
         server.Report("Unknown bonus type!");
         return null;
     }
@@ -61,7 +62,8 @@ public sealed class ServerBonusResourcesController(ServerIO server)
     }
 
     void OffBonusOnServer(string gameId, string giftId, Action<bool> done) =>
-        server.Ask(new("activate_bonus_resource", new() { ["game_state_id"] = gameId, ["create_at_bonus"] = giftId }), reply => reply.Has("complete"), done, Fail);
+        server.Ask(new("activate_bonus_resource", new() { ["game_state_id"] = gameId, ["create_at_bonus"] = giftId }),
+            reply => reply.Has("complete"), done, Fail);
 
     void Fail(ServerException failure) => server.Report("Connect server error");
 }

@@ -11,5 +11,6 @@ public sealed class ServerFriendsController(ServerIO server)
     /// <param name="request">A list of ids for each service.</param>
     /// <param name="done">Gets a table for each service, with "id", "level" and "name" under each id that has a profile.</param>
     public void GetFriends(Table request, Action<Table> done, Action<ServerException> failed) => server.Ask(
-        new("get_friends", []) { Form = "data=" + ServerUtils.EscapeURL(ServerUtils.AsciiJson(request)), Wording = wording }, reply => reply, done, failed);
+        new("get_friends", []) { Form = "data=" + ServerUtils.EscapeURL(ServerUtils.AsciiJson(request)), Wording = wording },
+        reply => reply, done, failed);
 }

@@ -37,7 +37,8 @@ public sealed class ServerGameConfigController(ServerIO server)
 
     bool Keep(string name, byte[] body)
     {
-        if (body.Length == 0) throw new ServerErrorException($"ServerGameConfigController: error load conf: {name}, result empty, check conf on server");
+        if (body.Length == 0)
+            throw new ServerErrorException($"ServerGameConfigController: error load conf: {name}, result empty, check conf on server");
         if (loadedConfigs.ContainsKey(name)) return true;
         AmountToLoad++;
         string text = CompressData.UnZip(body) ?? throw new ServerErrorException("Unzip config error: the data are damaged");

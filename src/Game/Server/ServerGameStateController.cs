@@ -11,7 +11,8 @@ public sealed class ServerGameStateController(ServerIO server)
     static readonly Wording wording = Wording.Of("ServerGameStateController");
 
     public void GetGameState(string gameId, Action<ServerModels.GameState> done, Action<ServerException> failed) =>
-        server.Ask(new("load", new() { ["id"] = gameId, ["guestid"] = State.GameID }) { Wording = wording }, ServerModels.GameState.Read, done, failed);
+        server.Ask(new("load", new() { ["id"] = gameId, ["guestid"] = State.GameID }) { Wording = wording },
+            ServerModels.GameState.Read, done, failed);
 
     /// <summary>Nobody learns whether it has arrived: the next save sends everything again.</summary>
     /// <param name="resourceIds">The gifts of friends that have been used.</param>

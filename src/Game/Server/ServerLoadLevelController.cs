@@ -29,7 +29,8 @@ public sealed class ServerLoadLevelController(ServerIO server)
 
     /// <param name="done">Gets an empty table when the level has no profile.</param>
     public void GetGameStateFromServer(string level, Action<Table> done, Action<ServerException> failed) =>
-        server.Ask(new("load_level", new() { ["level"] = level }) { Wording = wording }, reply => ServerModels.ReadProfile(reply) ?? [], done, failed);
+        server.Ask(new("load_level", new() { ["level"] = level }) { Wording = wording },
+            reply => ServerModels.ReadProfile(reply) ?? [], done, failed);
 
     /// <summary>The names that the last listing has brought. It starts the next one.</summary>
     public string[] GetLevelsName()

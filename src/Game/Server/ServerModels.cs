@@ -20,7 +20,8 @@ public static class ServerModels
 
         public static GameState Read(Table reply)
         {
-            if (!double.TryParse(reply.TextOrNull("time"), NumberStyles.Float, CultureInfo.InvariantCulture, out double time) || time is not (>= 0 and < LatestTime))
+            if (!double.TryParse(reply.TextOrNull("time"), NumberStyles.Float, CultureInfo.InvariantCulture, out double time)
+                || time is not (>= 0 and < LatestTime))
                 throw new ServerErrorException("ServerGameStateController: the value of the 'time' can not be empty");
             if (reply["version"] is Table versions && versions[$"{Version.store}"] is double newest && Version.version < Math.Truncate(newest))
                 throw new ServerUpdateRequiredException("ServerGameStateController: an update is required");

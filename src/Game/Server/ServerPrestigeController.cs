@@ -19,7 +19,8 @@ public sealed class ServerPrestigeController(ServerIO server)
     /// <summary>More rows than anybody scrolls through are not read.</summary>
     const int MostRows = 200;
 
-    static readonly Wording wording = Wording.Of("ServerPrestigeController"), boardWording = wording with { Connection = "ServerPrestigeController: {0}" };
+    static readonly Wording wording = Wording.Of("ServerPrestigeController"),
+        boardWording = wording with { Connection = "ServerPrestigeController: {0}" };
 
     /// <summary>The prestige with which each rank begins, as JSON: the server sorts the players into these.</summary>
     string? categories;
@@ -33,7 +34,8 @@ public sealed class ServerPrestigeController(ServerIO server)
         var player = State.Player;
         if (!IsReady || player.Name == "" || State.IsBOT) return false;
         var parameters = WithCategories(new() { ["name"] = player.Name, ["prestige"] = Text(prestige), ["level"] = Text(player.Level) });
-        server.Fetch(new("prestige", parameters) { Form = "data=true", Wording = wording }, body => wording.Parse(body).WholeOrNull("rank") ?? 1, onRankReceived);
+        server.Fetch(new("prestige", parameters) { Form = "data=true", Wording = wording },
+            body => wording.Parse(body).WholeOrNull("rank") ?? 1, onRankReceived);
         return true;
     }
 
@@ -43,24 +45,31 @@ public sealed class ServerPrestigeController(ServerIO server)
         var parameters = WithCategories(new() { ["leaderboard"] = leaderboard, ["timeinterval"] = $"{interval}".ToLowerInvariant() });
         if (friendsOnly) parameters["friendsonly"] = "yes";
         string form = friendsOnly ? "friends=" + EscapeURL(string.Join(',', Friends.Get()?.Select(friend => friend.gameId) ?? [])) : "empty=true";
-        GetRows(new("leaderboards", parameters) { Form = form, Wording = wording }, onComplete, reply => Rows(reply, "scores", (item, row) => item with
-        {
-            score = Required(row, "score"),
-            helpgiven = row.WholeOrNull("helpgiven") ?? 0,
-            helpreceived = row.WholeOrNull("helpreceived") ?? 0,
-        }));
+        GetRows(new("leaderboards", parameters) { Form = form, Wording = wording }, onComplete, ReadScores);
     }
 
     /// <inheritdoc cref="GetLeaderboard"/>
     public void GetPrestigeboard(Action<LeaderboardItem[]?> onComplete) =>
-        GetRows(new("prestigeboards", WithCategories([])) { Wording = boardWording }, onComplete, reply =>
-            reply["error"] is string { Length: > 0 } error ? throw boardWording.NoConnection(error) : Rows(reply, "prestige", (item, row) => item with
-            {
-                prestige = Required(row, "prestige"),
-                category = Required(row, "category"),
-                startInterval = Required(row, "startInterval"),
-                endInterval = Required(row, "endInterval"),
-            }));
+        GetRows(new("prestigeboards", WithCategories([])) { Wording = boardWording }, onComplete, ReadPrestige);
+
+    static LeaderboardItem[] ReadScores(Table reply) => Rows(reply, "scores", (item, row) => item with
+    {
+        score = Required(row, "score"),
+        helpgiven = row.WholeOrNull("helpgiven") ?? 0,
+        helpreceived = row.WholeOrNull("helpreceived") ?? 0,
+    });
+
+    static LeaderboardItem[] ReadPrestige(Table reply)
+    {
+        if (reply["error"] is string { Length: > 0 } error) throw boardWording.NoConnection(error);
+        return Rows(reply, "prestige", (item, row) => item with
+        {
+            prestige = Required(row, "prestige"),
+            category = Required(row, "category"),
+            startInterval = Required(row, "startInterval"),
+            endInterval = Required(row, "endInterval"),
+        });
+    }
 
     void GetRows(ServerRequest request, Action<LeaderboardItem[]?> onComplete, Func<Table, LeaderboardItem[]> read)
     {
@@ -87,7 +96,8 @@ public sealed class ServerPrestigeController(ServerIO server)
                select complete(new(name, gameId, rank.Value, Required(row, "level")), row),
         ];
 
-    static int Required(Table row, string key) => row.WholeOrNull(key) ?? throw new ServerErrorException($"ServerPrestigeController: a row has no {key}");
+    static int Required(Table row, string key) =>
+        row.WholeOrNull(key) ?? throw new ServerErrorException($"ServerPrestigeController: a row has no {key}");
 
     /// <summary>A friend's row shows the name by which the player knows them, and tells the friend's newest level.</summary>
     static LeaderboardItem[] MatchFriends(LeaderboardItem[] rows)

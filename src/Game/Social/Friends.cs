@@ -104,7 +104,8 @@ public sealed class Friends
         }, _ => done()));
         if (profiles == null) yield break;
         foreach (var friend in friends) SyncWithServer(friend, profiles);
-        Only.cachedFriends = [.. friends.Where(friend => friend.gameId != null).OrderBy(friend => friend.name, StringComparer.CurrentCultureIgnoreCase)];
+        Only.cachedFriends = [.. friends.Where(friend => friend.gameId != null)
+            .OrderBy(friend => friend.name, StringComparer.CurrentCultureIgnoreCase)];
         SaveCache();
         onUpdate?.Invoke();
     }

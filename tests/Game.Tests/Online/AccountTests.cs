@@ -107,7 +107,8 @@ public sealed class AccountTests : OnlineTest
     }
 
     [Theory]
-    [InlineData("  Ada   Li", " Ada Li", "Ada Li"), InlineData("Пёс 😀Шарик-Бобик-Барбос", "Пс Шарик-Боб", "Пс Шарик-Боб"), InlineData("  ", " ", null)]
+    [InlineData("  Ada   Li", " Ada Li", "Ada Li"), InlineData("Пёс 😀Шарик-Бобик-Барбос", "Пс Шарик-Боб", "Пс Шарик-Боб"),
+        InlineData("  ", " ", null)]
     public void A_name_is_filtered_as_it_is_typed(string typed, string shown, string? name)
     {
         Begin();

@@ -30,10 +30,12 @@ public sealed class AnalyticsTests : PlayedGame, IAnalytics
     [InlineData("Match3Events", "7", """{"FinishGame":{"LevelSessionID":"s"}}""", "FinishGame{7:}", false)]
     [InlineData("Match3Events", "7", """{"StartGame":{}}""", null, false)]
     [InlineData("Tutorial", "3", "\"2\"", "Tutorial{3:}", false)]
-    [InlineData("Match3Events", "7", """{"BuyPremiumCoinM3":{"AppPurchaseSKU":"s","AppPurchasePrice":"2"}}""", "BuyPremiumCoin{currency:USD,revenue:2,quantity:1,s:}", true)]
+    [InlineData("Match3Events", "7", """{"BuyPremiumCoinM3":{"AppPurchaseSKU":"s","AppPurchasePrice":"2"}}""",
+        "BuyPremiumCoin{currency:USD,revenue:2,quantity:1,s:}", true)]
     [InlineData("CityEvent", "BuyPremiumCoin", """{"AppPurchaseSKU":"s","AppPurchasePrice":2}""", null, false)]
     [InlineData("CityEvent", "endgame", """{"AppPurchaseSKU":"s","AppPurchasePrice":"2"}""", null, false)]
-    public void Some_events_are_attributed_and_of_a_tester_only_payments(string category, string sub, string attributes, string? attributed, bool forTesterToo)
+    public void Some_events_are_attributed_and_of_a_tester_only_payments(string category, string sub,
+        string attributes, string? attributed, bool forTesterToo)
     {
         Launch();
         Analytics.TagEvent(category, sub, Json.Parse(attributes));

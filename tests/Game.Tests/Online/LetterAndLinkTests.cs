@@ -45,7 +45,8 @@ public sealed class LetterAndLinkTests : OnlineTest
         Begin();
         DialogsManager.Show<SettingsWindow>();
         Pass(1);
-        Assert.All(["settings_fb_connect", "settings_to_fb_group", "ui_settings_licence", "ui_settings_report"], term => Assert.Null(FindButton(term)));
+        Assert.All(["settings_fb_connect", "settings_to_fb_group", "ui_settings_licence", "ui_settings_report"],
+            term => Assert.Null(FindButton(term)));
 
         Settings = new() { Site = "https://vale.example/", Reports = "post@vale.example" };
         Restart();

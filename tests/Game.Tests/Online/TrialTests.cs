@@ -17,7 +17,8 @@ public sealed class TrialTests : OnlineTest
 
     void Offer(params (string Type, string Name, string Text)[] files)
     {
-        foreach (var (type, name, text) in files) Server.Order($"trial/file?type={type}&name={Uri.EscapeDataString(name)}", Encoding.UTF8.GetBytes(text));
+        foreach (var (type, name, text) in files)
+            Server.Order($"trial/file?type={type}&name={Uri.EscapeDataString(name)}", Encoding.UTF8.GetBytes(text));
         Server.Order("trial/start?name=Autumn");
     }
 
@@ -68,13 +69,15 @@ public sealed class TrialTests : OnlineTest
         Offer(("LEVEL", "1.json", Shipped("2")), (type, name, text));
         Start();
         Assert.False(Trial.IsAbTester || Trial.TestingData.HasKey("LastDateEntryGame"));
-        Assert.DoesNotContain(TempFolder.ReadAll(Home.Path).Keys, file => file.Contains("ab_testing") || file.EndsWith("a.json", StringComparison.Ordinal));
+        Assert.DoesNotContain(TempFolder.ReadAll(Home.Path).Keys, file => file.Contains("ab_testing")
+            || file.EndsWith("a.json", StringComparison.Ordinal));
     }
 
     [Fact]
     public void A_level_and_a_story_that_cannot_be_played_give_way_to_those_of_the_game()
     {
-        Offer(("LEVEL", "1.json", """{"cells":[]}"""), ("CONFIG", "default_quests.json", """{"data":[7]}"""), ("CONFIG", "default-mapobjects.json", "{}"));
+        Offer(("LEVEL", "1.json", """{"cells":[]}"""), ("CONFIG", "default_quests.json", """{"data":[7]}"""),
+            ("CONFIG", "default-mapobjects.json", "{}"));
         Errors.Expect("Bad file format");
         Errors.Expect("is left out");
         Start();

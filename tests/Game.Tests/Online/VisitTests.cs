@@ -39,7 +39,8 @@ public sealed class VisitTests : OnlineTest
         this.LogIn();
         Settle();
         byte[] before = OwnProfile();
-        foreach (var (host, isFriend) in ((Neighbours.Neighbour, bool)[])[(Neighbours.All[0], true), (Neighbours.All[4], false), (Neighbours.Bot, false)])
+        foreach (var (host, isFriend) in ((Neighbours.Neighbour, bool)[])[(Neighbours.All[0], true),
+            (Neighbours.All[4], false), (Neighbours.Bot, false)])
         {
             ClickRow(host.GameId);
             Assert.Equal((host.Name, isFriend, host == Neighbours.Bot), (State.Current.Name, State.Current.IsFriend, State.Current.IsBot));
@@ -58,9 +59,11 @@ public sealed class VisitTests : OnlineTest
         State.SwitchToAlien(Neighbours.All[3].GameId);
         Settle();
         var (host, map) = (State.Current, Game.Town.Map);
-        string Possessions() => $"{host.GameCurrency} {host.PremiumCurrency} {host.Prestige} " + string.Join(' ', map.Objects.MapObjects.Select(thing => $"{thing.Identifier}{thing.X},{thing.Y}"));
+        string Possessions() => $"{host.GameCurrency} {host.PremiumCurrency} {host.Prestige} "
+            + string.Join(' ', map.Objects.MapObjects.Select(thing => $"{thing.Identifier}{thing.X},{thing.Y}"));
         string theirs = Possessions();
-        foreach (var thing in map.Objects.MapObjects.Where(thing => thing.Kind.Selectable).DistinctBy(thing => (thing.Kind.GetType(), thing.Identifier[0], thing.IsInClosedLocation)).ToArray())
+        foreach (var thing in map.Objects.MapObjects.Where(thing => thing.Kind.Selectable)
+            .DistinctBy(thing => (thing.Kind.GetType(), thing.Identifier[0], thing.IsInClosedLocation)).ToArray())
         {
             Hands.Press(ClickObject(thing));
             Pass(1);
@@ -128,7 +131,8 @@ public sealed class VisitTests : OnlineTest
     [InlineData("2:1 2:13 3:13 3:12 3:10! 3:1 4:1 4:40", "#4 1 … 40 #3 1 … 10 … 12 #2 1")]
     public void Categories_have_headers_and_gaps_and_end_two_ranks_after_the_player(string rows, string lines)
     {
-        var items = rows.Split(' ').Select(row => new ServerModels.LeaderboardItem("", row[^1..], int.Parse(row[2..].TrimEnd('!')), 1) { category = row[0] - '0' });
+        var items = rows.Split(' ')
+            .Select(row => new ServerModels.LeaderboardItem("", row[^1..], int.Parse(row[2..].TrimEnd('!')), 1) { category = row[0] - '0' });
         Assert.Equal(lines, string.Join(' ', BoardLine.OfPrestige(items, playerId: "!").Select(line => line switch
         {
             BoardLine.Header header => $"#{header.Category}",

@@ -34,7 +34,8 @@ public sealed class WireTests : PlayedScene
     [Fact]
     public void Query_and_body_are_escaped_each_in_its_own_way()
     {
-        Assert.Equal("a=x+%2b%2f%21%27()*-._~%d0%af", ServerUtils.BuildQueryString(new() { ["a"] = "x +/!'()*-._~Я", ["empty"] = "", ["number"] = 7 }));
+        Assert.Equal("a=x+%2b%2f%21%27()*-._~%d0%af",
+            ServerUtils.BuildQueryString(new() { ["a"] = "x +/!'()*-._~Я", ["empty"] = "", ["number"] = 7 }));
         Assert.Equal("x++%2F%3D!\"'(),%7E%7B", ServerUtils.EscapeURL("x +/=!\"'(),~{"));
         Assert.Equal("[\"\\u042f\",9007199254740993]", ServerUtils.AsciiJson(new List<object> { "Я", 9007199254740993 }));
     }
@@ -131,7 +132,8 @@ public sealed class WireTests : PlayedScene
             {"error":"unread","scores":[{"name":"","gameid":"1","rank":1},{"name":"B","gameid":"2","rank":"2"},
               {"name":"<b>C\n","gameid":"3","rank":3.7,"level":4,"score":5,"helpgiven":"many"}]}
             """);
-        var rows = Await<ServerModels.LeaderboardItem[]?>(done => prestige.GetLeaderboard("puzzle", ServerModels.TimeInterval.Week, friendsOnly: true, done));
+        var rows = Await<ServerModels.LeaderboardItem[]?>(done =>
+            prestige.GetLeaderboard("puzzle", ServerModels.TimeInterval.Week, friendsOnly: true, done));
         Assert.Equal([new("bC", "3", 3, 4) { score = 5 }], rows!);
         var asked = server.Last("leaderboards");
         Assert.Equal(("week", "yes", "friends="), (asked["timeinterval"], asked["friendsonly"], Encoding.ASCII.GetString(asked.Body)));
@@ -169,6 +171,7 @@ public sealed class WireTests : PlayedScene
         TestZipData.uploadOnServer(LocalServer.Key);
         configs.LoadGameConfigs();
         Assert.True(Await<bool>(done => configs.LoadGameConfig("default_quests", done)));
-        Assert.Equal((Content.Text("default_quests"), 1, ""), (configs.LoadedConfigs["default_quests"], configs.AmountToLoad, configs.GetConfig("default_quests")));
+        Assert.Equal((Content.Text("default_quests"), 1, ""),
+            (configs.LoadedConfigs["default_quests"], configs.AmountToLoad, configs.GetConfig("default_quests")));
     }
 }

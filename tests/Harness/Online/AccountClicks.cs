@@ -12,7 +12,8 @@ public static class AccountClicks
         DialogsManager.Show<SettingsWindow>();
         game.Press("settings_fb_connect");
         Clickable? key = null;
-        game.WaitUntil(() => (key = game.Clickables().Find(target => Clickable.Says(target.Node, account))) != null, () => $"{account} was not offered");
+        game.WaitUntil(() => (key = game.Clickables().Find(target => Clickable.Says(target.Node, account))) != null,
+            () => $"{account} was not offered");
         game.Click(key!);
     }
 

@@ -55,7 +55,7 @@ public static class Errands
         new("social_disconnect", (game, server) =>
         {
             LogIn(server, linkedTo: null);
-            Finish(game);
+            Finish(game, server);
             SocialService.CurrentSocial.Disconnect();
         }),
         new("test/me/feed", (_, _) => FacebookService.Instance.PostScore("Level 3")),
@@ -89,12 +89,13 @@ public static class Errands
     /// Answers every window as a player who wants to keep their town, and goes home from a visit, until nothing is held and no reply is
     /// awaited. Throws if that does not come.
     /// </summary>
-    public static void Finish(PlayedGame game)
+    public static void Finish(PlayedGame game, LocalServer server)
     {
         int calmFrames = 0;
         // A message calls back some time after it has gone.
-        Hurry(game, () => (calmFrames = IsCalm(game) ? calmFrames + 1 : 0) > 1 / LongFrame, patience: 40, each: () =>
+        Hurry(game, until: () => calmFrames > 1 / LongFrame, patience: 40, each: () =>
         {
+            calmFrames = IsCalm(game) && server.Underway == 0 ? calmFrames + 1 : 0;
             if (DialogsManager.IsAnyWindowActive())
             {
                 if ((game.FindButton("okey") ?? game.FindButton("ui_replace_keep") ?? FirstAccount(game)) is { } button) game.Click(button);

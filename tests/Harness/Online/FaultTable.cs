@@ -33,7 +33,7 @@ public sealed class FaultTable : IDisposable
             Game.Enter();
             int before = Server.Count(errand.Method);
             errand.Begin(Game, Server);
-            Errands.Finish(Game);
+            Errands.Finish(Game, Server);
             if (Server.Count(errand.Method) == before) throw new InvalidOperationException("The method was not called");
             if (State.Player.GameCurrency != OwnDust) throw new InvalidOperationException("The player's profile was replaced");
             if (Game.Errors.Warnings.Find(line => line.Contains(LocalServer.Key) || line.Contains("127.0.0.1")) is { } leak)

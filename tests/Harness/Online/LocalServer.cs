@@ -23,6 +23,9 @@ public sealed class LocalServer : IHttp
     /// <summary>Changes a reply on its way.</summary>
     public Func<Request, Reply, Reply> Tamper { get; set; } = (_, reply) => reply;
 
+    /// <summary>How many replies are on their way.</summary>
+    public int Underway { get; private set; }
+
     public bool HasNetwork { get; set; } = true;
 
     /// <summary>Before the game starts.</summary>
@@ -37,7 +40,8 @@ public sealed class LocalServer : IHttp
     /// <summary>Calls a route under "test/", as a developer would from a shell.</summary>
     public void Order(string route, byte[]? file = null)
     {
-        var reply = StandIn.Answer(new(file == null ? "GET" : "PUT", $"{Address}test/{route}{(route.Contains('?') ? '&' : '?')}key={Key}", file ?? []));
+        var reply = StandIn.Answer(
+            new(file == null ? "GET" : "PUT", $"{Address}test/{route}{(route.Contains('?') ? '&' : '?')}key={Key}", file ?? []));
         if (reply.Body.AsSpan().StartsWith("{\"error\""u8)) throw new InvalidOperationException(System.Text.Encoding.UTF8.GetString(reply.Body));
     }
 
@@ -61,7 +65,12 @@ public sealed class LocalServer : IHttp
             : reply.Status == 200 ? new(reply.Body) : HttpReply.Failed($"status {reply.Status}");
         if (seconds == 0) return Task.FromResult(result);
         var arrival = new TaskCompletionSource<HttpReply>();
-        Tween.Delay(Math.Min(seconds, ServerConfig.timeWait), () => arrival.SetResult(result)).RealTime.Start();
+        Underway++;
+        Tween.Delay(Math.Min(seconds, ServerConfig.timeWait), () =>
+        {
+            Underway--;
+            arrival.SetResult(result);
+        }).RealTime.Start();
         return arrival.Task;
     }
 }

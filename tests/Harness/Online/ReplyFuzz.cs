@@ -9,7 +9,9 @@ using SparkVale.StandIn;
 
 namespace SparkVale.Harness;
 
-/// <summary>Gives every reader of replies the server's honest answers with wounds in them. None may log an error, and each must answer once.</summary>
+/// <summary>
+/// Gives every reader of replies the server's honest answers with wounds in them. None may log an error, and each must answer once.
+/// </summary>
 public sealed class ReplyFuzz(ulong seed) : IAccountWindows
 {
     const string Service = FacebookService.SocialKey;
@@ -17,8 +19,8 @@ public sealed class ReplyFuzz(ulong seed) : IAccountWindows
     static readonly string[] oddValues =
     [
         "null", "true", "0", "-1", "1.5", "2147483648", "-1e300", "1e999", "\"\"", "\"NaN\"", "\"1e400\"", "\"\\ud800\"", "\"\\u0000\"", "\"../..\"",
-        "\"<size=999>{0}\"", $"\"{LocalServer.Key}\"", $"\"{new string('x', 5000)}\"", "[]", "[null,[{}]]", "{}", "{\"error\":1}", "\"{\\\"1\\\":7}\"",
-        new string('[', 200),
+        "\"<size=999>{0}\"", $"\"{LocalServer.Key}\"", $"\"{new string('x', 5000)}\"", "[]", "[null,[{}]]",
+        "{}", "{\"error\":1}", "\"{\\\"1\\\":7}\"", new string('[', 200),
     ];
 
     readonly RandomSource random = new(seed);
@@ -93,7 +95,8 @@ public sealed class ReplyFuzz(ulong seed) : IAccountWindows
             calls[i % calls.Length](() => answers++);
             for (int idle = 0; idle < 2; idle = ServerIO.Instance.IsWaiting ? 0 : idle + 1) game.Advance();
             if (answers != 1) throw new InvalidOperationException($"Call {i} of seed {seed} was answered {answers} times");
-            if (game.Errors.Warnings.Exists(line => line.Contains(LocalServer.Key))) throw new InvalidOperationException($"Call {i} of seed {seed} logged the key");
+            if (game.Errors.Warnings.Exists(line => line.Contains(LocalServer.Key)))
+                throw new InvalidOperationException($"Call {i} of seed {seed} logged the key");
             replies += server.Requests.Count;
             server.Requests.Clear();
             game.Errors.Warnings.Clear();
@@ -109,7 +112,8 @@ public sealed class ReplyFuzz(ulong seed) : IAccountWindows
         string odd = oddValues[random.Next(oddValues.Length)];
         if (random.Next(2) == 0 && ProfileText.Read(holder["state"] as string) is { } profile)
         {
-            if (random.Next(2) == 0) holder["state"] = Convert.ToBase64String(Mutations.Damage(Convert.FromBase64String(ProfileText.Write(profile)), random));
+            if (random.Next(2) == 0)
+                holder["state"] = Convert.ToBase64String(Mutations.Damage(Convert.FromBase64String(ProfileText.Write(profile)), random));
             else
             {
                 Replace(profile, random.Next(3) == 0 ? random.Next(400) - 200 : Json.TryParse(odd));

@@ -7,9 +7,7 @@ static class AccountRoutes
 {
     public static Route[] Of(Records records) =>
     [
-        new("GET", "loadgamestatesbytype", request => records.LinkedTo(request["social_type"], request["social_id"], out string gameId) is { } profile
-            ? new { state_by_social_id = new { game_state_id = gameId, device_id = profile.DeviceId, name = profile.Name, level = profile.Level, state = profile.State } }
-            : new { }),
+        new("GET", "loadgamestatesbytype", request => FindLinked(records, request)),
         new("GET", "replacesocialid", request =>
         {
             records.Links[Link(request)] = request["game_state_id"];
@@ -27,7 +25,8 @@ static class AccountRoutes
         }),
         new("POST", "get_friends", request => FindFriends(records, request)),
 
-        new("GET", "test/accounts", _ => new { data = records.Accounts.Where(account => account.IsFree).Select(account => new { id = account.Id, name = account.Name }) }),
+        new("GET", "test/accounts",
+            _ => new { data = records.Accounts.Where(account => account.IsFree).Select(account => new { id = account.Id, name = account.Name }) }),
         new("GET", "test/me", request => new { name = AccountOf(records, request).Name }),
         new("GET", "test/me/friends", request => new
         {
@@ -41,10 +40,18 @@ static class AccountRoutes
         new("POST", "test/me/feed", request => Post(records, request)),
         new("POST", "test/me/likes", request => Post(records, request)),
         // The game stores the addresses of pictures, so they hold no key.
-        new("GET", "test/picture", request => Portraits.Draw(records.Accounts.IndexOf(AccountOf(records, request))), IsBytes: true) { NeedsKey = false },
+        new("GET", "test/picture", request => Portraits.Draw(records.Accounts.IndexOf(AccountOf(records, request))),
+            IsBytes: true) { NeedsKey = false },
     ];
 
     static string Link(Request request) => $"{request["social_type"]}:{request["social_id"]}";
+
+    static object FindLinked(Records records, Request request)
+    {
+        if (records.LinkedTo(request["social_type"], request["social_id"], out string gameId) is not { } linked) return new { };
+        var found = new { game_state_id = gameId, device_id = linked.DeviceId, name = linked.Name, level = linked.Level, state = linked.State };
+        return new { state_by_social_id = found };
+    }
 
     static Account AccountOf(Records records, Request request) =>
         records.Accounts.Find(account => account.Id == request["account"]) ?? throw new RefusalException("unknown account");
@@ -60,7 +67,8 @@ static class AccountRoutes
         {
             found[service] = [];
             foreach (string id in ids?.Select(id => id.ToString()) ?? [])
-                if (records.LinkedTo(service, id, out string gameId) is { } profile) found[service][id] = new { id = gameId, level = profile.Level, name = profile.Name };
+                if (records.LinkedTo(service, id, out string gameId) is { } profile)
+                    found[service][id] = new { id = gameId, level = profile.Level, name = profile.Name };
         }
         return found;
     }

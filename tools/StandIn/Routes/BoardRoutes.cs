@@ -23,7 +23,8 @@ static class BoardRoutes
         {
             var rows = Ranked(records, request);
             var own = rows.Find(row => row.gameid == request["gameid"]);
-            return new { prestige = rows.Where(row => row.rank <= Top || (row.category == own?.category && Math.Abs(row.rank - own.rank) <= Around)) };
+            bool IsNear(Row row) => row.category == own?.category && Math.Abs(row.rank - own.rank) <= Around;
+            return new { prestige = rows.Where(row => row.rank <= Top || IsNear(row)) };
         }),
         new("POST", "leaderboards", request => new { scores = Scores(records, request) }),
     ];
@@ -36,7 +37,8 @@ static class BoardRoutes
             .. Named(records).OrderByDescending(entry => entry.Value.Prestige)
                 .GroupBy(entry => thresholds.Count(threshold => entry.Value.Prestige >= threshold))
                 .SelectMany(category => category.Select((entry, place) => new Row(entry.Value.Name, entry.Key, place + 1, entry.Value.Level,
-                    entry.Value.Prestige, category.Key, thresholds.ElementAtOrDefault(category.Key - 1), thresholds.ElementAtOrDefault(category.Key)))),
+                    entry.Value.Prestige, category.Key,
+                    thresholds.ElementAtOrDefault(category.Key - 1), thresholds.ElementAtOrDefault(category.Key)))),
         ];
     }
 
@@ -44,7 +46,8 @@ static class BoardRoutes
     static IEnumerable<object> Scores(Records records, Request request)
     {
         string[]? friends = request.Query["friendsonly"] == "yes" ? [request["gameid"], .. (request.Form["friends"] ?? "").Split(',')] : null;
-        return Named(records).Where(entry => friends?.Contains(entry.Key) != false).OrderByDescending(entry => entry.Value.Level).Select((entry, place) => new
+        var players = Named(records).Where(entry => friends?.Contains(entry.Key) != false);
+        return players.OrderByDescending(entry => entry.Value.Level).Select((entry, place) => new
         {
             name = entry.Value.Name,
             gameid = entry.Key,

@@ -13,8 +13,8 @@ static class GiftRoutes
         }),
         new("GET", "activate_bonus_resource", request =>
         {
-            if (records.Gifts.Find(gift => gift.GameId == request["game_state_id"] && gift.CreatedAt == request["create_at_bonus"]) is not { IsTaken: false } open)
-                return new { };
+            var (gameId, createdAt) = (request["game_state_id"], request["create_at_bonus"]);
+            if (records.Gifts.Find(gift => gift.GameId == gameId && gift.CreatedAt == createdAt) is not { IsTaken: false } open) return new { };
             open.IsTaken = true;
             return new { complete = true };
         }),

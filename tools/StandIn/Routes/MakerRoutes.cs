@@ -6,7 +6,8 @@ static class MakerRoutes
     /// <param name="isSecret">Whether somebody may upload a configuration.</param>
     public static Route[] Of(Records records, Func<string, bool> isSecret) =>
     [
-        new("GET", "load_level", request => new { state = records.Levels.GetValueOrDefault(request["level"]) ?? throw new RefusalException("unknown level") }),
+        new("GET", "load_level",
+            request => new { state = records.Levels.GetValueOrDefault(request["level"]) ?? throw new RefusalException("unknown level") }),
         new("GET", "load_levels", _ => new { result = records.Levels.Keys.Order(StringComparer.Ordinal) }),
         new("POST", "save_levels", request =>
         {

@@ -8,8 +8,10 @@ static class TrialRoutes
     public static Route[] Of(Records records) =>
     [
         new("GET", "get_ab_test_status", request => new { status = request["ab_id"] == records.Trial.Key ? "ACTIVE" : "DISCARD" }),
-        new("GET", "check_ab_testing", request => Json.TryParse(request["filters"]) is Table ? new { result = Offer(records.Trial) } : throw new RefusalException("bad filters")),
-        new("GET", "load_ab_file", request => records.Trial.Files.ElementAtOrDefault(request.Number("id"))?.Contents ?? throw new RefusalException("unknown file"), IsBytes: true),
+        new("GET", "check_ab_testing", request => Json.TryParse(request["filters"]) is Table
+            ? new { result = Offer(records.Trial) } : throw new RefusalException("bad filters")),
+        new("GET", "load_ab_file", request => records.Trial.Files.ElementAtOrDefault(request.Number("id"))?.Contents
+            ?? throw new RefusalException("unknown file"), IsBytes: true),
 
         new("PUT", "test/trial/file", request =>
         {
@@ -34,6 +36,7 @@ static class TrialRoutes
         key = "complete",
         ab_key = trial.Key,
         ab_name = trial.Name,
-        files = JsonSerializer.Serialize(trial.Files.Index().ToDictionary(file => file.Index, file => new { type = file.Item.Type, name = file.Item.Name })),
+        files = JsonSerializer.Serialize(trial.Files.Index()
+            .ToDictionary(file => file.Index, file => new { type = file.Item.Type, name = file.Item.Name })),
     };
 }

@@ -1,3 +1,4 @@
+using System.Text;
 using SparkVale.Foundation;
 
 namespace SparkVale.Game.Server;
@@ -10,10 +11,12 @@ public static class ReplyValues
     public static string? TextOrNull(this Table reply, string key) => reply[key] as string;
 
     /// <summary>Without its fraction.</summary>
-    public static int? WholeOrNull(this Table reply, string key) => reply[key] is double number and >= int.MinValue and <= int.MaxValue ? (int)number : null;
+    public static int? WholeOrNull(this Table reply, string key) =>
+        reply[key] is double number and >= int.MinValue and <= int.MaxValue ? (int)number : null;
 
     /// <summary>Somebody's name as a label may show it: short, on one line, and without the brackets of markup.</summary>
-    public static string? NameOrNull(this Table reply, string key) => reply[key] is string name
-        ? string.Concat(name.EnumerateRunes().Where(rune => rune.Value is not ('<' or '>') && !System.Text.Rune.IsControl(rune)).Take(LongestName)).Trim()
-        : null;
+    public static string? NameOrNull(this Table reply, string key) =>
+        reply[key] is string name ? string.Concat(name.EnumerateRunes().Where(IsHarmless).Take(LongestName)).Trim() : null;
+
+    static bool IsHarmless(Rune letter) => letter.Value is not ('<' or '>') && !Rune.IsControl(letter);
 }

@@ -15,7 +15,9 @@ public sealed class ServerConfig
 
     ServerConfig(string address, string key) => (server, accessKey) = (address.EndsWith('/') ? address : address + "/", key);
 
-    /// <summary>Null when the game is to be played without a server. Plain HTTP would show the key to the network: it stays on this machine.</summary>
+    /// <summary>
+    /// Null when the game is to be played without a server. Plain HTTP would show the key to the network: it stays on this machine.
+    /// </summary>
     public static ServerConfig? From(GameSettings? settings)
     {
         if (settings is null or { Server: null, Key: null }) return null;

@@ -16,7 +16,8 @@ public sealed record ServerRequest(string Method, Table Parameters)
     public HttpCall To(ServerConfig config)
     {
         string url = ServerUtils.GetUrl(config, Method, Parameters);
-        return Form != null ? new(HttpMethod.Post, url, Encoding.ASCII.GetBytes(Form)) : new(Bytes != null ? HttpMethod.Put : HttpMethod.Get, url, Bytes);
+        if (Form != null) return new(HttpMethod.Post, url, Encoding.ASCII.GetBytes(Form));
+        return new(Bytes != null ? HttpMethod.Put : HttpMethod.Get, url, Bytes);
     }
 }
 
@@ -33,8 +34,9 @@ public sealed record Wording(string Connection, string NullData, string ErrorPre
     public ServerException NoConnection(string error) => new ServerConnectionProblemException(Connection.Replace("{0}", error));
 
     /// <summary>The reply, whatever it says.</summary>
-    public Table Parse(byte[] body) =>
-        body.Length == 0 ? throw NoConnection("no reply") : Json.TryParse(Encoding.UTF8.GetString(body)) as Table ?? throw new ServerErrorException(NullData);
+    public Table Parse(byte[] body) => body.Length == 0
+        ? throw NoConnection("no reply")
+        : Json.TryParse(Encoding.UTF8.GetString(body)) as Table ?? throw new ServerErrorException(NullData);
 
     /// <summary>The reply, unless it tells of an error.</summary>
     public Table Check(byte[] body)

@@ -18,7 +18,9 @@ public static class ServerUtils
 
     /// <summary>Values that are empty or no texts are left out.</summary>
     public static string BuildQueryString(Table parameters) => string.Join('&',
-        from entry in parameters where entry.Value is string { Length: > 0 } select $"{EscapeQuery($"{entry.Key}")}={EscapeQuery((string)entry.Value!)}");
+        from entry in parameters
+        where entry.Value is string { Length: > 0 }
+        select $"{EscapeQuery($"{entry.Key}")}={EscapeQuery((string)entry.Value!)}");
 
     public static string EscapeQuery(string text) => Escape(text, PlainInQuery, "x2");
 

@@ -16,9 +16,7 @@ sealed class Uploads(IHttp http)
         {
             bool hasTurn = waiting.ContainsKey(gameId);
             waiting[gameId] = call;
-            if (!hasTurn)
-                last = last.ContinueWith(_ => SendNewest(gameId), CancellationToken.None, TaskContinuationOptions.ExecuteSynchronously, TaskScheduler.Default)
-                    .Unwrap();
+            if (!hasTurn) last = last.ContinueWith(_ => SendNewest(gameId), TaskContinuationOptions.ExecuteSynchronously).Unwrap();
         }
     }
 

@@ -17,10 +17,12 @@ public sealed class WebHttp : IHttp
         try
         {
             var address = new Uri(call.Url, verbatim);
-            using var request = new HttpRequestMessage(call.Method, address) { Content = call.Body == null ? null : new ByteArrayContent(call.Body) };
+            using var request = new HttpRequestMessage(call.Method, address);
+            if (call.Body != null) request.Content = new ByteArrayContent(call.Body);
             if (call.Method == HttpMethod.Post) request.Content?.Headers.ContentType = new(HttpCall.Form);
             using var response = await (address.IsLoopback ? near : far).Value.SendAsync(request);
-            return response.IsSuccessStatusCode ? new(await response.Content.ReadAsByteArrayAsync()) : HttpReply.Failed($"status {(int)response.StatusCode}");
+            if (!response.IsSuccessStatusCode) return HttpReply.Failed($"status {(int)response.StatusCode}");
+            return new(await response.Content.ReadAsByteArrayAsync());
         }
         catch (OperationCanceledException) { return HttpReply.TimedOut; }
         // Only the kind of the error: its message names the address.

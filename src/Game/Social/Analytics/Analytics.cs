@@ -17,7 +17,9 @@ public enum CityEventCategory : byte
 /// <summary>The one door through which the game reports what the player does.</summary>
 public static class Analytics
 {
-    /// <summary>What a <see cref="CityEventCategory.Quest"/> event says of its quest. Reports have always had a Cyrillic first letter in the second.</summary>
+    /// <summary>
+    /// What a <see cref="CityEventCategory.Quest"/> event says of its quest. Reports have always had a Cyrillic first letter in the second.
+    /// </summary>
     public const string QuestTaken = "Take", QuestCompleted = "\u0421omplete";
 
     /// <summary>At which the player is.</summary>
@@ -48,7 +50,8 @@ public static class Analytics
         SendCityAnalytic(CityEventCategory.Button, new() { [area] = new Table { [Quest] = action } });
 
     /// <param name="step">The number of the step that has been passed.</param>
-    public static void SendTutorialAnalytic(string tutorialId, int step) => TagEvent(nameof(AnalyticsCategory.Tutorial), tutorialId, ServerUtils.Text(step));
+    public static void SendTutorialAnalytic(string tutorialId, int step) =>
+        TagEvent(nameof(AnalyticsCategory.Tutorial), tutorialId, ServerUtils.Text(step));
 
     public static void SendUserResources(CityEventCategory categoryName, int premiumCoin, int gameCoin) =>
         SendCityAnalytic(categoryName, new() { ["premiumCoin"] = ServerUtils.Text(premiumCoin), ["gameCoin"] = ServerUtils.Text(gameCoin) });

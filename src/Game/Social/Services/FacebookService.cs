@@ -69,7 +69,8 @@ public sealed class FacebookService : SocialServiceBase
     }
 
     public override void CheckLogout(Action<bool> done) => Server.TryGetGameState(SocialKey, UserId,
-        linked => done(linked is { deviceid: { } device, stateid: { } gameId } && device != State.DeviceID && gameId != State.GameID), _ => done(false));
+        linked => done(linked is { deviceid: { } device, stateid: { } gameId } && device != State.DeviceID && gameId != State.GameID),
+        _ => done(false));
 
     public override void OpenSelectGameStateWindow(Action<bool>? done = null) => CheckProfile(done, onFailure: null);
 

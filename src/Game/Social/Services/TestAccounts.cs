@@ -18,7 +18,8 @@ public sealed class TestAccounts
     public static TestAccounts Instance => Context.Current.Get(static () => new TestAccounts());
 
     /// <summary>Null while nobody is logged in.</summary>
-    public Account? User { get; private set; } = Prefs.Platform.Get(IdKey, "") is { Length: > 0 } id ? new(id, Prefs.Platform.Get(NameKey, "")) : null;
+    public Account? User { get; private set; } = Prefs.Platform.Get(IdKey, "") is { Length: > 0 } id
+        ? new(id, Prefs.Platform.Get(NameKey, "")) : null;
 
     /// <summary>It always follows a click, so the player is told when the server fails.</summary>
     public void LogIn(Action<bool> done)
@@ -77,9 +78,9 @@ public sealed class TestAccounts
 
     internal static void ShowFault(ServerException error) => Context.Current.Get<ISynchronizer>().ShowFault(error.Fault);
 
-    static Account[] ReadAccounts(Table reply) =>
-        People(reply).Take(MostAccounts).Select(person => new Account(person.GetText("id"), person.NameOrNull("name") ?? "")).ToArray() is { Length: > 0 } all
-            ? all : throw new ServerErrorException("the server has no accounts");
+    static Account[] ReadAccounts(Table reply) => People(reply).Any()
+        ? [.. People(reply).Take(MostAccounts).Select(person => new Account(person.GetText("id"), person.NameOrNull("name") ?? ""))]
+        : throw new ServerErrorException("the server has no accounts");
 
     static IEnumerable<Table> People(Table reply) => reply.GetAll<Table>("data").Where(person => person["id"] is string { Length: > 0 and <= 64 });
 }

@@ -47,7 +47,13 @@ sealed class OnlineSamples : IWindowSamples
             {
                 game.OwnPorts = ports => ports with { Desktop = new SettingsSamples.Desktop() };
                 Online(game);
-                game.Settings = new() { Server = LocalServer.Address, Key = LocalServer.Key, Site = "https://vale.example", Reports = "post@vale.example" };
+                game.Settings = new()
+                {
+                    Server = LocalServer.Address,
+                    Key = LocalServer.Key,
+                    Site = "https://vale.example",
+                    Reports = "post@vale.example",
+                };
             },
         },
     ];
