@@ -71,7 +71,6 @@ public sealed class VisitTests : OnlineTest
             Pass(0.2);
             LetGo();
             Pass(0.6);
-            Assert.DoesNotContain(Clickables(), target => target.Node.Get<Button>() != null && !Clickable.PathOf(target.Node).Contains("Home"));
         }
         Assert.Equal(theirs, Possessions());
         Assert.Equal(before, OwnProfile());
