@@ -24,17 +24,28 @@ sealed class SlowServer : Measurement
             game.LogIn();
             game.WaitUntil(() => Friends.Get()?.Count > 1);
             game.Settle();
-            server.Order($"fault?method={Faults.All}&fault={Fault.Slow}&times=1000");
+            foreach (string method in (string[])["save", "load", "activate_bonus_resource", "prestigeboards", "check_ab_testing"])
+                server.Order($"fault?method={method}&fault={Fault.Slow}&times=1000");
             var io = ServerIO.Instance;
-            Console.WriteLine("The longest frame, without drawing, from a request to its answer:");
-            Frames(game, "no request", () => { });
-            for (int round = 0; round < 2; round++)
+            (string What, Action Request)[] cases =
+            [
+                ("no request", () => { }),
+                ("no request, the profile is written", () => State.Player.GameCurrency++),
+                ("upload, with that writing", () => State.Player.Save(force: true)),
+                ("gift, with that writing", io.ServerBonusResourcesController.CheckAddBonusResources),
+                ("ranking", () => io.ServerPrestigeController.GetPrestigeboard(_ => { })),
+                ("another's profile", () => io.ServerGameStateController.GetGameState(Neighbours.Bot.GameId, _ => { }, _ => { })),
+            ];
+            Console.WriteLine("The longest frame, without drawing, from a request to its answer: in the first round, and at best in the others.");
+            foreach (var (what, request) in cases)
             {
-                Frames(game, "upload", () => State.Player.Save(force: true));
-                server.Order("gift?type=hammer&count=1");
-                Frames(game, "gift", io.ServerBonusResourcesController.CheckAddBonusResources);
-                Frames(game, "ranking", () => io.ServerPrestigeController.GetPrestigeboard(_ => { }));
-                Frames(game, "another's profile", () => io.ServerGameStateController.GetGameState(Neighbours.Bot.GameId, _ => { }, _ => { }));
+                var rounds = Enumerable.Range(0, 4).Select(_ =>
+                {
+                    if (what.StartsWith("gift", StringComparison.Ordinal)) server.Order("gift?type=hammer&count=1");
+                    return Longest(game, request);
+                }).ToArray();
+                Console.WriteLine($"  {what,-36} the thread's work {rounds[0].Own:0.00}, {rounds[1..].Min(round => round.Own):0.00} ms; "
+                    + $"by the clock {rounds[0].Clock:0.00}, {rounds[1..].Min(round => round.Clock):0.00} ms");
             }
         }
 
@@ -51,19 +62,21 @@ sealed class SlowServer : Measurement
     }
 
     /// <summary>The request is made inside a frame, as in the game.</summary>
-    static void Frames(SocketGame game, string what, Action request)
+    static (double Clock, double Own) Longest(SocketGame game, Action request)
     {
-        game.Longest = default;
+        (game.Longest, game.IsPaced) = (default, true);
         Tween.Delay(0, request).Start();
-        game.Pass(4);
+        game.Pass(4.3);
+        game.IsPaced = false;
+        var longest = game.Longest;
         game.Settle();
-        Console.WriteLine($"  {what,-32} {game.Longest.Own:0.00} ms of the thread's work, {game.Longest.Clock:0.00} ms by the clock");
+        return longest;
     }
 
     static void Start(string what, GameSettings settings)
     {
         using var game = new SocketGame(settings, seed: 3);
         game.Start(Profiles.AtLevel(30));
-        Console.WriteLine($"  {what,-32} {game.Scene.Clock.Now:0.00}");
+        Console.WriteLine($"  {what,-36} {game.Scene.Clock.Now:0.00}");
     }
 }

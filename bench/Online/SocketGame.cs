@@ -15,6 +15,9 @@ sealed class SocketGame : PlayedGame, IHttp
     /// <summary>Milliseconds of the longest frame since this was last cleared: by the clock, and of the thread's own work.</summary>
     public (double Clock, double Own) Longest { get; set; }
 
+    /// <summary>Every frame takes its real time.</summary>
+    public bool IsPaced { get; set; }
+
     public bool IsSending
     {
         get
@@ -46,7 +49,7 @@ sealed class SocketGame : PlayedGame, IHttp
         base.Step(seconds);
         var took = Stopwatch.GetElapsedTime(start);
         Longest = (Math.Max(Longest.Clock, took.TotalMilliseconds), Math.Max(Longest.Own, ThreadTime.Milliseconds - own));
-        if (IsSending && took.TotalSeconds < seconds) Thread.Sleep(TimeSpan.FromSeconds(seconds) - took);
+        if ((IsPaced || IsSending) && took.TotalSeconds < seconds) Thread.Sleep(TimeSpan.FromSeconds(seconds) - took);
     }
 }
 

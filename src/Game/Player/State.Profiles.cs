@@ -72,6 +72,7 @@ public sealed partial class State
         {
             Player.SaveAs($"replaced-{Only.clock.UtcNow:yyyyMMdd-HHmmss}");
             Player.Synchronized = false;
+            Notifications.Instance.CancelAll();
             change();
             Only.current = Player;
             done();

@@ -1,6 +1,6 @@
 using SparkVale.Engine;
 using SparkVale.Foundation;
-using SparkVale.Game.Mail;
+using SparkVale.Game.Hud;
 using SparkVale.Game.Rating;
 using SparkVale.Game.Settings;
 using SparkVale.Game.Social;
@@ -20,7 +20,7 @@ public sealed class LetterAndLinkTests : OnlineTest
         Server.Order("gift?type=premium+currency&count=5");
         Restart();
         CutOff();
-        DialogsManager.Show<MailsWindow>();
+        Click(Game.Hud[HudPlace.Mails].Button);
         Press("ui_take");
         CutOff();
         Assert.Equal((dust + 100, coins + 5, false), (Me.GameCurrency, Me.PremiumCurrency, Me.GameMails.IsHaveMails));

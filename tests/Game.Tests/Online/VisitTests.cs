@@ -1,6 +1,7 @@
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Accounts;
+using SparkVale.Game.Hud;
 using SparkVale.Game.Leaderboard;
 using SparkVale.Game.Player;
 using SparkVale.Game.Server;
@@ -62,8 +63,8 @@ public sealed class VisitTests : OnlineTest
         string Possessions() => $"{host.GameCurrency} {host.PremiumCurrency} {host.Prestige} "
             + string.Join(' ', map.Objects.MapObjects.Select(thing => $"{thing.Identifier}{thing.X},{thing.Y}"));
         string theirs = Possessions();
-        foreach (var thing in map.Objects.MapObjects.Where(thing => thing.Kind.Selectable)
-            .DistinctBy(thing => (thing.Kind.GetType(), thing.Identifier[0], thing.IsInClosedLocation)).ToArray())
+        var things = map.Objects.MapObjects.Where(thing => thing.Kind.Selectable && !thing.IsInClosedLocation);
+        foreach (var thing in things.DistinctBy(thing => (thing.Identifier[0], thing.Kind.Moveable)).ToArray())
         {
             Hands.Press(ClickObject(thing));
             Pass(1);
@@ -71,8 +72,12 @@ public sealed class VisitTests : OnlineTest
             Pass(0.2);
             LetGo();
             Pass(0.6);
+            Assert.All(Clickables().Where(target => target.Node.Get<Button>() != null), button => Assert.Equal("\"Home\"", $"{button}"));
         }
         Assert.Equal(theirs, Possessions());
+        Click(Game.Hud[HudPlace.Home].Button);
+        WaitUntil(() => !State.Current.IsAlien);
+        Settle();
         Assert.Equal(before, OwnProfile());
     }
 
