@@ -9,7 +9,7 @@ static class Portraits
 
     public static byte[] Draw(int number)
     {
-        float hue = number * 67 % 360;
+        float hue = (number * 67 + 250) % 360;
         using var surface = SKSurface.Create(new SKImageInfo(Side, Side));
         using var paint = new SKPaint { IsAntialias = true, StrokeWidth = 5, StrokeCap = SKStrokeCap.Round };
         surface.Canvas.Clear(SKColor.FromHsl(hue, 55, 80));

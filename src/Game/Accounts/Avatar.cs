@@ -42,7 +42,7 @@ public sealed class Avatar : Component
     {
         if (friend is not { } shown) return;
         levelWrapper.IsActive = shown.level > 0;
-        standIn.Picture = shown.IsBot ? "Characters/Goddess" : "lamp";
+        standIn.Picture = shown.IsBot ? "candle" : "lamp";
         if (shown is { image: null, imageUrl: { } url }) ServerIO.Instance.Download(url, bytes => shown.image ??= Decode(bytes));
     }
 
