@@ -17,12 +17,12 @@ public sealed class StoryWindowsFeature : IFeature
         story.ShowPuzzleEnd = end.Show;
 
         DialogsManager.Register(ChestRewardWindow.WindowName, () => new ChestRewardWindow(town));
-        DialogsManager.Register(PuzzleWindowUGUI.WindowName, () => new PuzzleWindowUGUI(end));
+        DialogsManager.Register(PuzzleWindowUGUI.WindowName, () => new PuzzleWindowUGUI(town, end));
         DialogsManager.Register<ComicsWindowUGUI>(ComicsWindowUGUI.WindowName);
         DialogsManager.Register<PuzzleCompleteWindow>(PuzzleCompleteWindow.WindowName);
         DialogsManager.Register(QuestWindowUGUI.WindowName, () => new QuestWindowUGUI(town, TakeReward));
         DialogsManager.Register(QuestRewardWindow.WindowName, () => new QuestRewardWindow(town, TakeReward));
 
-        void TakeReward(PuzzleQuest quest) => story.OnPuzzleQuestRewarded();
+        void TakeReward(PuzzleQuest quest) => GameQuestsSingleton.Instance.QuestObjects.TakeReward(quest);
     }
 }

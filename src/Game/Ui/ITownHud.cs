@@ -8,6 +8,9 @@ public interface ITownHud
 {
     static ITownHud Instance => Context.Current.Get<ITownHud>();
 
+    /// <summary>It is in, or on its way in.</summary>
+    bool IsHudShown { get; }
+
     /// <summary>It is sliding in or out.</summary>
     bool IsHudMoving { get; }
 

@@ -60,6 +60,7 @@ public sealed class PuzzleEndTests : PlayedGame
             Assert.True(seconds < 20, $"Stuck in {Story.CurrentState}");
         }
         Assert.True(hasRead);
+        Assert.Equal(1, Assert.Single(Game.Town.Map.Objects.MapObjects, thing => thing.Identifier == "goddess").CurrentLevel.Level);
     }
 
     [Fact]

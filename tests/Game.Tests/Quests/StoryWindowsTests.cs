@@ -61,6 +61,17 @@ public sealed class StoryWindowsTests : PlayedGame
         }
     }
 
+    [Fact]
+    public void APieceThatStillLiesOnTheMapIsNotCounted()
+    {
+        Start(Profiles.AtLevel(20));
+        Story.CurrentQuest!.State = QuestState.WaitingDialog;
+        Game.Town.Prizes.Create(new TownMap.MapPrizes.PuzzleReward(), Game.Town.Camera.GetPosition());
+        var window = Open<PuzzleWindowUGUI>();
+        Assert.True(window.IsCurrentQuestFinishedAndUnrewarded);
+        Assert.Equal(["2"], window.GetTitleParams());
+    }
+
     [Theory]
     [InlineData(1920, 1080, 240, 0, 1440, 1080)]
     [InlineData(1080, 1920, 0, 555, 1080, 810)]

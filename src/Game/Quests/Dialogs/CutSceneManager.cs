@@ -1,5 +1,6 @@
 using SparkVale.Engine;
 using SparkVale.Foundation;
+using SparkVale.Game.Ui;
 using SparkVale.TownMap;
 using SparkVale.Tutorials;
 
@@ -14,11 +15,13 @@ public enum DialogType { None, PlayLine, Console, Event, Tutorial, CutScene, Fin
 /// </summary>
 public sealed class CutSceneManager(Town town) : Component
 {
+    const string Reason = "dialog";
+
     readonly HashSet<DialogType> pendingSkips = [];
     Routine? playing;
     MapPanZoom.MapPanZoomDescription? lastPosition;
     List<DialogMessage>.Enumerator lines;
-    IDisposable? touchLock;
+    IDisposable? held;
     DialogBox? box;
     Tween.Base? flight;
     bool isHurried, isNextWanted;
@@ -66,7 +69,8 @@ public sealed class CutSceneManager(Town town) : Component
         }
         bool isShifted = Tutorial.IsTutorialActive(Tutorial.Type.FirstQuestNew)
             && GameQuestsSingleton.Instance.QuestsManager.CurrentQuest?.State == QuestState.FinalDialog;
-        touchLock = TouchLocker.Lock("dialog", fade: 0);
+        held = TouchLocker.Lock(Reason, fade: 0);
+        if (ITownHud.Instance.IsHudShown) held = Holds.Of(held, ITownHud.Away(Reason)); // else it is for the caller to bring it back
         View = new(Scene.Get(Layer.Windows), dialog.Select(line => line.Character), ShowNextDialogBox, showSkip ? ForceStopDialog : null, isShifted);
         lines = dialog.ToList().GetEnumerator();
         NextLine();
@@ -99,8 +103,8 @@ public sealed class CutSceneManager(Town town) : Component
     {
         playing?.Stop();
         View?.Close();
-        touchLock?.Dispose();
-        (playing, View, touchLock, box, flight) = (null, null, null, null, null);
+        held?.Dispose();
+        (playing, View, held, box, flight) = (null, null, null, null, null);
     }
 
     void NextLine()

@@ -1,6 +1,7 @@
 using System.Numerics;
 using SparkVale.Engine;
 using SparkVale.Foundation;
+using SparkVale.Game.Cutscenes;
 using SparkVale.Game.Social;
 using SparkVale.Game.Ui;
 using SparkVale.TownMap;
@@ -83,10 +84,11 @@ public sealed class PuzzleEnd(Town town, GameQuestsManager story, Func<bool> isT
     IEnumerable<Wait> AfterChest(Puzzle puzzle, Action done)
     {
         ComicsWindowUGUI? comics = null;
-        using (Holds.Of(TouchLocker.Lock(Reason), ITownHud.Away(Reason)))
+        using (TouchLocker.Lock(Reason))
         {
             yield return Wait.Until(() => !isTravelling());
             if (story.CurrentState == PuzzleState.DiggedAndRewarded) yield return Wait.Run(PuzzleReward(puzzle.Reward), rescue: static () => { });
+            yield return Wait.Until(() => !DialogsManager.IsAnyWindowActive());
             if (ComicsPageUGUI.Exists(puzzle.CutsceneID))
             {
                 comics = DialogsManager.Get<ComicsWindowUGUI>();
@@ -103,8 +105,10 @@ public sealed class PuzzleEnd(Town town, GameQuestsManager story, Func<bool> isT
     IEnumerable<Wait> PuzzleReward(PuzzleRewardDescription reward)
     {
         if (reward.BuildingInfo.Id is "" or ChestRewardSettings.DailyBonusScroll) yield break;
+        using var away = ITownHud.Away(Reason);
         var target = town.ViewOf(reward, reward.ZoomPosition, reward.IsCameraFollowingBuilding);
         yield return Wait.For(town.Camera.ZoomTo(reward.PinchZoom, target, reward.ZoomTime));
+        yield return Wait.Answer(done => CutsceneCaller.Run(reward, middleCallback: away.Dispose, done)); // its prizes fly to the HUD
     }
 }
 

@@ -1,11 +1,13 @@
 using SparkVale.Engine;
 using SparkVale.Game.Ui;
+using SparkVale.TownMap;
+using SparkVale.TownMap.MapPrizes;
 using SparkVale.Tutorials;
 
 namespace SparkVale.Quests;
 
 /// <summary>The old town map: the jigsaw of the current puzzle, how many pieces are missing, and the button that digs when none is.</summary>
-public sealed class PuzzleWindowUGUI(PuzzleEnd end) : GameWindow
+public sealed class PuzzleWindowUGUI(Town town, PuzzleEnd end) : GameWindow
 {
     public const string WindowName = "PuzzleWindow";
 
@@ -25,9 +27,6 @@ public sealed class PuzzleWindowUGUI(PuzzleEnd end) : GameWindow
 
     /// <summary>The last quest's piece still lies on the map, so it is not shown or counted yet.</summary>
     public bool IsCurrentQuestFinishedAndUnrewarded { get; private set; }
-
-    /// <summary>Says whether a jigsaw piece lies on the map as a prize.</summary>
-    public Func<bool> IsPieceOnMap { get; init; } = () => false;
 
     static GameQuestsManager Story => GameQuestsSingleton.Instance.QuestsManager;
 
@@ -65,7 +64,8 @@ public sealed class PuzzleWindowUGUI(PuzzleEnd end) : GameWindow
         var (puzzle, isOver) = (PuzzleToShow ?? new(), Story.IsMainGameComplete);
         var found = puzzle.Quests.FindAll(quest => quest is { Enable: true, RewardPuzzlePiece: true }
             && (isOver || quest.State == QuestState.FinalDialog || Story.IsQuestCompleteInCurrentPuzzle(quest.ID)));
-        IsCurrentQuestFinishedAndUnrewarded = found.Count > 0 && Story.CurrentQuest is null or { State: QuestState.WaitingDialog } && IsPieceOnMap();
+        IsCurrentQuestFinishedAndUnrewarded = found.Count > 0 && Story.CurrentQuest is null or { State: QuestState.WaitingDialog }
+            && town.Prizes.All.Any(prize => prize is PuzzleReward);
         if (IsCurrentQuestFinishedAndUnrewarded) found.RemoveAt(found.Count - 1);
         (done, total) = (found.Count, Story.GetMaxQuestPieces(withPuzzle: true));
 

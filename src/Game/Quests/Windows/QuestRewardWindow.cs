@@ -1,4 +1,3 @@
-using System.Numerics;
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.TownMap;
@@ -11,12 +10,11 @@ public sealed class QuestRewardWindow(Town town, Action<PuzzleQuest> takeReward)
 {
     public const string WindowName = "QuestRewardWindow";
 
-    const float PieceAside = 150, CountBelow = 96;
+    const float PieceAside = 150, CountBelow = 96, SqueezeTime = 0.8f;
 
     static readonly SKRect icon = SKRect.Create(550, 228, 180, 170);
 
     PuzzleQuest quest = null!;
-    Vector2 target;
 
     /// <summary>Null until the camera has arrived, and once the reward is taken.</summary>
     public UISimpleButton? RewardButton { get; private set; }
@@ -27,7 +25,7 @@ public sealed class QuestRewardWindow(Town town, Action<PuzzleQuest> takeReward)
         RewardButton.Node.Destroy();
         RewardButton = null;
         Page.Find("title")!.IsActive = false;
-        Scene.Routines.Start(this, Squeeze());
+        Scene.Routines.Start(this, Take());
     }
 
     protected override void OnOpening()
@@ -39,7 +37,6 @@ public sealed class QuestRewardWindow(Town town, Action<PuzzleQuest> takeReward)
             return;
         }
         (quest, RewardButton) = (current, null);
-        Motions.TakeBack(Fsm.Window);
         Page.Clear();
         Frame(width: 500, height: 440, "ui_quest_reward", closes: false);
         Page.Put("ui/glow", icon.MidX, icon.MidY, size: 1.3f);
@@ -52,17 +49,19 @@ public sealed class QuestRewardWindow(Town town, Action<PuzzleQuest> takeReward)
 
     IEnumerable<Wait> Fly()
     {
-        target = town.ViewOf(quest.Reward, quest.CameraPosition, quest.IsCameraFollowingBuilding);
+        var target = town.ViewOf(quest.Reward, quest.CameraPosition, quest.IsCameraFollowingBuilding);
         yield return Wait.For(town.Camera.ZoomTo(quest.Reward.PinchZoom, target, quest.Time));
         RewardButton = Page.Key(Middle, KeyLine, width: 240, "ui_take", OnGetRewardClick);
         Motions.Play("StartButton.ShowSlow", [RewardButton.Node]);
     }
 
-    IEnumerable<Wait> Squeeze()
+    /// <summary>The reward's scene draws the window in and closes it. One that has no place in town leaves that to this script.</summary>
+    IEnumerable<Wait> Take()
     {
         Hold(TouchLocker.Lock(WindowName, fade: 0));
-        yield return Wait.Answer(done => Motions.Play("SqueezeRewardWindow", [Fsm.Window, town.Land.ToWorld(Ground.OfWorld(target))]).OnEnd(done));
+        quest.Time = 0; // the camera is there already
         takeReward(quest);
+        yield return Wait.RealSeconds(SqueezeTime);
         Hide();
     }
 }
