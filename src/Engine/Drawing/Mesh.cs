@@ -10,8 +10,8 @@ static class Mesh
 {
     const string Library = "libSkiaSharp";
 
-    public static void Draw(
-        SKCanvas canvas, ReadOnlySpan<SKPoint> corners, ReadOnlySpan<SKPoint> texels, ReadOnlySpan<SKColor> tints, ReadOnlySpan<ushort> indices, SKPaint paint)
+    public static void Draw(SKCanvas canvas, ReadOnlySpan<SKPoint> corners, ReadOnlySpan<SKPoint> texels, ReadOnlySpan<SKColor> tints,
+        ReadOnlySpan<ushort> indices, SKPaint paint)
     {
         nint mesh = MakeCopy(SKVertexMode.Triangles, corners.Length, in corners[0], in texels[0], in tints[0], indices.Length, in indices[0]);
         DrawVertices(canvas.Handle, mesh, SKBlendMode.Modulate, paint.Handle);
@@ -21,7 +21,8 @@ static class Mesh
     }
 
     [DllImport(Library, EntryPoint = "sk_vertices_make_copy", CallingConvention = CallingConvention.Cdecl)]
-    static extern nint MakeCopy(SKVertexMode mode, int count, in SKPoint corners, in SKPoint texels, in SKColor tints, int indexCount, in ushort indices);
+    static extern nint MakeCopy(
+        SKVertexMode mode, int count, in SKPoint corners, in SKPoint texels, in SKColor tints, int indexCount, in ushort indices);
 
     [DllImport(Library, EntryPoint = "sk_canvas_draw_vertices", CallingConvention = CallingConvention.Cdecl)]
     static extern void DrawVertices(nint canvas, nint mesh, SKBlendMode mode, nint paint);

@@ -169,7 +169,8 @@ public sealed class Motions : Component, ILateFrame
     }
 
     /// <summary>In cells, from the motion's middle.</summary>
-    float Distance(Playing playing, Spot spot) => (spot.Home - playing.Roles[0][0].Home).Length() / (Book.Rules.Cell * (playing.Stage?.World.M11 ?? 1));
+    float Distance(Playing playing, Spot spot) =>
+        (spot.Home - playing.Roles[0][0].Home).Length() / (Book.Rules.Cell * (playing.Stage?.World.M11 ?? 1));
 
     void Move(Playing playing, MotionPart part, int item, double start)
     {

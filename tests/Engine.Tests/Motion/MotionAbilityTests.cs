@@ -14,7 +14,8 @@ public sealed class MotionAbilityTests : SceneTest
                 "dart": { "roles": "item, target", "length": 1, "parts": [
                     { "move": "item", "to": "target", "face": 1, "headroom": 100,
                         "way": [[0, 0], [1, 1, "linear"]], "lift": [[0, 0], [0.5, 50, "linear"], [1, 0, "linear"]] }] },
-                "swing": { "roles": "item", "length": 1, "loop": true, "parts": [{ "move": "item", "x": [[0, 0], [0.5, 10, "linear"], [1, 0, "linear"]] }] },
+                "swing": { "roles": "item", "length": 1, "loop": true,
+                    "parts": [{ "move": "item", "x": [[0, 0], [0.5, 10, "linear"], [1, 0, "linear"]] }] },
                 "shot": { "roles": "gun, cells", "length": 1, "wave": { "start": 0, "time": 0.8 }, "parts": [] }
             }
         }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using SparkVale.Engine;
+using SparkVale.Game.Ui;
 
 namespace SparkVale.Game.Board;
 
@@ -7,7 +8,7 @@ namespace SparkVale.Game.Board;
 /// What lies behind the board: a view of the town, with clouds and motes that drift over it. The view reaches beyond the canvas, and is
 /// enlarged only for a window that shows even more. Its atlas is in memory only as long as the level.
 /// </summary>
-public sealed class Backdrop(Scenery scenery) : Component, IDrawn, IFrame, ILayout
+public sealed class Backdrop(Scenery scenery) : AtlasLoan(scenery.Atlas), IDrawn, IFrame, ILayout
 {
     /// <summary>Seconds in which the closed suitcase still hides the level: so long the atlas is read without holding up a frame.</summary>
     const float Unseen = 0.15f;
@@ -19,7 +20,6 @@ public sealed class Backdrop(Scenery scenery) : Component, IDrawn, IFrame, ILayo
     static readonly SKSize area = new(1800, 1040);
 
     readonly string[] clouds = [.. Enumerable.Range(1, 3).Select(number => $"{scenery.Picture}/cloud-{number}")];
-    Pictures? loaded;
     Picture? view;
     float time;
 
@@ -34,17 +34,14 @@ public sealed class Backdrop(Scenery scenery) : Component, IDrawn, IFrame, ILayo
 
     public void Draw(Painter painter)
     {
-        loaded = painter.Pictures;
-        view ??= loaded[scenery.Picture];
-        if (time < Unseen && !loaded.Load(view)) return;
+        view ??= painter.Pictures[scenery.Picture];
+        if (time < Unseen && !painter.Pictures.Load(view)) return;
         painter.Put(view);
         var (place, alpha) = (painter.Place, painter.Alpha);
         for (int i = 0; i < CloudCount; i++) PutCloud(painter, i, place, alpha);
         foreach (var motes in scenery.Motes)
             for (int i = 0; i < motes.Count; i++) PutMote(painter, motes, i, place, alpha);
     }
-
-    protected override void OnDestroyed() => loaded?.Unload(scenery.Atlas);
 
     /// <summary>Lower clouds are further away: smaller and slower. All pass below the top of any board, on which they would sit like a lid.</summary>
     void PutCloud(Painter painter, int number, Matrix3x2 place, float alpha)

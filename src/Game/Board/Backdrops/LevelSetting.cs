@@ -10,13 +10,10 @@ public sealed record LevelSetting(Scenery Scenery, CitizenName Host)
     /// <summary>How many different things each host says about a win.</summary>
     public const int Cheers = 2;
 
-    /// <summary>Who has a portrait and something to say. For anybody else Linnea steps in.</summary>
-    public static readonly CitizenName[] Hosts =
-    [
-        CitizenName.GirlAssistant, CitizenName.Councillor, CitizenName.Warlock, CitizenName.Goddess, CitizenName.Bernardo, CitizenName.Miller,
-        CitizenName.WarehouseKeeper, CitizenName.DanyTheHelper, CitizenName.Watchmaker, CitizenName.Collector, CitizenName.Librarian,
-        CitizenName.Astrologer,
-    ];
+    /// <summary>Steps in for a citizen who has no portrait or no words.</summary>
+    const CitizenName Linnea = CitizenName.GirlAssistant;
+
+    public static bool CanHost(CitizenName citizen) => citizen.HasPortrait() && citizen != CitizenName.Fish;
 
     /// <summary>A level of the story takes the quarter of its puzzle and the citizen of its quest; the night rounds are the watchman's.</summary>
     public static LevelSetting Of(LoadMatch3Game entry)
@@ -25,11 +22,9 @@ public sealed record LevelSetting(Scenery Scenery, CitizenName Host)
         if (entry.QuestType == QuestType.GameEvent) return new(Scenery.OrchardRow, CitizenName.WarehouseKeeper);
         foreach (var (number, puzzle) in (Context.Current.Find<GameQuestsConfig>()?.Puzzles ?? []).Index())
             if (puzzle.Quests.Find(quest => quest.GetLevel(entry.LevelPath) != null) is { InitCharacter: var citizen })
-                return new(Scenery.All[number % Scenery.All.Length], Hosts.Contains(citizen) ? citizen : Hosts[0]);
-        return new(Scenery.All[0], Hosts[0]);
+                return new(Scenery.All[number % Scenery.All.Length], CanHost(citizen) ? citizen : Linnea);
+        return new(Scenery.All[0], Linnea);
     }
-
-    public string Portrait => $"Characters/{Host}";
 
     /// <summary>The term of what the host says when the level of that number is won.</summary>
     public string Cheer(int level) => $"m3_cheer_{Host}_{1 + Math.Abs(level % Cheers)}";

@@ -25,8 +25,9 @@ public sealed record Scenery(string Name, float Clouds, params Motes[] Motes)
     /// <summary>In the order of the story's puzzles.</summary>
     public static readonly Scenery[] All =
     [
-        new("feast-square", 0.75f, fireflies), new("mill-bank", 0.85f, pollen, leaves with { Count = 6 }), OrchardRow, new("market-rise", 0.9f, pollen),
-        new("button-street", 0.75f, leaves), new("star-hill", 0.4f, stars with { Count = 40 }), new("quiet-end", 0.5f, stars, fireflies), QuietNight,
+        new("feast-square", 0.75f, fireflies), new("mill-bank", 0.85f, pollen, leaves with { Count = 6 }), OrchardRow,
+        new("market-rise", 0.9f, pollen), new("button-street", 0.75f, leaves), new("star-hill", 0.4f, stars with { Count = 40 }),
+        new("quiet-end", 0.5f, stars, fireflies), QuietNight,
     ];
 
     public string Picture => $"backdrop/{Name}";

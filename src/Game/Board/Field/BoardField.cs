@@ -58,7 +58,8 @@ public sealed class BoardField : IBoardPictures
             if (IsShown(generator)) doors.Put("generator", Grid.X(generator.m_Column), Grid.Y(generator.m_Row));
         tray.Add(new Tray((row, column) => !field.GetCellView(row, column)!.IsHole));
         var cells = Array.FindAll(field.Cells, cell => !cell.IsHole);
-        int columns = cells.Max(cell => cell.Column) - cells.Min(cell => cell.Column) + 1, rows = cells.Max(cell => cell.Row) - cells.Min(cell => cell.Row) + 1;
+        int columns = cells.Max(cell => cell.Column) - cells.Min(cell => cell.Column) + 1;
+        int rows = cells.Max(cell => cell.Row) - cells.Min(cell => cell.Row) + 1;
         float zoom = Math.Clamp(Math.Min(RoomAcross / columns, RoomDown / rows) / Grid.Pitch, 1, MostZoom);
         var (right, up) = field.AlignGameField();
         Board.Scale = new(zoom);

@@ -40,7 +40,8 @@ public sealed class BoardTouch : TouchArea, IFrame
     /// <summary>The cell under the pointer, while a click on it would do something.</summary>
     public CellView? Pointed => over is { IsPressed: false } && game.IsReady && Cell(over) is { IsHole: false } cell && Answers(cell) ? cell : null;
 
-    bool Answers(CellView cell) => game.BonusController.ActiveBonus is BombBonus hammer ? hammer.CanHit(cell) : cell.Element is { CanSelectable: true };
+    bool Answers(CellView cell) =>
+        game.BonusController.ActiveBonus is BombBonus hammer ? hammer.CanHit(cell) : cell.Element is { CanSelectable: true };
 
     protected override void OnCreated() => Node.Add(new Hover(() => Pointed, find));
 

@@ -39,7 +39,9 @@ public sealed class Tray : Component, IDrawn
         for (int row = 0; row < GameFieldController.Rows; row++)
             for (int column = 0; column < GameFieldController.Columns; column++)
                 if (isFloor(row, column))
-                    yield return (!isCell(row, column) ? "cell-pit" : (row + column) % 2 == 0 ? "cell-light" : "cell-dark", Grid.X(column), Grid.Y(row));
+                    yield return (Name(row, column), Grid.X(column), Grid.Y(row));
+
+        string Name(int row, int column) => !isCell(row, column) ? "cell-pit" : (row + column) % 2 == 0 ? "cell-light" : "cell-dark";
     }
 
     /// <summary>Whether the hole at that place is small, and has cells all around it.</summary>

@@ -14,6 +14,10 @@ public sealed class LessonView : TouchArea
     static readonly SKRect wordless = new(0, 0, 1280, 690);
 
     readonly LevelScreen level;
+
+    /// <summary>Where the arrows of this step stand: words keep off them.</summary>
+    readonly List<SKRect> arrows = [];
+
     Node? shown;
 
     public LessonView(LevelScreen level) : base(default)
@@ -27,7 +31,8 @@ public sealed class LessonView : TouchArea
     TutorialController Lessons => level.Game.TutorialController;
 
     /// <summary>Whether a hand is kept off this place.</summary>
-    public override bool Hits(Vector2 at) => Lessons.CurrentStep is { } step && !level.Hud.PauseKey.AttachedButton.Hits(level.Hud.PauseKey.Node.ToLocal(at))
+    public override bool Hits(Vector2 at) => Lessons.CurrentStep is { } step
+        && !level.Hud.PauseKey.AttachedButton.Hits(level.Hud.PauseKey.Node.ToLocal(at))
         && (step.m_PressToContinue || !(level.Field.CellAt(at) is { } cell ? Lessons.IsClickAllowedForCell(cell) : IsPanelOpen(step, at)));
 
     BonusController Boosters => level.Game.BonusController;
@@ -52,6 +57,7 @@ public sealed class LessonView : TouchArea
         bool isNight = shown != null;
         shown?.Destroy();
         shown = null;
+        arrows.Clear();
         if (Lessons.CurrentStep is not { } step) return;
         shown = Node.Add(new Node("Step"));
         if (!isNight) shown.Add(new Appearing());
@@ -76,12 +82,15 @@ public sealed class LessonView : TouchArea
         if (Boosters.IsAnyBonusActive)
             foreach (var place in places) PointAt(place, TutorialSingleArrowType.Top);
         else
-            foreach (var panel in panels) PointAt(panel, panel.MidX < Scene.Size.Width / 2 ? TutorialSingleArrowType.Right : TutorialSingleArrowType.Left);
-        var words = step.m_Dialog is { m_PreviewText: not "" } dialog ? SpeechBox.Say(shown, dialog, [.. places, .. panels, .. sills]) : wordless;
+            foreach (var panel in panels)
+                PointAt(panel, panel.MidX < Scene.Size.Width / 2 ? TutorialSingleArrowType.Right : TutorialSingleArrowType.Left);
+        SKRect[] keptFree = [.. places, .. panels, .. sills, .. arrows];
+        var words = step.m_Dialog is { m_PreviewText: not "" } dialog ? SpeechBox.Say(shown, dialog, keptFree) : wordless;
         if (step.m_PressToContinue) shown.Tag("match3.tutorial.press_to_continue", words.MidX, words.Bottom + 9, room: 320);
     }
 
-    GameElementBaseView? ViewAt(TutorialHighlightedCellDescription cell) => level.Game.GameFieldController.GetCellView(cell.m_CellRow, cell.m_CellColumn)?.ElementView;
+    GameElementBaseView? ViewAt(TutorialHighlightedCellDescription cell) =>
+        level.Game.GameFieldController.GetCellView(cell.m_CellRow, cell.m_CellColumn)?.ElementView;
 
     /// <summary>On the edge between the two cells that change places, and small enough that both can be seen.</summary>
     void PointAcross(TutorialDoubleArrowDescription swap)
@@ -105,7 +114,9 @@ public sealed class LessonView : TouchArea
             TutorialSingleArrowType.Left => ("ui/pointer-right", -Vector2.UnitX, place.Width / 2),
             _ => ("ui/pointer-left", Vector2.UnitX, place.Width / 2),
         };
-        Put(picture, new Vector2(place.MidX, place.MidY) + way * (distance + Beside)).Add(new Sway(way));
+        var at = new Vector2(place.MidX, place.MidY) + way * (distance + Beside);
+        Put(picture, at).Add(new Sway(way));
+        arrows.Add(new(at.X - Beside, at.Y - Beside, at.X + Beside, at.Y + Beside));
     }
 
     Node Put(string picture, Vector2 at) => shown!.Put(picture, at.X, at.Y).Node;

@@ -27,8 +27,7 @@ public sealed class M3RewardGameWindow : LevelWindow
 
     static readonly SKRect dish = SKRect.Create(425, 164, 430, 210);
 
-    Node goOn = null!, toTown = null!, rays = null!;
-    Sprite host = null!;
+    Node goOn = null!, toTown = null!, rays = null!, host = null!;
     Reward dust = null!, star = null!;
     LoadMatch3Game? next;
     Payout payout = null!;
@@ -40,7 +39,7 @@ public sealed class M3RewardGameWindow : LevelWindow
         Page.Fill("ui/dish", dish);
         rays = Page.Add(new Node("light") { Clip = SKRect.Inflate(dish, -6, -6) }).AddRays(Middle, RewardsY + 8, size: 560, SKColors.White);
         Page.Put("ui/glow", Middle, RewardsY + 8, 1.6f);
-        host = Page.Along(0.5f, 1).Put("", HostX, HostY, 0.92f);
+        host = Page.Along(0.5f, 1).Add(new Node("host", HostX, HostY));
         dust = Add("dust", RewardBase.Target.Dust, Award.Dust);
         star = Add("star", RewardBase.Target.Stars, Award.Stars);
         goOn = Page.Key(Middle, 456, 300, new(() => next == null ? Terms.Text("ui_m3_to_town") : Terms.Text("ui_m3_next_level", next.Number)),
@@ -78,8 +77,9 @@ public sealed class M3RewardGameWindow : LevelWindow
             reward.Place.Position = new(Middle + (place - (shown.Length - 1) / 2f) * 180, RewardsY);
             reward.Picture.Node.IsActive = reward != star;
         }
-        host.Picture = Dialogs.Level.Setting.Portrait;
-        host.Node.IsActive = true;
+        host.Clear();
+        host.Bust(Dialogs.Level.Setting.Host, 0, 0, size: 0.92f);
+        host.IsActive = true;
         next = entry.ShowPlayNextLevelButton ? GameQuestsSingleton.Instance.NextEntry(entry) : null;
         goOn.IsActive = true;
         toTown.IsActive = entry.ShowExitToTownButton && next != null;
@@ -92,7 +92,7 @@ public sealed class M3RewardGameWindow : LevelWindow
     protected override void OnOpening()
     {
         Keep(Motions.Play("Glory", [rays, (Node[])[dust.Picture.Node, star.Picture.Node]]));
-        Keep(Motions.Play("DialogGuy.Wake", [host.Node]));
+        Keep(Motions.Play("DialogGuy.Wake", [host]));
         Invite(goOn);
     }
 
@@ -116,7 +116,7 @@ public sealed class M3RewardGameWindow : LevelWindow
     void Leave(Action complete)
     {
         if (!goOn.IsActive) return;
-        goOn.IsActive = toTown.IsActive = host.Node.IsActive = false;
+        goOn.IsActive = toTown.IsActive = host.IsActive = false;
         var shown = Rewards;
         foreach (var reward in shown) Keep(Motions.Play("Reward.Hide_Star", [reward.Picture.Node]));
         payout.Fly(line => shown[line].Place.WorldPosition, () =>

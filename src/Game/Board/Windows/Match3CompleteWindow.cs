@@ -1,6 +1,7 @@
 using System.Numerics;
 using SparkVale.Engine;
 using SparkVale.Foundation;
+using SparkVale.Quests;
 
 namespace SparkVale.Game.Board;
 
@@ -22,8 +23,7 @@ public sealed class Match3CompleteWindow : LevelWindow
     static readonly Vector2[] cannons = [new(30, 740), new(6, 790), new(1250, 740), new(1274, 790)];
 
     readonly Node tap = new("tap"), goals = new("goals");
-    Node title = null!, rays = null!, words = null!;
-    Sprite host = null!;
+    Node title = null!, rays = null!, words = null!, host = null!;
     Label cheer = null!;
 
     protected override void Build()
@@ -35,7 +35,7 @@ public sealed class Match3CompleteWindow : LevelWindow
         rays.Get<Sprite>()!.Adds = true;
         Page.Put("fx-core", Middle, HostY, 11).Tint = warm;
         Page.Add(new MotionLayers().With(Page.Add(new Node("confetti")), "top")); // behind the face and the words
-        host = Page.Add(new Node("stage") { Clip = new(0, -720, 1280, RibbonY) }).Put("", Middle, HostY, 1.04f);
+        host = Page.Add(new Node("stage") { Clip = new(0, -720, 1280, RibbonY) }).Add(new Node("host", Middle, HostY));
         title = Page.Ribbon("ui_m3_win", Middle, RibbonY, room: 640);
         title.Scale = new(1.5f);
         Page.Add(goals);
@@ -48,13 +48,14 @@ public sealed class Match3CompleteWindow : LevelWindow
     protected override void OnOpening()
     {
         var level = Dialogs.Level;
-        host.Picture = level.Setting.Portrait;
+        host.Clear();
+        host.Bust(level.Setting.Host, 0, 0, size: 1.04f);
         cheer.Say(level.Setting.Cheer(Game.MatchParams.Number));
         goals.Clear();
         var reached = Game.TargetController.Targets;
         Node[] medals = [.. reached.Select((goal, i) => AddMedal(level.Looks.Goal(goal), Middle + (i - (reached.Count - 1) / 2f) * GoalsApart))];
         Keep(Motions.Play("Glory", [rays]));
-        Keep(Motions.Play("Victory", [title, host.Node, words, medals, .. cannons.Select(at => (Role)Spot.In(Page, at))]));
+        Keep(Motions.Play("Victory", [title, host, words, medals, .. cannons.Select(at => (Role)Spot.In(Page, at))]));
         for (int i = 0; i < Fireworks.Round; i++) Fireworks.Light(Page, i, i * RocketsApart);
     }
 

@@ -1,6 +1,7 @@
 using SparkVale.Engine;
 using SparkVale.Game.Ui;
 using SparkVale.MatchGame;
+using SparkVale.Quests;
 
 namespace SparkVale.Game.Board;
 
@@ -96,7 +97,7 @@ public sealed class Match3GameTaskWindow : LevelWindow
     {
         const float Face = 126, Gap = 12, Line = 52;
         task.Fill("ui/card", card);
-        task.Portrait(SKRect.Create(card.Left + Gap, card.Top + Gap, Face, Face), Dialogs.Level.Setting.Portrait);
+        task.Portrait(SKRect.Create(card.Left + Gap, card.Top + Gap, Face, Face), Dialogs.Level.Setting.Host);
         List<Words> lines = [.. Game.TargetController.Targets.Select(GoalDish.Description).Distinct().Select(term => new Words(term))];
         float room = card.Width - Face - 4 * Gap, x = card.Right - 1.5f * Gap - room / 2;
         int moves = Game.HasTurnsLimit ? 1 : 0;

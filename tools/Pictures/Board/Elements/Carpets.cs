@@ -9,7 +9,7 @@ namespace BoardArt;
 public static class Carpets
 {
     static readonly (SKColor Field, SKColor Hem, SKColor Edge)[] Layers =
-        [(Hex(0x38BCB0), Hex(0x38BCB0), Hex(0x0A4450)), (Hex(0xA01C56), Hex(0xF4C050), Hex(0x6A2A14)), (Hex(0x1C2C8C), Hex(0xC8DCFF), Hex(0x101650))];
+        [(Hex(0x38BCB0), Hex(0x38BCB0), Hex(0x0A4450)), (Hex(0x8C1448), Hex(0xFFDC70), Hex(0x6A2A14)), (Hex(0x1C2C8C), Hex(0xC8DCFF), Hex(0x101650))];
 
     static readonly SKPath Cloth = Box(-37, -37, 74, 74, 5);
 
