@@ -4,6 +4,7 @@ using SparkVale.Game.Player;
 using SparkVale.Game.Shell;
 using SparkVale.Game.Social;
 using SparkVale.MatchGame;
+using SparkVale.Tutorials;
 
 namespace SparkVale.Game.Board;
 
@@ -19,7 +20,7 @@ public sealed class PlayerAdapter : IPlayerAdapter
     static Player.GameState Player => State.Player;
 
     public bool IsEnergyInfinity => Player.EnergyState.IsEnergyInfinity;
-    public bool IsLifeCounted => true;
+    public bool IsLifeCounted => !Tutorial.IsTutorialActive(Tutorial.Type.FirstQuest);
     public int GetGameLife() => Player.EnergyState.GetCurrentEnergy();
 
     public void ChangeGameLife(int amount)
@@ -52,6 +53,7 @@ public sealed class PlayerAdapter : IPlayerAdapter
     /// <summary>The results stay in their store until the town has paid for them.</summary>
     public void BackToTown()
     {
+        Tutorial.Trigger(Tutorial.Signal.PuzzleQuit);
         results.ClearData();
         Context.Current.Get<Synchronizer>().SwitchToTown();
     }
