@@ -1,3 +1,6 @@
+using SparkVale.Citizens;
+using SparkVale.Foundation;
+
 namespace SparkVale.Bench;
 
 /// <summary>Looks for people who stand still for good, and for steps that stay blocked.</summary>
@@ -16,6 +19,10 @@ sealed class StreetLifeRun : Measurement
         game.Start();
         game.SkipToLevel(ShippedLevels.Count);
         var life = new StreetLife(game);
+        var ways = Context.Current.Get<Walkways>();
+        foreach (var house in game.Game.Town.Map.Objects.MapObjects.Where(thing => thing.HasDoor))
+            if (ways.FindApproach(house) is not { } door || !ways.Routes.Find(Walkways.Inside, door, []))
+                throw new InvalidOperationException($"The story has built {house} shut");
         life.Live(minutes * 60, MeddleEvery);
         for (int trip = 0; trip < trips; trip++)
         {

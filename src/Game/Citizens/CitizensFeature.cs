@@ -20,12 +20,13 @@ public sealed class CitizensFeature : IFeature
         var named = context.Add(town.Node.Add(new SpecialCitizensController(town, templates, ways, () => game.Synchronizer.IsSynchronizeStarted)));
         var passers = context.Add(town.Node.Add(new CitizensManager(templates, ways, town)));
         var phrases = context.Add(town.Node.Add(new CharacterPhrasesManager(town, context.Get<GameQuestsManager>(), random)));
+        GameQuestsSingleton.Instance.QuestObjects.Citizens = named;
         context.Add(new ButtonClicks(phrases.ForceShutUp));
 
         map.CitizensEnter += named.LetIn;
-        map.Destroyed += onMapLoad =>
+        map.Destroyed += _ =>
         {
-            named.ClearCitizens(onMapLoad);
+            named.ClearCitizens();
             passers.Clear();
         };
         map.Happened += (news, thing) =>

@@ -1,18 +1,25 @@
 using System.Numerics;
 using SparkVale.Engine;
+using SparkVale.Game.Ui;
 using SparkVale.Quests;
 using SparkVale.TownMap;
 using SparkVale.TownMap.Signs;
+using SparkVale.Tutorials;
 
 namespace SparkVale.Citizens;
 
 /// <summary>One of the story's people. They talk when clicked, and carry the bubbles of their quest and their wishes.</summary>
-public sealed class ScenarioCitizen : Citizen
+public sealed class ScenarioCitizen : Citizen, IQuestObject, IFrame
 {
     /// <summary>Points of the land to either side of their feet, and below them, that take a click.</summary>
     const float HalfWidth = 55, Below = 20;
 
     readonly Town town;
+    PopupQuestTouch? quest;
+    PopupDesireTouch? desire;
+    PopupHelpDesireTouch? help;
+    Action? helpCollapsed;
+    bool isAsking, hasBuildingDesire, hasHelpDesire, isDesireMuted, isHelpDesireMuted;
 
     public CitizenName CharName => Model.Template.Name;
     public ScenarioCitizenTalk Talk { get; }
@@ -21,8 +28,13 @@ public sealed class ScenarioCitizen : Citizen
     /// <summary>The post over their head. It is hidden while they are in a house.</summary>
     public SignPost Popups => town.Signs.Over(Model.Sprite.Node, Height);
 
-    public bool HasDesire => false;
-    public bool HasQuestOrDesirePopup => false;
+    public PopupQuestTouch PopupQuestTouchInstance => quest ??= Popups.Hang(new PopupQuestTouch());
+    public PopupDesireTouch PopupDesireTouchInstance => desire ??= Popups.Hang(new PopupDesireTouch());
+    public PopupHelpDesireTouch PopupHelpDesireTouchInstance => help ??= Popups.Hang(new PopupHelpDesireTouch());
+    public Node ObjectTransform => Model.Node;
+
+    public bool HasDesire => hasBuildingDesire || hasHelpDesire;
+    public bool HasQuestOrDesirePopup => quest is { IsHidden: false } || desire is { IsHidden: false };
 
     float Height => Model.Template.PopupsHeight * Ground.Unit;
 
@@ -31,6 +43,73 @@ public sealed class ScenarioCitizen : Citizen
         this.town = town;
         Talk = Model.Node.Add(new ScenarioCitizenTalk(town, this));
         Touch = Model.Sprite.Node.Add(new CitizenTouch(town, new(-HalfWidth, -Height, HalfWidth, Below)) { Clicked = _ => Talk.OnClick() });
+    }
+
+    /// <summary>The tutorials of the story's beginning show the quest in their own way.</summary>
+    static bool IsQuestSuppressed => Tutorial.Instance.InTown is Tutorial.Type.MapIntro or Tutorial.Type.MapFlashback or Tutorial.Type.FirstQuestNew
+        || GameQuestsSingleton.Instance.QuestsManager.IsMainGameComplete;
+
+    public Vector2 GetCellPosition() => Model.WorldPosition + new Vector2(0, Model.Template.PopupsHeight);
+
+    public void PrepareDesireBuildingTouchActivation(MapObjectKind wished, int countLeft, Action callback)
+    {
+        PopupDesireTouchInstance.ShowBuilding(wished, countLeft);
+        ArmDesire(callback);
+    }
+
+    /// <param name="isPrestige">False for coins.</param>
+    public void PrepareDesirePrestigeTouchActivation(bool isPrestige, Action callback)
+    {
+        PopupDesireTouchInstance.ShowReward(isPrestige);
+        ArmDesire(callback);
+    }
+
+    /// <param name="icon">The picture of what they ask for.</param>
+    /// <param name="desireCollapsedCallback">Called once if a quest takes the place of the request.</param>
+    public void PrepareHelpDesireTouchActivation(string icon, Action callback, Action desireCollapsedCallback)
+    {
+        PopupHelpDesireTouchInstance.SetCallback(callback);
+        (PopupHelpDesireTouchInstance.Icon, helpCollapsed, hasHelpDesire) = (icon, desireCollapsedCallback, true);
+    }
+
+    public void HideDesire() => EndWish(desire, out hasBuildingDesire);
+    public void HideHelpDesire() => EndWish(help, out hasHelpDesire);
+    public void MuteDesire() => isDesireMuted = true;
+    public void UnmuteDesire() => isDesireMuted = false;
+    public void MuteHelpDesire() => isHelpDesireMuted = true;
+    public void UnmuteHelpDesire() => isHelpDesireMuted = false;
+
+    /// <summary>Shows what is armed. Nothing shows during a scene, and a wish for a building waits behind the quest.</summary>
+    public void OnFrame(float seconds)
+    {
+        if (isAsking != quest is { IsHidden: false }) OnQuestChanged();
+        bool isInScene = TownHolds.Scenes.IsHeld;
+        desire?.IsHidden = !hasBuildingDesire || isDesireMuted || isAsking || isInScene;
+        help?.IsHidden = !hasHelpDesire || isHelpDesireMuted || TownHolds.HelpDesires.IsHeld || isInScene;
+    }
+
+    /// <summary>Who asks for a quest stays out of doors, and drops a request for help.</summary>
+    void OnQuestChanged()
+    {
+        if (!isAsking && IsQuestSuppressed) quest!.Hide();
+        Model.LockGoHome = isAsking = quest is { IsHidden: false };
+        if (!isAsking || !hasHelpDesire) return;
+        HideHelpDesire();
+        helpCollapsed?.Invoke();
+    }
+
+    void ArmDesire(Action callback)
+    {
+        PopupDesireTouchInstance.SetCallback(callback);
+        hasBuildingDesire = true;
+    }
+
+    /// <summary>A second click in the same frame finds nothing to do.</summary>
+    static void EndWish(PopupTouch? popup, out bool has)
+    {
+        has = false;
+        popup?.SetCallback(null);
+        popup?.Hide();
     }
 
     /// <summary>Leaves the click to a house that hides them, and to a map object that is being placed.</summary>

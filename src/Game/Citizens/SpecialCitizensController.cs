@@ -7,7 +7,7 @@ using SparkVale.TownMap;
 namespace SparkVale.Citizens;
 
 /// <summary>Owns the story's people: makes each when they are first needed, and lets them into town with their house.</summary>
-public sealed partial class SpecialCitizensController : Component
+public sealed partial class SpecialCitizensController : Component, IQuestCitizens
 {
     const string ScientistHouse = "b_scientistHouse";
 
@@ -18,14 +18,25 @@ public sealed partial class SpecialCitizensController : Component
 
     public static SpecialCitizensController Instance => Context.Current.Get<SpecialCitizensController>();
 
+    public CitizensMeetingsController Meetings { get; }
+
+    /// <summary>A meeting or its dialog plays.</summary>
+    public bool IsPlaying => Meetings.IsPlaying;
+
+    /// <summary>A quest's dialog plays, or is about to.</summary>
+    public bool WaitingDialog => Meetings.WaitingForDialogue;
+
     /// <param name="isTravelling">Clouds or suitcase still hide the town.</param>
     public SpecialCitizensController(Town town, CitizenTemplates templates, Walkways ways, Func<bool> isTravelling)
     {
         (this.town, this.templates, this.ways) = (town, templates, ways);
+        Meetings = new(this, town, isTravelling);
     }
 
     /// <summary>Null for somebody who is not in town.</summary>
     public ScenarioCitizen? GetCitizen(CitizenName name) => citizens.GetValueOrDefault(name);
+
+    IQuestObject? IQuestCitizens.GetQuestObject(CitizenName name) => GetCitizen(name);
 
     public List<ScenarioCitizen> GetAllCitizens() => [.. citizens.Values];
     public List<CitizenName> GetAllCitizenNames() => [.. citizens.Keys];
@@ -60,19 +71,28 @@ public sealed partial class SpecialCitizensController : Component
     {
         if (State.Player.IsScientistCreature == isCreature) return;
         State.Player.IsScientistCreature = isCreature;
-        if (!citizens.Remove(CitizenName.Scientist, out var scientist)) return;
-        scientist.MoveLogic.Dismiss();
+        if (GetCitizen(CitizenName.Scientist) == null) return;
+        Remove(CitizenName.Scientist);
         if (town.Map.Objects.FindExistingObject(ScientistHouse) != null) PutCharacter(CitizenName.Scientist, isNew: false);
     }
 
-    public void ClearCitizens(bool onMapLoad)
-    {
-        ClearAllCitizensExceptSome([]);
-    }
+    public IEnumerable<Wait> PlayStartDialog(PuzzleQuest quest, Action? action) => Meetings.PlayStartDialog(quest, action);
+
+    /// <summary>If the scene fails, the story goes on without it.</summary>
+    public void PlayFinishDialog(PuzzleQuest quest, Action<PuzzleQuest> prestartAction, Action action) =>
+        Scene.Routines.Start(this, Meetings.PlayFinishDialog(quest, prestartAction, action), rescue: action);
+
+    public void ClearCitizens() => ClearAllCitizensExceptSome([]);
 
     public void ClearAllCitizensExceptSome(IReadOnlyCollection<CitizenName> kept)
     {
-        foreach (var name in GetAllCitizenNames().Except(kept))
-            if (citizens.Remove(name, out var citizen)) citizen.MoveLogic.Dismiss();
+        foreach (var name in GetAllCitizenNames().Except(kept)) Remove(name);
+    }
+
+    void Remove(CitizenName name)
+    {
+        OnDesireCanceled(name);
+        OnHelpDesireCanceled(name);
+        if (citizens.Remove(name, out var citizen)) citizen.MoveLogic.Dismiss();
     }
 }

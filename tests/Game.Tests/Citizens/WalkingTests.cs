@@ -103,7 +103,7 @@ public sealed class WalkingTests : PeopledTown
     }
 
     [Fact]
-    public void Each_woken_house_outside_the_square_brings_a_passer_by_and_an_opening_moves_nobody()
+    public void Each_woken_house_outside_the_square_brings_two_passers_by_and_an_opening_moves_nobody()
     {
         Start();
         var passers = Foundation.Context.Current.Get<CitizensManager>().Citizens;
@@ -112,7 +112,7 @@ public sealed class WalkingTests : PeopledTown
 
         Map.Arrangement.LoadTownFlashback();
         Pass(2);
-        Assert.Equal(Map.Objects.MapObjects.Count(thing => thing.HasDoor) - 3, passers.Count);
+        Assert.Equal(2 * (Map.Objects.MapObjects.Count(thing => thing.HasDoor) - 3), passers.Count);
         Assert.Equal(8, passers.DistinctBy(citizen => citizen.Model.Template).Count());
         var (at, held) = (Bertram.Node.Position, Map.Navigation.HeldSteps);
         Map.OnLocationsChanged();

@@ -16,12 +16,18 @@ sealed class SpawnInHouseState(MinionMoveModel model, MinionStateController logi
         else
         {
             Model.StandOn(step);
-            Model.HouseObject = house;
-            OnComplete();
+            (Model.HouseObject, Model.Sprite.Node.Alpha) = (house, 0);
+            Logic.Run(Model.Template.TravelSpeed);
         }
     }
 
-    public override void OnComplete() => Logic.Go(StateType.Travel);
+    public override void OnUpdate(float progress) => Model.Sprite.Node.Alpha = progress;
+
+    public override void OnComplete()
+    {
+        OnUpdate(1);
+        Logic.Go(StateType.Travel);
+    }
 }
 
 /// <summary>They walk in through the gate.</summary>

@@ -63,12 +63,22 @@ sealed class TravelState(MinionMoveModel model, MinionStateController logic) : S
 
     void Step()
     {
-        completePath.Add(Model.Minion);
         FollowRoute();
+        if (route.Count == 0) completePath.Clear(); // at a busy door they step back, and try again
+        completePath.Add(Model.Minion);
         var aim = route.Count > 0 ? FarSideOf(route[^1]) : Model.Target;
-        if (++detour > LongestDetour || Ways.FindPathCell(Model.Minion, aim, completePath) is not { } step) Logic.Go(StateType.Sleep);
+        if (++detour > LongestDetour) Logic.Go(StateType.Sleep);
+        else if (Ways.FindPathCell(Model.Minion, aim, completePath) is not { } step) Pause();
         else if (step != Model.Target || route.Count > 0) StepTo(step, Model.Template.TravelSpeed);
         else Logic.Go(Model.TargetObject!.HasDoor && !Model.LockGoHome ? StateType.GoHome : StateType.Work);
+    }
+
+    /// <summary>Whoever is in their way will soon have gone.</summary>
+    void Pause()
+    {
+        completePath.Clear();
+        StepTo(Model.Minion, Model.Template.TravelSpeed);
+        Model.State = MoveState.Sleep;
     }
 
     void FollowRoute()

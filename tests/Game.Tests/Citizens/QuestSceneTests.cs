@@ -1,0 +1,142 @@
+using SparkVale.Citizens;
+using SparkVale.Engine;
+using SparkVale.Foundation;
+using SparkVale.Game.Player;
+using SparkVale.Game.Ui;
+using SparkVale.Quests;
+using SparkVale.TownMap;
+
+namespace SparkVale.Game.Tests.Citizens;
+
+public sealed class QuestSceneTests : PeopledTown
+{
+    static GameQuestsManager Story => GameQuestsSingleton.Instance.QuestsManager;
+    static CutSceneManager Dialogs => CutSceneManager.Instance;
+
+    static DialogDescription OneLine => new() { Dialog = [new(CitizenName.Councillor, "ui_ok")] };
+
+    void PlayUntil(Func<bool> condition) => new PlayerBot(this).PlayUntil(condition);
+
+    void ClickPopup(ScenarioCitizen who, PopupTouch popup)
+    {
+        Place(who, new(124, 60));
+        WaitUntil(() => popup.IsShown);
+        Pass(0.3);
+        Click(popup.Node!);
+    }
+
+    [Fact]
+    public void Otto_comes_with_his_mill_asks_in_a_dialog_and_carries_the_star_out_of_doors()
+    {
+        Start(Profiles.AtLevel(7));
+        Assert.Null(People.GetCitizen(CitizenName.Miller));
+        PlayUntil(() => People.GetCitizen(CitizenName.Miller) != null);
+        Assert.Equal(StateType.EntryToCity, People.GetCitizen(CitizenName.Miller)!.MoveLogic.State);
+
+        PlayUntil(() => Story.CurrentQuest?.ID == "loc01q03" && IsTownAtRest && !IsStoryWaiting);
+        var otto = People.GetCitizen(CitizenName.Miller)!;
+        Pass(1);
+        for (int frame = 0; frame < 1500; frame++)
+        {
+            Advance(0.1);
+            Assert.True(otto.PopupQuestTouchInstance.IsShown);
+        }
+        PlayUntil(() => Story.CurrentQuest is { ID: "loc01q03", State: QuestState.FinalDialog } && People.WaitingDialog);
+        Assert.False(People.GetCitizen(CitizenName.Miller)!.Model.LockGoHome);
+    }
+
+    [Theory]
+    [InlineData(QuestState.WaitingDialog)]
+    [InlineData(QuestState.FinalDialog)]
+    public void A_dialog_that_is_cut_off_plays_again_and_the_story_goes_on(QuestState state)
+    {
+        Start(Profiles.AtLevel(4));
+        PlayUntil(() => Story.CurrentQuest is { ID: "loc00q04" } quest && quest.State == state && Dialogs.IsDialogPlaying);
+        Assert.Equal((true, true, false), (People.IsPlaying, People.WaitingDialog, Game.Hud.IsShown));
+        Pass(1);
+        Assert.Null(FindButton("ui_skip"));
+        CutOff();
+        WaitUntil(() => Dialogs.IsDialogPlaying);
+        PlayUntil(() => IsTownAtRest);
+        Assert.True(Story.CurrentQuest!.State > state);
+    }
+
+    [Fact]
+    public void Two_who_meet_stand_for_three_seconds_before_they_talk_and_then_walk_on()
+    {
+        Start(Profiles.AtLevel(10));
+        var meeting = new CitizensMeetingDescription { FirstCharacter = CitizenName.Councillor, SecondCharacter = CitizenName.Librarian };
+        int ended = 0;
+        Assert.True(People.Meetings.TryPlayingMeeting(meeting, OneLine, () => ended++));
+        Assert.False(People.Meetings.TryPlayingMeeting(meeting, OneLine));
+        var at = Bertram.Node.Position;
+        Pass(2.5);
+        Assert.Equal((at, true, false), (Bertram.Node.Position, TouchLocker.Locked, Dialogs.IsDialogPlaying));
+        Assert.True(People.GetCitizen(CitizenName.Librarian)!.Model.IsShown);
+        Press("ui_skip");
+        WaitUntilNoHolds();
+        WaitUntil(() => Bertram.Node.Position != at);
+        Assert.Equal(1, ended);
+    }
+
+    [Fact]
+    public void A_refused_meeting_leaves_nothing_waiting()
+    {
+        Start(Profiles.AtLevel(10));
+        People.Meetings.IsFinisherStarted = () => true;
+        bool isTaken = false;
+        Scene.Routines.Start(People, People.PlayStartDialog(new() { StartDialog = OneLine }, () => isTaken = true));
+        WaitUntil(() => isTaken && IsTownAtRest, patience: 5);
+        Assert.False(People.WaitingDialog);
+    }
+
+    [Fact]
+    public void A_quest_folds_a_request_once_and_a_wish_waits_behind_it()
+    {
+        Start(Profiles.AtLevel(10));
+        var (heard, quest) = (new List<string>(), (IQuestObject)Bertram);
+        People.OnCharacterHelpDesireClicked += name => heard.Add($"clicked {name}");
+        People.OnCharacterHelpDesireCollapsed += name => heard.Add($"folded {name}");
+        People.OnHelpDesireActivated(CitizenName.Councillor, "bucket");
+        People.OnDesireReadyToActivate(CitizenName.Councillor, Map.Content.FindObject("road")!, 3, () => heard.Add("window"));
+        var (help, wish) = (Bertram.PopupHelpDesireTouchInstance, Bertram.PopupDesireTouchInstance);
+        ClickPopup(Bertram, help);
+        using (TownHolds.HelpDesires.Take("test")) WaitUntil(() => !help.IsShown, patience: 0.1);
+
+        quest.PrepareQuestTouchActivation(static () => { }, isQuestComplete: false, 1, 3);
+        Pass(0.2);
+        Assert.Equal((true, false, false), (quest.PopupQuestTouchInstance.IsShown, help.IsShown, wish.IsShown));
+        quest.PopupQuestTouchInstance.Hide();
+        ClickPopup(Bertram, wish);
+        Assert.Equal(["clicked Councillor", "folded Councillor", "window"], heard);
+        Assert.Equal(help.Layer, SpecialCitizensController.LayersController.GetLayerForDesirePopup());
+    }
+
+    [Fact]
+    public void A_met_wish_drops_its_reward_once()
+    {
+        Start(Profiles.AtLevel(10));
+        int gathered = 0, lying = Game.Town.Prizes.All.Count;
+        People.OnDesireSatisfied(CitizenName.Councillor, PrizeKind.Coins, 7, () => gathered++);
+        ClickPopup(Bertram, Bertram.PopupDesireTouchInstance);
+        Bertram.PopupDesireTouchInstance.OnClick();
+        Assert.Equal((1, lying + 1, false), (gathered, Game.Town.Prizes.All.Count, Bertram.HasDesire));
+    }
+
+    [Fact]
+    public void The_scientist_takes_the_look_of_the_creature()
+    {
+        string shipped = File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "content", "town", "citizens.json"));
+        OverrideContent("town/citizens", shipped.Replace("\"Collector\"", "\"Scientist\"").Replace("\"Librarian\"", "\"Creature\""));
+        Start();
+        Assert.Equal("collector", People.CreateCitizen(CitizenName.Scientist)!.Model.Template.Prefix);
+        People.SwitchCreature(true);
+        Assert.Equal((true, null), (State.Player.IsScientistCreature, People.GetCitizen(CitizenName.Scientist)));
+        Assert.Equal("librarian", People.CreateCitizen(CitizenName.Scientist)!.Model.Template.Prefix);
+        Assert.Null(People.CreateCitizen(CitizenName.Fisher));
+
+        People.ClearAllCitizensExceptSome([CitizenName.Scientist]);
+        Assert.Equal([CitizenName.Scientist], People.GetAllCitizenNames());
+        Assert.Equal(0, Map.Navigation.HeldSteps);
+    }
+}
