@@ -127,7 +127,7 @@ public sealed class QuestSceneTests : PeopledTown
     public void The_scientist_takes_the_look_of_the_creature()
     {
         string shipped = File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "content", "town", "citizens.json"));
-        OverrideContent("town/citizens", shipped.Replace("\"Collector\"", "\"Scientist\"").Replace("\"Librarian\"", "\"Creature\""));
+        OverrideContent("town/citizens.json", shipped.Replace("\"Collector\"", "\"Scientist\"").Replace("\"Librarian\"", "\"Creature\""));
         Start();
         Assert.Equal("collector", People.CreateCitizen(CitizenName.Scientist)!.Model.Template.Prefix);
         People.SwitchCreature(true);
