@@ -14,6 +14,7 @@ abstract class BaseMoveState(MinionMoveModel model, MinionStateController logic)
     protected Walkways Ways => model.Ways;
     protected MinionStateController Logic => logic;
     protected bool IsShutIn => model.Setbacks >= MostSetbacks;
+    protected bool IsBuiltOn => model.IsShown && Ways.Navigation.GetGround(model.Minion) == CellType.Close;
 
     /// <summary>Its wait ends before its time.</summary>
     public virtual bool IsCutShort => false;

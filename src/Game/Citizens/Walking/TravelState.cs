@@ -20,7 +20,7 @@ sealed class TravelState(MinionMoveModel model, MinionStateController logic) : S
     {
         completePath.Clear();
         detour = 0;
-        isSteppingAside = Ways.Navigation.GetGround(Model.Minion) == CellType.Close;
+        isSteppingAside = IsBuiltOn;
         if (!isSteppingAside) Choose();
         else if (Ways.FindFreeStepNear(Model.Minion) is { } free) StepTo(free, Model.Template.TravelSpeed);
         else GiveUp();
@@ -29,8 +29,7 @@ sealed class TravelState(MinionMoveModel model, MinionStateController logic) : S
     public override void OnComplete()
     {
         Model.StandOn(PathCell);
-        bool isBuiltOn = Ways.Navigation.GetGround(Model.Minion) == CellType.Close;
-        if (isSteppingAside || isBuiltOn || !Ways.IsStillThere(Model.TargetObject, Model.Target)) DoAction();
+        if (isSteppingAside || IsBuiltOn || !Ways.IsStillThere(Model.TargetObject, Model.Target)) DoAction();
         else Step();
     }
 

@@ -3,13 +3,15 @@ namespace SparkVale.Citizens;
 /// <summary>A rest after anything that has failed, before the next try.</summary>
 sealed class SleepState(MinionMoveModel model, MinionStateController logic) : BaseMoveState(model, logic)
 {
+    public override bool IsCutShort => IsBuiltOn;
+
     public override void DoAction() => Wait(MoveState.Sleep, Model.Template.SleepTime);
     public override void OnComplete() => Logic.Go(Logic.PreviousState == StateType.Spawn || IsShutIn ? StateType.Spawn : StateType.Travel);
 }
 
 sealed class WorkState(MinionMoveModel model, MinionStateController logic) : BaseMoveState(model, logic)
 {
-    public override bool IsCutShort => !Ways.IsStillThere(Model.TargetObject, Model.Target);
+    public override bool IsCutShort => IsBuiltOn || !Ways.IsStillThere(Model.TargetObject, Model.Target);
 
     public override void DoAction()
     {
