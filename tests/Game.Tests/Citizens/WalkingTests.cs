@@ -69,7 +69,7 @@ public sealed class WalkingTests : PeopledTown
         var (x, y) = (30, 63);
         Place(Bertram, new(y * 2, x * 2)).MoveLogic.Resume();
         Map.BuildReward(Map.Content.FindObject("d_bench")!, x, y, level: 1, isNewCitizen: false);
-        WaitUntil(() => Map.Cells.IsWalkable(Bertram.Model.Minion.Column / 2, Bertram.Model.Minion.Row / 2), patience: 10);
+        WaitUntil(() => Map.Cells.IsWalkable(Bertram.Model.Minion.Column / 2, Bertram.Model.Minion.Row / 2), patience: 2);
 
         (x, y) = (45, 50);
         foreach (var thing in Map.Objects.MapObjects.Where(thing => Math.Abs(thing.X - x) < 5 && Math.Abs(thing.Y - y) < 4).ToList()) Map.Objects.Remove(thing);

@@ -43,5 +43,5 @@ public interface IQuestCitizens
     void PlayFinishDialog(PuzzleQuest quest, Action<PuzzleQuest> prestartAction, Action action);
 
     /// <summary>Turns the scientist into the creature, or back.</summary>
-    void SwitchCreature(bool isCreature) { }
+    void SwitchCreature(bool isCreature);
 }

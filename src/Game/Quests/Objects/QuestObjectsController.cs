@@ -19,7 +19,8 @@ public sealed partial class QuestObjectsController(GameQuestsManager story, Game
     Routine? starting;
     PopupQuestTouch? armed;
 
-    public IQuestCitizens Citizens { get; set; } = new PlainQuestScenes();
+    /// <summary>Set when the citizens are installed.</summary>
+    public IQuestCitizens Citizens { get; set; } = null!;
 
     /// <summary>Nothing covers the town, and no other scene or window has the player's attention.</summary>
     static bool IsCalm() => !TouchLocker.Locked && !WindowsLocker.Locked && !DialogsManager.IsAnyWindowActive();

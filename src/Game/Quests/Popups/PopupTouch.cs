@@ -33,9 +33,7 @@ public abstract class PopupTouch : Bubble
 
     public void OnClick()
     {
-        if (!TakesClicks) return;
-        Popups.Instance.TellTouched();
-        Act();
+        if (TakesClicks) Act();
     }
 
     protected virtual void Act() => clickCallback?.Invoke();

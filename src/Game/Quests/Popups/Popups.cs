@@ -11,11 +11,6 @@ public sealed class Popups
     public static Popups Instance => Context.Current.Get(static () => new Popups());
 
     public CitizensPopupLayersController Layers { get; } = new(ActiveDesiresMax);
-
-    /// <summary>A popup has been clicked, and is about to act: whoever is talking falls silent.</summary>
-    public event Action? Touched;
-
-    internal void TellTouched() => Log.Guard(Touched);
 }
 
 /// <summary>Hands out the layers of popups: one for each desire, the quest's over those, and talk over all.</summary>
