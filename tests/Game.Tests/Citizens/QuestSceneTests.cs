@@ -57,7 +57,7 @@ public sealed class QuestSceneTests : PeopledTown
         Assert.Null(FindButton("ui_skip"));
         CutOff();
         WaitUntil(() => Dialogs.IsDialogPlaying);
-        PlayUntil(() => IsTownAtRest);
+        PlayUntil(() => IsTownAtRest && Story.CurrentQuest != null);
         Assert.True(Story.CurrentQuest!.State > state);
     }
 
