@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using SparkVale.Desktop;
+using SparkVale.Game.Board;
 
 namespace SparkVale.Bench;
 
@@ -16,8 +17,10 @@ sealed class RealFrames : Measurement
     {
         if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("DISPLAY") == null) return RunOnVirtualScreen(arguments);
         using var screen = new Screen("Spark Vale: frames");
+        var rehearsal = Task.Run(Rehearsal.Run); // as the program does
         using var tour = new Timed(screen) { OwnPorts = ports => ports with { LoadAtlas = screen.Pictures.Load } };
         tour.Play(arguments.Length > 0 ? int.Parse(arguments[0]) : 3);
+        rehearsal.Wait();
 
         foreach (var leg in tour.Frames.GroupBy(frame => frame.Leg))
         {

@@ -3,6 +3,7 @@ using System.Runtime.InteropServices;
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game;
+using SparkVale.Game.Board;
 using SparkVale.Game.Player;
 using SparkVale.Game.Shell;
 using SparkVale.Game.Social;
@@ -49,6 +50,7 @@ sealed class Session : IDisposable
         terms.Changed += () => window.Title = terms.Translate("spark_vale");
         screen.Show(painter => SplashScreen.Draw(painter, terms)); // making the game takes longer
 
+        _ = Task.Run(Rehearsal.Run); // if it fails, the first level only begins more slowly
         var sound = new SoundPlayer(Path.Combine(data, "sound"), TimeProvider.System);
         var notifier = new Notifier(window);
         var settings = GameSettings.Read(Environment.GetEnvironmentVariable);
