@@ -1,8 +1,7 @@
 using SparkVale.Citizens;
 using SparkVale.Foundation;
-using SparkVale.Game.Player;
 using SparkVale.Quests;
-using SparkVale.TownMap;
+using SparkVale.TownMap.MapPrizes;
 
 namespace SparkVale.Bench;
 
@@ -15,7 +14,7 @@ sealed class LivingTown : Measurement
     const int Swing = 100, Pan = 12;
 
     public override string Name => "living-town";
-    public override string About => "whole frames of the finished town with people, bubbles and prizes, panning at each zoom; then ten times the people";
+    public override string About => "frames of the finished town with people, bubbles and prizes at each zoom; then with ten times the people";
 
     public override int Run(string[] arguments)
     {
@@ -24,7 +23,8 @@ sealed class LivingTown : Measurement
         game.Start();
         new PlayerBot(game).PlayUntil(() => GameQuestsSingleton.Instance.QuestsManager.IsMainGameCompleteNew && game.IsTownAtRest);
         var (town, life, named) = (game.Game.Town, new StreetLife(game), SpecialCitizensController.Instance.GetAllCitizens());
-        foreach (var house in town.Map.Objects.MapObjects.Where(thing => thing.HasDoor).Take(Prizes)) town.Owner.DropPrize(house, PrizeKind.Coins, 1);
+        foreach (var house in town.Map.Objects.MapObjects.Where(thing => thing.HasDoor).Take(Prizes))
+            town.Prizes.Create(new Coins(1), house).AutoCollectTime = 0;
         foreach (var citizen in named.Take(3)) SpecialCitizensController.Instance.OnHelpDesireActivated(citizen.CharName, "bucket");
         Measure();
         Context.Current.Get<CitizensManager>().HouseCount = (life.People.Count * Crowd - named.Count) * 100 / new CitizenTemplates().FillingPercent;
@@ -34,7 +34,7 @@ sealed class LivingTown : Measurement
         void Measure()
         {
             life.Live(seconds: 60);
-            Console.WriteLine($"{life.People.Count} people, {town.Map.Objects.MapObjects.Count} map objects, level {State.Player.Level}:");
+            Console.WriteLine($"{life.People.Count} people, {town.Map.Objects.MapObjects.Count} map objects, {town.Prizes.All.Count} prizes:");
             foreach (float zoom in (float[])[9, 4.7f, 3, 1.5f])
             {
                 town.Camera.Look(zoom, town.Middle);

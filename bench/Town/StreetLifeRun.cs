@@ -31,7 +31,8 @@ sealed class StreetLifeRun : Measurement
         }
         double all = life.Frames.Values.Sum();
         Console.WriteLine($"{life.People.Count} people, {minutes} minutes, {trips} trips: nobody stood longer than {life.LongestStand:0} s");
-        Console.WriteLine(string.Join(", ", life.Frames.OrderByDescending(state => state.Value).Select(state => $"{state.Key} {state.Value / all:P0}")));
+        var states = life.Frames.OrderByDescending(state => state.Value);
+        Console.WriteLine(string.Join(", ", states.Select(state => $"{state.Key} {state.Value / all:P0}")));
         return 0;
     }
 }

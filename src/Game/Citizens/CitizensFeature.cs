@@ -41,5 +41,6 @@ public sealed class CitizensFeature : IFeature
         }));
     }
 
-    static bool IsWokenHouse(MapObject thing) => thing is { HasDoor: true, CurrentLevel.Level: > 0, IsInClosedLocation: false, LocationId: > FeastSquare };
+    static bool IsWokenHouse(MapObject thing) =>
+        thing is { HasDoor: true, CurrentLevel.Level: > 0, IsInClosedLocation: false, LocationId: > FeastSquare };
 }

@@ -99,7 +99,8 @@ public sealed class TalkTests : PeopledTown
         Meet().Talk.ShowPhrase("");
         Advance();
         var bubble = Bertram.Talk.PopupTalkInstance!;
-        var stories = Phrases.Config.PhrasesByClickPuzzles.SelectMany(puzzle => puzzle.Quests).SelectMany(quest => quest.Characters).SelectMany(who => who.Stories);
+        var stories = Phrases.Config.PhrasesByClickPuzzles.SelectMany(puzzle => puzzle.Quests).SelectMany(quest => quest.Characters)
+            .SelectMany(who => who.Stories);
         Assert.All(stories.SelectMany(story => story.Phrases).Select(phrase => phrase.LocalizationId).Distinct(), term =>
         {
             bubble.Phrase = Terms.Text(term);
@@ -137,7 +138,8 @@ public sealed class TalkTests : PeopledTown
         Assert.Equal(CitizenName.WarehouseKeeper, greta.Name);
 
         foreach (var type in Enum.GetValues<StoryType>())
-            greta.Stories.Add(new() { StoryType = type, Weight = type == expected ? 1 : 0, Phrases = [new() { Weight = 0 }, new() { LocalizationId = "ui_ok" }] });
+            greta.Stories.Add(new() { StoryType = type, Weight = type == expected ? 1 : 0 });
+        foreach (var told in greta.Stories) told.Phrases = [new() { Weight = 0 }, new() { LocalizationId = "ui_ok" }];
         var story = Phrases.ChooseCharacterStory(puzzle, greta, days)!;
         Assert.Equal(expected, story.StoryType);
         var speaker = Place(People.GetCitizen(greta.Name)!, new(124, 64)).Talk;

@@ -15,7 +15,7 @@ public sealed class WalkingTests : PeopledTown
         if (snapshot == TownContent.BrokenTown) Map.Arrangement.LoadTownDestruction();
         var reached = new HashSet<Cell> { Walkways.Outside };
         for (var next = new Queue<Cell>(reached); next.TryDequeue(out var at);)
-            foreach (var step in (Cell[])[new(at.Row - 1, at.Column), new(at.Row + 1, at.Column), new(at.Row, at.Column - 1), new(at.Row, at.Column + 1)])
+            foreach (var step in Walkways.CreateAroundCells(at))
                 if (reached.Add(step) && Map.Navigation.GetGround(step) == CellType.Open) next.Enqueue(step);
 
         var houses = Map.Objects.MapObjects.Where(thing => thing.HasDoor).ToList();
@@ -72,7 +72,8 @@ public sealed class WalkingTests : PeopledTown
         WaitUntil(() => Map.Cells.IsWalkable(Bertram.Model.Minion.Column / 2, Bertram.Model.Minion.Row / 2), patience: 2);
 
         (x, y) = (45, 50);
-        foreach (var thing in Map.Objects.MapObjects.Where(thing => Math.Abs(thing.X - x) < 5 && Math.Abs(thing.Y - y) < 4).ToList()) Map.Objects.Remove(thing);
+        foreach (var thing in Map.Objects.MapObjects.Where(thing => Math.Abs(thing.X - x) < 5 && Math.Abs(thing.Y - y) < 4).ToList())
+            Map.Objects.Remove(thing);
         foreach (var (right, up) in ((int, int)[])[(-2, 0), (2, 0), (0, -2), (0, 2)])
             Map.Objects.Build(Map.Content.FindObject("d_bench")!, x + right, y + up, level: 1);
         Place(Bertram, new(y * 2, x * 2)).MoveLogic.Resume();
@@ -133,6 +134,19 @@ public sealed class WalkingTests : PeopledTown
                     float depth = Game.Town.Picture.DepthAt(Ground.OfWorld(Bertram.Model.PlaceOf(new(row, column))));
                     Assert.True(isNear == depth < thing.Depth, $"({row}, {column}) beside {thing}");
                 }
+    }
+
+    [Fact]
+    public void A_grid_is_laid_out_and_opened_line_by_line()
+    {
+        var sheet = new Engine.Node();
+        var steps = new MapObjectNavigationGrid([]).CreateNavCells(columns: 1, rows: 2).ObjectNavCell
+            .Select(step => NavCell.Show(sheet, step)).ToList();
+        steps[1].SetLineColumn(steps[3]);
+        steps[0].SetLineRow(steps[4]);
+        steps[6].SetTypeCell(CellType.Door);
+        Assert.Equal("OOOOOCDC", string.Concat(steps.Select(step => $"{step.Step.Type}"[0])));
+        Assert.Equal("R=2 , C=1", steps[6].GetCellInfo());
     }
 
     [Theory]

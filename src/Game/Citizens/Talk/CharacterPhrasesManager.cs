@@ -29,7 +29,9 @@ public sealed partial class CharacterPhrasesManager : Component
     /// <summary>Somebody holds <see cref="TownHolds.Talks"/>: a click makes nobody speak.</summary>
     public static bool DontShowTalks => TownHolds.Talks.IsHeld;
 
-    public CharacterPhrasesConfig Config => field ??= BaseGameConfig.LoadInGame(CharacterPhrasesConfig.Name, data => new CharacterPhrasesConfig(data));
+    public CharacterPhrasesConfig Config =>
+        field ??= BaseGameConfig.LoadInGame(CharacterPhrasesConfig.Name, data => new CharacterPhrasesConfig(data));
+
     public GoddessTalk Goddess { get; }
 
     public CharacterPhrasesManager(Town town, GameQuestsManager story, RandomSource random)
@@ -42,7 +44,7 @@ public sealed partial class CharacterPhrasesManager : Component
     protected override void OnCreated()
     {
         town.Touch.GroundTapped += ForceShutUp;
-        town.Touch.LocationTapped += _ => ForceShutUp();
+        town.Touch.LocationTapped += _ => OnLocationClick();
     }
 
     /// <summary>One that fits the moment of the story; null when they have none.</summary>
@@ -60,6 +62,7 @@ public sealed partial class CharacterPhrasesManager : Component
     }
 
     public void ForceShutUp() => talking?.ShutUp();
+    public void OnLocationClick() => ForceShutUp();
 
     public void OnMapObjectClick(MapObject building)
     {

@@ -44,8 +44,10 @@ public abstract class Speaker(Town town, CitizenName name) : Component
     protected void SayNextPhrase()
     {
         if (PopupTalkInstance != null && (!IsTalking || Scene.Clock.Now < appeared)) return;
-        if (story == null || ++currentMessage >= story.Phrases.Count) (story, currentMessage) = (CharacterPhrasesManager.Instance.GetNewStory(name), 0);
-        if (story is { IsEmpty: false }) Say(Context.Current.Get<Terms>().Find(story.Phrases[currentMessage].LocalizationId) ?? "[No phrase]", ClickedPhraseTime);
+        if (story == null || ++currentMessage >= story.Phrases.Count)
+            (story, currentMessage) = (CharacterPhrasesManager.Instance.GetNewStory(name), 0);
+        if (story is { IsEmpty: false })
+            Say(Context.Current.Get<Terms>().Find(story.Phrases[currentMessage].LocalizationId) ?? "[No phrase]", ClickedPhraseTime);
     }
 
     protected virtual void OnSpoken() { }

@@ -39,7 +39,8 @@ public class MinionDirectionLogic(MinionMoveModel model) : Component, ILateFrame
 
         bool isBack = model.Direction is MinionDirection.North or MinionDirection.NorthEast or MinionDirection.East or MinionDirection.NorthWest;
         string[] frames = model.Template.PicturesOf(action, isBack ? SpriteSide.Back : SpriteSide.Front);
-        if (action != SpriteAction.Work || !model.Template.BlockWork) model.Sprite.Picture = frames[state == MoveState.Sleep ? 0 : (int)currentFrame];
+        if (action != SpriteAction.Work || !model.Template.BlockWork)
+            model.Sprite.Picture = frames[state == MoveState.Sleep ? 0 : (int)currentFrame];
         model.Sprite.FlipX = model.Direction is MinionDirection.NorthWest or MinionDirection.SouthEast;
 
         currentFrame += model.Template.FrameSpeed * seconds;

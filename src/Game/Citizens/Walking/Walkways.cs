@@ -12,9 +12,13 @@ public sealed class Walkways(Map map, RandomSource random)
     /// <summary>Steps within which somebody who has been built on looks for room.</summary>
     const int AsideReach = 8;
 
-    static readonly (int Rows, int Columns)[] around = [(0, -1), (0, 1), (-1, 0), (1, 0)];
-
     readonly List<MapObject> candidates = [];
+
+    [System.Runtime.CompilerServices.InlineArray(4)]
+    public struct Neighbours
+    {
+        Cell first;
+    }
 
     public MapMinionNavigation Navigation => map.Navigation;
     public RandomSource Random => random;
@@ -47,11 +51,8 @@ public sealed class Walkways(Map map, RandomSource random)
     public Cell? FindApproach(MapObject target)
     {
         foreach (var own in target.CurrentLevel.NavigationGrid.ObjectNavCell)
-            foreach (var (rows, columns) in around)
-            {
-                var step = new Cell(target.Y * 2 + own.Row + rows, target.X * 2 + own.Column + columns);
+            foreach (var step in CreateAroundCells(new(target.Y * 2 + own.Row, target.X * 2 + own.Column)))
                 if (own.Type is CellType.Open or CellType.Door && Routes.IsPassable(step.Column / 2, step.Row / 2)) return step;
-            }
         return null;
     }
 
@@ -60,9 +61,8 @@ public sealed class Walkways(Map map, RandomSource random)
     {
         Cell? best = null;
         double least = int.MaxValue;
-        foreach (var (rows, columns) in around)
+        foreach (var step in CreateAroundCells(from))
         {
-            var step = new Cell(from.Row + rows, from.Column + columns);
             if (step == target) return step;
             if (excludePathCells?.Contains(step) == true || Navigation.GetNavCellStatus(step.Row, step.Column) != CellType.Open) continue;
             double score = Heuristic(step, target) + GetMagicNumber();
@@ -80,6 +80,13 @@ public sealed class Walkways(Map map, RandomSource random)
                 if (Navigation.GetNavCellStatus(row, column) == CellType.Open && Routes.IsPassable(column / 2, row / 2)
                     && (best is not { } known || Heuristic(from, new(row, column)) < Heuristic(from, known))) best = new(row, column);
         return best;
+    }
+
+    public static Neighbours CreateAroundCells(Cell step)
+    {
+        var (around, (row, column)) = (new Neighbours(), step);
+        (around[0], around[1], around[2], around[3]) = (new(row, column - 1), new(row, column + 1), new(row - 1, column), new(row + 1, column));
+        return around;
     }
 
     static double Heuristic(Cell one, Cell other) => Math.Pow(one.Row - other.Row, 2) + Math.Pow(one.Column - other.Column, 2);

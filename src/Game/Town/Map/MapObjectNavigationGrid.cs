@@ -4,12 +4,16 @@ namespace SparkVale.TownMap;
 
 public enum CellType : byte { Close = 0, Open = 1, Door = 2, Spawn = 3 }
 
-/// <summary>A step of a map object, counted from its first one.</summary>
-public readonly record struct NavCell(int Row, int Column, CellType Type);
-
 /// <summary>The steps of one level of a map object that people use. All others of its footprint are closed.</summary>
-public sealed record MapObjectNavigationGrid(NavCell[] ObjectNavCell)
+public sealed record MapObjectNavigationGrid(MapObjectNavigationGrid.NavCell[] ObjectNavCell)
 {
+    /// <summary>A step of a map object, counted from its first one.</summary>
+    public readonly record struct NavCell(int Row, int Column, CellType Type);
+
+    /// <summary>For editing: an empty grid gives one that lists every step of the footprint as closed, column by column.</summary>
+    public MapObjectNavigationGrid CreateNavCells(int columns, int rows) => ObjectNavCell.Length > 0 ? this
+        : new([.. Enumerable.Range(0, columns * rows * 4).Select(i => new NavCell(i % (rows * 2), i / (rows * 2), CellType.Close))]);
+
     /// <summary>The first of a type; null when there is none.</summary>
     public NavCell? Find(CellType type)
     {
