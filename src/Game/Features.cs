@@ -15,6 +15,7 @@ public static class Features
         new TownMap.Panels.TownWindowsFeature(),
         new Settings.SettingsFeature(),
         new Hud.HudFeature(),
+        new Ranks.RanksFeature(),
         new Shops.ShopsFeature(),
         new Mail.MailFeature(),
         new Leaderboard.LeaderboardFeature(),

@@ -3,6 +3,7 @@ using SparkVale.Engine;
 using SparkVale.Game;
 using SparkVale.Game.Board;
 using SparkVale.Game.Player;
+using SparkVale.Game.Ranks;
 using SparkVale.Quests;
 using SparkVale.TownMap;
 
@@ -23,7 +24,8 @@ public class PlayedGame : PlayedScene
     public override LevelScreen? Screen => Levels.Level;
 
     /// <summary>The town is on show and takes clicks; no window is open, and nothing is held.</summary>
-    public bool IsTownAtRest => Screen == null && !OpenHolds.Any() && TouchLocker.IsOpen && Game.Hud.IsShown && !DialogsManager.IsAnyWindowActive();
+    public bool IsTownAtRest => Screen == null && !OpenHolds.Any() && TouchLocker.IsOpen && Game.Hud.IsShown && !DialogsManager.IsAnyWindowActive()
+        && !PrestigeRanksManager.IsRankUpDue;
 
     /// <summary>The story has something to show before the next level: a dialog, a reward or a jigsaw.</summary>
     public bool IsStoryWaiting
@@ -51,6 +53,9 @@ public class PlayedGame : PlayedScene
 
     /// <summary>Plays on the quick way until the levels before this one are won. A ready profile costs less, as tests share it.</summary>
     public void SkipToLevel(int number) => new PlayerBot(this).PlayUntil(() => State.Player.Level >= number && IsTownAtRest && !IsStoryWaiting);
+
+    /// <summary>For a test that raises the prestige and wants no window for it: all ranks count as shown.</summary>
+    public static void SkipRankUps() => State.Player.HighestPrestigeRank = PrestigeRanksManager.Instance.Config.GetRank(int.MaxValue);
 
     /// <summary>Closes the game as a player does, and starts it again.</summary>
     /// <param name="after">The time for which it stays closed.</param>

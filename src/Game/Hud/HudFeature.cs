@@ -20,14 +20,15 @@ public sealed class HudFeature : IFeature
 
     public void Install(Main game)
     {
+        var story = Context.Current.Get<GameQuestsManager>();
         var node = game.Scene.Get(Layer.Hud).Add(new Node("Hud") { IsActive = false });
-        hud = Context.Current.Add(node.Add(new UguiHud(node, game.Town)));
+        hud = Context.Current.Add(node.Add(new UguiHud(node, game.Town, story)));
         Context.Current.Add<ITownHud>(hud);
         game.Synchronizer.TownShown += _ => hud.Activate();
         game.Synchronizer.TownLeft += hud.Leave;
 
         HudCounters.PutInto(hud);
-        PutOwnButtons(Context.Current.Get<GameQuestsManager>());
+        PutOwnButtons(story, game.Town);
         hud.Put(HudPlace.Home, node => HomeKey(node, game.Town), () => UguiHud.IsVisiting);
         hud.Put(HudPlace.Avatar, node => avatar = AvatarOn(node), () => State.Current.IsFriend);
     }
@@ -36,9 +37,9 @@ public sealed class HudFeature : IFeature
     public void TownLoaded(Town town) => hud.Node.IsActive = true;
     public void TownCleared() => hud.Node.IsActive = false;
 
-    void PutOwnButtons(GameQuestsManager story)
+    void PutOwnButtons(GameQuestsManager story, Town town)
     {
-        var puzzle = Context.Current.Add(new PuzzleButton(story));
+        var puzzle = Context.Current.Add(new PuzzleButton(story, town));
         hud.Put(HudPlace.Puzzle, puzzle.Build, puzzle.IsWanted);
         hud.Put(HudPlace.Quests, Context.Current.Add(new QuestButtonUGUI(story)).Build, () => !UguiHud.IsVisiting);
 
@@ -67,13 +68,19 @@ public sealed class HudFeature : IFeature
     static void HomeKey(Node node, Town town)
     {
         var large = node.Add(new Node("large", 30, -6) { Scale = new(1.6f) });
-        var house = town.Map.Content.FindObject("b_playerHouse");
-        var key = large.ThingKey(0, 0, cap => cap.Add<Component>(house == null ? new Sprite("icon/coin") : new MapObjectIcon(house, 1, new(-23, -25, 23, 19))), () =>
+        var key = large.ThingKey(0, 0, PutHouse, GoHome);
+        key.Node.Add(new Shortcut(Key.Escape));
+        key.Node.Add(new Node("label", 0, 31) { Scale = new(0.72f) }).Tag("ui_visit_home", 0, 0, room: 120);
+
+        void PutHouse(Node cap)
+        {
+            if (town.Map.Content.FindObject("b_playerHouse") is { } house) cap.Add(new MapObjectIcon(house, 1, new(-23, -25, 23, 19)));
+        }
+
+        static void GoHome()
         {
             Analytics.SendButton("Leaderboard", "home");
             State.SwitchToPlayer();
-        });
-        key.Node.Add(new Shortcut(Key.Escape));
-        key.Node.Add(new Node("label", 0, 31) { Scale = new(0.72f) }).Tag("ui_visit_home", 0, 0, room: 120);
+        }
     }
 }

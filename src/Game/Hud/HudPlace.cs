@@ -23,7 +23,7 @@ public enum HudPlace
 sealed record HudRow(Vector2 Corner, Vector2 Start, Vector2 Direction, Vector2 WayOut)
 {
     public static readonly HudRow
-        Top = new(Corner: new(0, 0), Start: new(18, 34), Direction: new(1, 0), WayOut: new(0, -160)),
+        Top = new(Corner: new(0, 0), Start: new(18, 34), Direction: new(1, 0), WayOut: new(0, -136)),
         Left = new(Corner: new(0, 1), Start: new(48, 714), Direction: new(0, -1), WayOut: new(-170, 0)),
         Right = new(Corner: new(1, 0), Start: new(1232, 4), Direction: new(0, 1), WayOut: new(150, 0)),
         Play = new(Corner: new(1, 1), Start: new(1270, 622), Direction: new(-1, 0), WayOut: new(270, 0));

@@ -1,18 +1,17 @@
 using SparkVale.Engine;
 using SparkVale.Game.Ui;
 using SparkVale.Quests;
+using SparkVale.TownMap;
+using SparkVale.TownMap.MapPrizes;
 using SparkVale.Tutorials;
 
 namespace SparkVale.Game.Hud;
 
 /// <summary>Opens the jigsaw, and tells how many of its pieces the player has.</summary>
-public sealed class PuzzleButton(GameQuestsManager story)
+public sealed class PuzzleButton(GameQuestsManager story, Town town)
 {
     (Puzzle?, PuzzleQuest?, QuestState?, bool IsPieceOnMap) counted;
     bool hasPieces;
-
-    /// <summary>A piece lies on the map and has not been picked up.</summary>
-    public Func<bool> IsPieceOnMap { get; set; } = () => false;
 
     /// <summary>Such as "2/4"; empty when the jigsaw is complete.</summary>
     public string Progress { get; private set; } = "";
@@ -30,6 +29,14 @@ public sealed class PuzzleButton(GameQuestsManager story)
     {
         Follow();
         return hasPieces && UguiHud.IsUnlockedBy(Tutorial.Type.Puzzle);
+    }
+
+    bool IsPieceOnMap()
+    {
+        var prizes = town.Prizes.All;
+        for (int i = 0; i < prizes.Count; i++)
+            if (prizes[i] is PuzzleReward) return true;
+        return false;
     }
 
     void Follow()

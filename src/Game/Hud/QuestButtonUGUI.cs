@@ -30,6 +30,8 @@ public sealed class QuestButtonUGUI(GameQuestsManager story)
     {
         var text = NumberText.Of(() => IsComplete ? 0 : State.Player.Level,
             level => level == 0 ? Terms.Text("ui_finisher_title") : Terms.Text("level_x", level));
-        node.PlayKey(0, -18, new(text), PlayQuests).Node.Add(new PrizeTarget(RewardBase.Target.Quests));
+        var key = node.PlayKey(0, -18, new(text), PlayQuests);
+        key.Node.Add(new PrizeTarget(RewardBase.Target.Quests));
+        node.Add(new Watch(() => key.AttachedButton.IsEnabled = !TownHolds.Quests.IsHeld));
     }
 }

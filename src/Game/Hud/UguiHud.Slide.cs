@@ -32,9 +32,6 @@ public sealed partial class UguiHud : IFrame
     /// <summary>It is in, and stands still.</summary>
     public bool IsShown => IsHudShown && !IsHudMoving;
 
-    /// <summary>Whether the prizes that lie on the map are to be seen.</summary>
-    public bool ArePrizesShown { get; private set; } = true;
-
     /// <summary>The town can be seen. Before the intro is over the HUD stays out: the tutorials bring it in.</summary>
     public void Activate()
     {
@@ -57,7 +54,7 @@ public sealed partial class UguiHud : IFrame
     }
 
     /// <summary>Shows or hides the signs over the town, and the prizes. The slide hides the signs too, once it is out.</summary>
-    public void SwitchTownUI(bool buildingInformers, bool drop) => (town.Signs.IsSwitchedOn, ArePrizesShown) = (buildingInformers, drop);
+    public void SwitchTownUI(bool buildingInformers, bool drop) => (town.Signs.IsSwitchedOn, town.Prizes.AreShown) = (buildingInformers, drop);
 
     /// <summary>Slides one element in, whatever its rule says, until it next slides out.</summary>
     /// <param name="despiteHud">Without it, the element slides out instead while the HUD is shown.</param>
@@ -78,6 +75,7 @@ public sealed partial class UguiHud : IFrame
     {
         DialogsManager.onSomeWindowOpened -= OnWindowOpened;
         DialogsManager.onSomeWindowClosed -= OnWindowClosed;
+        AlertMessage.DeleteAllAlerts();
         slide?.Stop();
         isInTown = isWantedBack = IsHudShown = false;
         SwitchTownUI(buildingInformers: true, drop: true);
@@ -95,6 +93,7 @@ public sealed partial class UguiHud : IFrame
 
     void OnWindowOpened(string name)
     {
+        AlertMessage.DeleteAllAlerts();
         if (isInTown && !ForceBlockHud && !IsQuiet(name)) SmoothSwitchAllHUDButtons(false);
     }
 

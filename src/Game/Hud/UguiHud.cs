@@ -3,6 +3,7 @@ using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Player;
 using SparkVale.Game.Ui;
+using SparkVale.Quests;
 using SparkVale.TownMap;
 using SparkVale.TownMap.Panels;
 using SparkVale.Tutorials;
@@ -21,11 +22,16 @@ public sealed partial class UguiHud : Component, ITownHud, ILayout
     /// <summary>In the order of their places.</summary>
     readonly List<HudElement> elements = [];
 
-    public UguiHud(Node node, Town town)
+    public UguiHud(Node node, Town town, GameQuestsManager story)
     {
         this.town = town;
         foreach (var row in HudRow.All) rows[row] = node.Along(row.Corner.X, row.Corner.Y).Add(new Node("row"));
         BottomPanel = node.Along(0.5f, 1).Add(new Node("Panel", 640, 640)).Add(new BottomPanelController(town));
+        TopPanel = rows[HudRow.Top].Add(new TopPanelController());
+        var (follow, banner) = (node.Add(new Node("Follow")), node.Along(0.5f, 0));
+        FollowButton = follow.Add(new FollowButtonLogic(follow, this, town, story));
+        LevelRequired = banner.Add(new LevelRequiredMessage(banner));
+        town.Signs.IsCovered = point => Covers(point);
     }
 
     public static UguiHud Instance => Context.Current.Get<UguiHud>();
@@ -33,9 +39,15 @@ public sealed partial class UguiHud : Component, ITownHud, ILayout
     /// <summary>The buttons of the selected map object or location. It follows the selection by itself.</summary>
     public BottomPanelController BottomPanel { get; }
 
+    public TopPanelController TopPanel { get; }
+    public FollowButtonLogic FollowButton { get; }
+    public LevelRequiredMessage LevelRequired { get; }
+
     /// <summary>The first element at that place.</summary>
     public HudElement this[HudPlace place] =>
         elements.Find(element => element.Place == place) ?? throw new KeyNotFoundException($"Nothing was put at {place}");
+
+    public bool Has(HudPlace place) => elements.Exists(element => element.Place == place);
 
     public UISimpleButton PlayKey => this[HudPlace.Quests].Button;
     public UISimpleButton StoreKey => this[HudPlace.Store].Button;
@@ -80,6 +92,14 @@ public sealed partial class UguiHud : Component, ITownHud, ILayout
         DialogsManager.GetWindowFSMUI(windowName).Show();
         return true;
     }
+
+    /// <summary>Shows a term as a floating alert.</summary>
+    public static void ShowAlert(string term, Vector2? place = null) => ShowAlertTranslate(term, translate: true, [], place);
+
+    /// <param name="translate">False when the first argument is the text itself.</param>
+    /// <param name="values">For the places in the text.</param>
+    public static void ShowAlertTranslate(string term, bool translate, object[] values, Vector2? place = null, bool clearOldAlerts = false) =>
+        AlertMessage.CreateAlert(translate ? Terms.Text(term, values) : values.Length == 0 ? term : string.Format(null, term, values), place, clearOldAlerts);
 
     /// <summary>Makes all elements clickable, or none but the ones given.</summary>
     public void SwitchHUDButtons(bool enabled, params ReadOnlySpan<HudElement> touchAllowed)

@@ -1,5 +1,6 @@
 using SparkVale.Engine;
 using SparkVale.Foundation;
+using SparkVale.Tutorials;
 
 namespace SparkVale.Game.Player;
 
@@ -7,6 +8,7 @@ namespace SparkVale.Game.Player;
 public static class SoundController
 {
     const string Music = "isMusicMuted", Effects = "isSoundMuted";
+    const int StirsAtLocation = 30, WakesAtLocation = 50;
 
     static ISound Sound => Context.Current.Get<ISound>();
 
@@ -54,7 +56,15 @@ public static class SoundController
         (Sound.MusicLevel, Sound.EffectsLevel) = (MusicLevel, EffectsLevel);
     }
 
-    public static void SwitchSoundEnvirounmentToTown() => Sound.PlayMusic("Map", 4);
+    /// <summary>The town's waltz wakes up with its quarters. Before the curse the town is wide awake.</summary>
+    public static string TownMusic => !Tutorial.IsTutorialPlayed(Tutorial.Type.MapFlashback) ? "Map" : State.Current.LastOpenLocationId switch
+    {
+        < StirsAtLocation => "MapAsleep",
+        < WakesAtLocation => "MapStirring",
+        _ => "Map",
+    };
+
+    public static void SwitchSoundEnvirounmentToTown() => Sound.PlayMusic(TownMusic, 4);
     public static void SwitchSoundEnvirounmentToMatch3() => Sound.PlayMusic("Puzzle");
     public static void SwitchSoundMatch3ToVictory() => Sound.PlayMusic("VictoryCreateSuperCell", 1);
     public static void SwitchSoundEnvironmentToTownDestroy() => Sound.PlayMusic("DestroyTown", 1);

@@ -18,6 +18,10 @@ public sealed class QuestObjectsFeature : IFeature
     {
         story = Context.Current.Get<GameQuestsManager>();
         var locations = Context.Current.Add(new GameLocationsManager(game.Town));
+        locations.Changed += () =>
+        {
+            if (game.Town.IsAwake && game.Town.Owner.IsRestoring) SoundController.SwitchSoundEnvirounmentToTown();
+        };
         objects = game.Town.Node.Add(new QuestObjectsController(story, locations, game.Town));
         Context.Current.Add(objects).GeneralLoad();
         Context.Current.Add(new RewardStage(game.Town));

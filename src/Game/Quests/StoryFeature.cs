@@ -47,7 +47,7 @@ public sealed class StoryFeature : IFeature
 
     public IEnumerable<Wait> Greet(Arrival arrival)
     {
-        if (hasQuitLevel) AlertMessage.Show(Terms.Text("ui_level_quit"));
+        if (hasQuitLevel) AlertMessage.Notify(Terms.Text("ui_level_quit"));
         hasQuitLevel = false;
         yield break;
     }

@@ -26,7 +26,7 @@ public sealed class SavesFeature : Component, IFeature, IFrame
         if (!IsAwake) Context.Current.Get<Scene>().Root.Add(this);
         else if (Prefs.IsSavingFailed) Alert();
 
-        if (found == StoreCondition.FromBackup) AlertMessage.Show(Terms.Text("save_from_backup"));
+        if (found == StoreCondition.FromBackup) AlertMessage.Notify(Terms.Text("save_from_backup"));
         else if (found != StoreCondition.Sound) MessageBox.Show("attention_title", "save_lost", "okey", null);
         found = StoreCondition.Sound;
         yield break;
@@ -41,13 +41,13 @@ public sealed class SavesFeature : Component, IFeature, IFrame
         else if (alerted != null)
         {
             alerted = null;
-            AlertMessage.Show(Terms.Text("save_works_again"));
+            AlertMessage.Notify(Terms.Text("save_works_again"));
         }
     }
 
     void Alert()
     {
         alerted = Scene.Clock.Now;
-        AlertMessage.Show(Terms.Text("check_memory"));
+        AlertMessage.Notify(Terms.Text("check_memory"));
     }
 }

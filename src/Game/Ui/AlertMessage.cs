@@ -1,38 +1,70 @@
+using System.Numerics;
 using SparkVale.Engine;
+using SparkVale.Foundation;
 using SparkVale.Game.Player;
 
 namespace SparkVale.Game.Ui;
 
-/// <summary>Short texts that hang over the town for a moment: why something cannot be had, or not yet. Nobody has to answer them.</summary>
+/// <summary>Short texts that hang over town and windows for a moment: why something cannot be had, or not yet. Nobody has to answer them.</summary>
 public static class AlertMessage
 {
+    const string Alert = "alert", Notice = "notice";
     const int Most = 3;
-    const float FadeTime = 1, Step = 52, Top = 96;
+    const float FadeTime = 1, Step = 52, Top = 96, Widest = 900, LetterSize = 21;
 
     /// <summary>Seconds in which a letter is read.</summary>
     const float ForLetter = 0.04f;
 
-    /// <summary>The newest stands at the top, and the others make room for it.</summary>
-    public static void Show(string text)
-    {
-        var root = Root;
-        foreach (var older in root.Children) older.Position += new System.Numerics.Vector2(0, Step);
-        if (root.Children.Count >= Most) root.Children[0].DestroyNow();
+    /// <summary>Those that hang now, the oldest first.</summary>
+    public static IReadOnlyList<Node> All => Root.Children;
 
-        var alert = root.Add(new Node("alert", Scene.Size.Width / 2, Top));
-        float width = Math.Min(900, Lettering.Width(text, 21, Weight.Bold) + 56);
-        alert.Fill("ui/tooltip", -width / 2, -22, width, 44);
-        alert.Ink(new(() => text), 0, 0, 21, width - 40, color: SKColors.White);
-        float seen = GameConfig.AlertDelay + text.Length * ForLetter;
-        TweenUUI.ImageOpacity(alert, FadeTime, seen).From(1).To(0).RealTime.OnComplete(alert.Destroy).Start();
-    }
+    static Scene Scene => Context.Current.Get<Scene>();
 
     static Node Root
     {
         get
         {
-            var layer = Foundation.Context.Current.Get<Scene>().Get(Layer.Tools); // windows alert, too
+            var layer = Scene.Get(Layer.Tools); // windows alert, too
             return layer.Find("Alerts") ?? layer.Add(new Node("Alerts") { TakesTouches = false });
         }
+    }
+
+    /// <summary>Shows a text at the usual place, below the counters.</summary>
+    public static void Show(string text) => CreateAlert(text);
+
+    /// <summary>The same for what the player must not miss: it stays when a window opens.</summary>
+    public static void Notify(string text) => CreateAlert(text).Name = Notice;
+
+    /// <summary>Older alerts at the same place make room for it; a fourth one replaces the oldest.</summary>
+    /// <param name="place">On the canvas; by default below the counters.</param>
+    public static Node CreateAlert(string text, Vector2? place = null, bool clearOldAlerts = false)
+    {
+        if (clearOldAlerts) DeleteAllAlerts();
+        if (All.Count >= Most) DeleteAlert(All[0]);
+
+        float width = Math.Min(Widest, Lettering.Width(text, LetterSize, Weight.Bold) + 56);
+        var (view, at) = (Scene.View, place ?? new(Scene.Size.Width / 2, Scene.View.Top + Top));
+        at.X = Math.Clamp(at.X, view.Left + width / 2, view.Right - width / 2);
+        if (All.Any(older => Math.Abs(older.Position.Y - at.Y) < Step))
+            foreach (var older in All) older.Position += new Vector2(0, Step);
+
+        var alert = Root.Add(new Node(Alert, at.X, at.Y));
+        alert.Fill("ui/tooltip", Kit.Around(width, 44));
+        alert.Ink(Words.Plain(text), 0, 0, LetterSize, width - 40, color: SKColors.White);
+        float seen = GameConfig.AlertDelay + text.Length * ForLetter;
+        TweenUUI.ImageOpacity(alert, FadeTime, seen).From(1).To(0).RealTime.OnComplete(alert.Destroy).Start();
+        return alert;
+    }
+
+    public static void DeleteAlert(Node alert)
+    {
+        Tween.Stop(alert);
+        alert.DestroyNow();
+    }
+
+    /// <summary>Spares those of <see cref="Notify"/>.</summary>
+    public static void DeleteAllAlerts()
+    {
+        foreach (var alert in All.Where(alert => alert.Name == Alert).ToArray()) DeleteAlert(alert);
     }
 }

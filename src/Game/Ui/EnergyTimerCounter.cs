@@ -15,7 +15,7 @@ public sealed class EnergyTimerCounter : Component, IFrame
     public EnergyTimerCounter(Node sign, Node number, Node lifeButtonPlus)
     {
         (this.number, this.lifeButtonPlus) = (number, lifeButtonPlus);
-        infinityIcon = sign.Ink("∞", number.Position.X, -1, size: 34, room: 60).Node;
+        infinityIcon = sign.Add(new Node("infinity", number.Position.X + 6, 0)).Add(new InfinitySign()).Node;
         countdown = sign.Edged(new(NumberText.Of(() => shown, left => Misc.LeftTimeWithHourToString(left))), 6, 33, size: 17, room: 100, Kit.Plum).Node;
     }
 
@@ -50,5 +50,26 @@ public sealed class EnergyTimerCounter : Component, IFrame
         if (IsCounting && GetValue() != shown) UpdateTimer(GetValue());
         SetInfinityIcon(Lives.IsEnergyInfinity);
         countdown.Alpha = Math.Clamp(countdown.Alpha + (IsCounting ? seconds : -seconds) / FadeTime, 0, 1);
+    }
+
+    /// <summary>Our letters have no such sign.</summary>
+    sealed class InfinitySign : Component, IDrawn, IPainted
+    {
+        readonly SKPath loops = SKPath.ParseSvgPathData("M0 0C5 -9 16 -9 16 0C16 9 5 9 0 0C-5 -9 -16 -9 -16 0C-16 9 -5 9 0 0Z");
+        readonly SKPaint pen = new() { IsAntialias = true, IsStroke = true, StrokeWidth = 4 };
+
+        public void Draw(Painter painter) => painter.Paint(this);
+
+        public void Paint(SKCanvas canvas, float alpha)
+        {
+            pen.Color = Kit.Dark.Faded(alpha);
+            canvas.DrawPath(loops, pen);
+        }
+
+        protected override void OnDestroyed()
+        {
+            loops.Dispose();
+            pen.Dispose();
+        }
     }
 }

@@ -63,7 +63,7 @@ public static class HudPieces
             face.Picture = state switch { ButtonState.Hovered => "ui/play-hovered", ButtonState.Pressed => "ui/play-pressed", _ => "ui/play" };
             cap.Position = new(0, state == ButtonState.Pressed ? 4 : 0);
         });
-        cap.Fill("ui/ribbon", -80, 28, 160, 72);
+        cap.Fill("ui/ribbon", -80, 18, 160, 72);
         cap.Edged(level, 0, 49, 24, 140, Kit.DarkRose);
         var button = node.Add(new UISimpleButton { NotFsmAction = play });
         on.Add(node);

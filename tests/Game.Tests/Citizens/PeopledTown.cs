@@ -15,6 +15,7 @@ public abstract class PeopledTown : PlayedGame
     protected void StartFeast()
     {
         Start(Profiles.AtLevel(10));
+        SkipRankUps();
         Map.Arrangement.LoadTownFlashback();
         Pass(0.5);
     }

@@ -72,7 +72,8 @@ public sealed class VisitTests : OnlineTest
             Pass(0.2);
             LetGo();
             Pass(0.6);
-            Assert.All(Clickables().Where(target => target.Node.Get<Button>() != null), button => Assert.Equal("\"Home\"", $"{button}"));
+            var buttons = Clickables().Where(target => target.Node.Get<Button>() != null && target.Node != Game.Hud[HudPlace.Prestige].Node);
+            Assert.All(buttons, button => Assert.Equal("\"Home\"", $"{button}"));
         }
         Assert.Equal(theirs, Possessions());
         Click(Game.Hud[HudPlace.Home].Button);

@@ -21,6 +21,7 @@ public sealed class TendedTownTests : PlayedGame
     public void What_was_bought_moved_turned_and_cleared_away_is_so_after_the_next_start()
     {
         Start(Profiles.AtLevel(30));
+        SkipRankUps();
         (State.Player.GameCurrency, State.Player.PremiumCurrency) = (1000, 20);
         Assert.Equal(40, Map.Owner.OpenLocation); // by the levels that have been won
         var player = State.Player;

@@ -21,6 +21,7 @@ public static class BotSteps
         new DigUpChest(),
         new TakeChest(),
         new ReadPictureStory(),
+        new TakeRank(),
         new CloseWindow(),
         new WinAtOnce(),
         new MakeMove(),

@@ -111,7 +111,7 @@ public static class Buttons
             show(Suffix(state));
             carried.Position = new(0, state == ButtonState.Pressed ? sinks : 0);
         });
-        var button = node.Add(new UISimpleButton { NotFsmAction = action });
+        var button = node.Add(new UIAnimatedButton { NotFsmAction = action });
         on.Add(node);
         return button;
     }

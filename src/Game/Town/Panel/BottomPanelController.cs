@@ -1,7 +1,7 @@
 using SparkVale.Engine;
-using SparkVale.Foundation;
 using SparkVale.Game.Shops;
 using SparkVale.Game.Social;
+using SparkVale.Game.Ui;
 
 namespace SparkVale.TownMap.Panels;
 
@@ -11,7 +11,7 @@ namespace SparkVale.TownMap.Panels;
 /// </summary>
 public sealed class BottomPanelController(Town town) : Component
 {
-    const float Step = 84, Appears = 0.1f, Delay = 0.04f;
+    const float Step = 84, Delay = 0.04f;
 
     readonly PanelActions actions = new(town);
 
@@ -50,12 +50,12 @@ public sealed class BottomPanelController(Town town) : Component
 
     public void Hide()
     {
-        foreach (var key in Node.Children.ToArray())
-        {
-            Tween.Stop(key);
-            key.Destroy();
-        }
+        foreach (var key in Node.Children.ToArray()) key.Get<IUIButtonAnimator>()!.Hide(destroy: true);
     }
+
+    /// <summary>The key of that name, such as "info", while it is shown: for a tutorial to point at.</summary>
+    public UISimpleButton? GetButton(string name) =>
+        Node.Children.FirstOrDefault(key => key.IsActive && key.Name == name)?.GetInChildren<UISimpleButton>().First();
 
     /// <summary>Shows the keys of what is selected now.</summary>
     public void Show()
@@ -66,9 +66,9 @@ public sealed class BottomPanelController(Town town) : Component
             : town.Darkness.SelectedLocation != null ? [PanelActions.LocationInfo] : [];
         for (int i = 0; i < keys.Length; i++)
         {
-            var key = Node.Add(new Node(keys[i].Name, (i - (keys.Length - 1) / 2f) * Step, 0) { Scale = default });
+            var key = Node.Add(new Node(keys[i].Name, (i - (keys.Length - 1) / 2f) * Step, 0));
             keys[i].Put(key);
-            Tween.Scale(key, Appears, i * Delay).To(1, 1).Ease(EaseType.easeOutBack).RealTime.Start();
+            key.Add(new HudScalableButtonAnimator(i * Delay)).Show();
         }
     }
 }

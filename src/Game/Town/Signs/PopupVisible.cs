@@ -7,8 +7,8 @@ namespace SparkVale.TownMap.Signs;
 public enum FollowingButtonType { None, Question, Exclamation, Star, Puzzle }
 
 /// <summary>
-/// Watches whether a bubble is in the window. While it is not, it stands in <see cref="SignBoard.OutOfSight"/>; when it comes into
-/// sight it can open with sparks, slowly the first time.
+/// Watches whether a bubble is in the window and clear of the HUD. While it is not, it stands in <see cref="SignBoard.OutOfSight"/>;
+/// when it comes into sight it can open with sparks, slowly the first time.
 /// </summary>
 public sealed class PopupVisible
 {
@@ -28,7 +28,7 @@ public sealed class PopupVisible
     internal Component Watching(Bubble bubble)
     {
         Node = bubble.Node;
-        return new Watcher(this, bubble, bubble.Post!.Board.OutOfSight);
+        return new Watcher(this, bubble, bubble.Post!.Board);
     }
 
     void Open(Bubble bubble)
@@ -39,27 +39,27 @@ public sealed class PopupVisible
     }
 
     /// <summary>Begins a frame after the bubble is shown, when that has its place.</summary>
-    sealed class Watcher(PopupVisible popup, Bubble bubble, List<PopupVisible> outOfSight) : Component, IFrame
+    sealed class Watcher(PopupVisible popup, Bubble bubble, SignBoard board) : Component, IFrame
     {
         bool isPlaced;
         bool? wasVisible;
 
         public void OnFrame(float seconds)
         {
-            bool isVisible = SKRect.Inflate(Scene.View, bubble.Size.Width / 2, bubble.Size.Height / 2).Contains(Node.WorldPosition.ToPoint());
+            bool isVisible = Scene.View.Contains(Node.WorldPosition.ToPoint()) && !board.IsCovered(Node.WorldPosition);
             if (isPlaced && isVisible != wasVisible)
             {
                 wasVisible = isVisible;
-                outOfSight.Remove(popup);
+                board.OutOfSight.Remove(popup);
                 if (isVisible) popup.Open(bubble);
-                else outOfSight.Add(popup);
+                else board.OutOfSight.Add(popup);
             }
             isPlaced = true;
         }
 
         protected override void OnDisabled()
         {
-            outOfSight.Remove(popup);
+            board.OutOfSight.Remove(popup);
             (isPlaced, wasVisible) = (false, null);
         }
     }

@@ -19,6 +19,9 @@ public sealed class SignBoard
     /// <summary>The HUD's switch: the signs go when it has slid out. Everybody else uses <see cref="HideAll"/>.</summary>
     public bool IsSwitchedOn { get; set; } = true;
 
+    /// <summary>Whether the HUD lies over a point of the canvas: a bubble there counts as out of sight.</summary>
+    public Func<System.Numerics.Vector2, bool> IsCovered { get; set; } = _ => false;
+
     public bool IsHidden => hiding.IsHeld || !IsSwitchedOn;
 
     internal bool IsStale { get; private set; }

@@ -1,0 +1,106 @@
+using System.Numerics;
+using SparkVale.Engine;
+using SparkVale.Quests;
+using SparkVale.TownMap;
+using SparkVale.TownMap.Signs;
+
+namespace SparkVale.Game.Hud;
+
+/// <summary>
+/// While a bubble that the player must find is out of sight, this button stands at the window's edge, clear of the HUD, and points
+/// at it. A click flies the camera there.
+/// </summary>
+public sealed class FollowButtonLogic : Component, IFrame, ILayout
+{
+    /// <summary>Points from the button's middle to the window's edge, and to the tip of its arrow.</summary>
+    const float Margin = 70, ArrowDistance = 62;
+
+    /// <summary>Points by which it steps aside until it is clear of the HUD.</summary>
+    const float Step = 1;
+
+    const float FlightTime = 0.5f, FarthestZoom = 4.7f;
+
+    /// <summary>The camera looks this far below the bubble, at who or what bears it.</summary>
+    static readonly Vector2 belowBubble = new(0, 90);
+
+    readonly UguiHud hud;
+    readonly Town town;
+    readonly GameQuestsManager story;
+    readonly Node button, arrow, progress, mark;
+    Sprite icon = null!;
+    PopupVisible? followed;
+    string progressText = "", markText = "";
+
+    public FollowButtonLogic(Node node, UguiHud hud, Town town, GameQuestsManager story)
+    {
+        (this.hud, this.town, this.story) = (hud, town, story);
+        button = node.Add(new Node("button") { IsActive = false });
+        arrow = button.Add(new Node("arrow"));
+        arrow.Put("ui/pointer-right", ArrowDistance, 0, size: 0.6f);
+        Key = button.ThingKey(0, 0, cap => icon = cap.Put("icon/star", 0, 0, size: 0.68f), FlyThere);
+        mark = icon.Node.Parent!.Edged(new(() => markText), 0, 0, size: 40, room: 40, Kit.Plum).Node;
+        progress = Key.Node.Badge(new(() => progressText), 23, -23);
+    }
+
+    public UISimpleButton Key { get; }
+    public bool IsFollowing => followed != null;
+
+    /// <summary>Where the arrow points: degrees clockwise from the right.</summary>
+    public float Angle => arrow.Turn;
+
+    /// <summary>Ignored while it follows another bubble.</summary>
+    public void StartFollowing(PopupVisible popup)
+    {
+        if (IsFollowing || popup.Node == null) return;
+        followed = popup;
+        InitImage(popup.Type);
+        button.IsActive = true;
+        Motions.Play("StartButton.ShowSlow", [button]);
+    }
+
+    public void StopFollowing() => (followed, button.IsActive) = (null, false);
+
+    protected override void OnDisabled() => StopFollowing();
+
+    /// <summary>The story's bubble goes before a citizen's request.</summary>
+    public void OnFrame(float seconds)
+    {
+        PopupVisible? wanted = null;
+        if (hud.IsHudShown)
+            foreach (var popup in town.Signs.OutOfSight)
+                if (popup.Type > (wanted?.Type ?? FollowingButtonType.None)) wanted = popup;
+        if (wanted != followed) StopFollowing();
+        if (wanted != null) StartFollowing(wanted);
+    }
+
+    public void OnLayout()
+    {
+        if (followed?.Node is not { IsAlive: true, WorldPosition: var target }) return;
+        var inside = SKRect.Inflate(Scene.View, -Margin, -Margin);
+        var middle = new Vector2(inside.MidX, inside.MidY);
+        var place = Vector2.Clamp(target, new(inside.Left, inside.Top), new(inside.Right, inside.Bottom));
+        while (hud.Covers(place, ArrowDistance) && Vector2.Distance(place, middle) > Step) place += Vector2.Normalize(middle - place) * Step;
+        button.WorldPosition = place;
+        arrow.Turn = float.RadiansToDegrees(MathF.Atan2(target.Y - place.Y, target.X - place.X));
+    }
+
+    void InitImage(FollowingButtonType type)
+    {
+        markText = type switch { FollowingButtonType.Question => "?", FollowingButtonType.Exclamation => "!", _ => "" };
+        progressText = type == FollowingButtonType.Star && story.CurrentQuest is { IsEmpty: false } quest ? $"{quest.DoneLevelsCount}/{quest.Levels.Count}" : "";
+        icon.Picture = type == FollowingButtonType.Puzzle ? "icon/jigsaw" : "icon/star";
+        (icon.IsEnabled, mark.IsActive, progress.IsActive) = (markText == "", markText != "", progressText != "");
+    }
+
+    void FlyThere()
+    {
+        if (followed?.Node is { } bubble) Scene.Routines.Start(this, Fly(town.Camera.ToWorld(bubble.WorldPosition + belowBubble)));
+    }
+
+    IEnumerable<Wait> Fly(Vector2 place)
+    {
+        using var held = Holds.Of(WindowsLocker.Lock("follow button"), TouchLocker.Lock("follow button"));
+        hud.StopMapInteractions();
+        yield return Wait.For(town.Camera.ZoomTo(Math.Min(town.Camera.GetPinch(), FarthestZoom), place, FlightTime));
+    }
+}

@@ -1,0 +1,89 @@
+using System.Numerics;
+using SparkVale.Engine;
+using SparkVale.Game.Player;
+using SparkVale.Game.Ui;
+
+namespace SparkVale.Game.Ranks;
+
+/// <summary>The seal with the town's rank, and a bar with its name that fills towards the next rank.</summary>
+public sealed class PrestigeCounter : Counter
+{
+    /// <summary>Seconds for which the old rank stays swollen before the new one replaces it.</summary>
+    const float Held = 0.15f;
+
+    const float SealX = -109, RankScale = 1.5f, RankScaleTime = 0.5f;
+
+    static readonly SKRect Sign = new(-117, -20, 123, 20), Groove = new(-83, -9, 111, 9);
+
+    /// <summary>The rockets of the salute: seconds until each, and its place from the middle of the upper edge.</summary>
+    static readonly (float Delay, Vector2 Place, string Colour)[] salute =
+        [(1.6f, new(-380, 190), "yellow"), (1.9f, new(390, 150), "red"), (2.5f, new(-470, 360), "blue"), (2.8f, new(460, 330), "yellow")];
+
+    readonly PrestigeRanksConfig ranks;
+    readonly Node seal;
+    int rank, comingRank;
+
+    public PrestigeCounter(Node node, PrestigeRanksConfig ranks)
+    {
+        this.ranks = ranks;
+        node.Fill("ui/counter", Sign);
+        node.Fill("ui/slider", Groove);
+        var bar = node.Add(new Node("bar"));
+        bar.Add(new Bar(() => Fill, bar.Add(new Panel("ui/fill-violet", Groove)), Groove));
+        node.Edged(new(VillageName), Groove.MidX, 0, size: 16, room: 180, Kit.Plum);
+        seal = node.Put("ui/seal", SealX, 0).Node;
+        seal.Edged(new(NumberText.Of(() => rank, Misc.GetPrestigeRankRomanNumber)), 0, 0, size: 17, room: 28, Kit.Plum);
+        seal.Add(new PrizeTarget(RewardBase.Target.Prestige));
+        (Label, Scale, ScaleTime) = (bar, 1, 0.05f); // it has no number to swell: the bar runs at once
+        node.Add(new Button(new(SealX - 26, -24, Sign.Right, 24)));
+        node.Add(new UISimpleButton { NotFsmAction = Explain, ToolTipText = "hud_renown_hint", ToolTipDelay = 0.8f });
+    }
+
+    /// <summary>From 0 to 1. At the last rank the bar stays full.</summary>
+    public float Fill => ranks.IsLast(ranks.GetRank(CurrentValue)) ? 1 : ranks.GetRankProgress(CurrentValue) % 1;
+
+    /// <summary>The rank on the seal.</summary>
+    public int Rank => rank;
+
+    public static string VillageName() => State.Current.Name is { Length: > 0 } name ? name : Terms.Text("spark_vale");
+
+    /// <summary>The seal swells, and shows the stored rank when it shrinks again.</summary>
+    public void NewRankReached()
+    {
+        if (!IsAwake || comingRank == State.Current.PrestigeRank) return;
+        comingRank = State.Current.PrestigeRank;
+        Scene.Routines.StopAll(this);
+        Scene.Routines.Start(this, Swell());
+        if (PrestigeRanksManager.IsRankUpDue) PlaySalute();
+    }
+
+    public void PlaySalute()
+    {
+        var top = new Vector2(Scene.Size.Width / 2, 0);
+        foreach (var (delay, place, colour) in salute) Motions.Play("Firework", [top + place], delay, colour: colour);
+    }
+
+    protected override int GetValue() => PrestigeRanksManager.ShownPrestige;
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        (rank, comingRank, seal.Scale) = (State.Current.PrestigeRank, State.Current.PrestigeRank, Vector2.One);
+    }
+
+    IEnumerable<Wait> Swell()
+    {
+        yield return Wait.For(Tween.Scale(seal, RankScaleTime).To(RankScale, RankScale).Start());
+        yield return Wait.Seconds(Held);
+        if (comingRank > rank) Motions.Play("Prize.Arrive", [seal]);
+        rank = comingRank;
+        yield return Wait.For(Tween.Scale(seal, RankScaleTime).To(1, 1).Start());
+    }
+
+    void Explain()
+    {
+        int next = ranks.GetRank(CurrentValue) + 1;
+        ToolTip.Instance.Tell(Node, ranks.IsLast(next - 1) ? new Words("hud_renown_top", CurrentValue)
+            : new("hud_renown_next", CurrentValue, Misc.GetPrestigeRankRomanNumber(next), ranks.RankPrestige(next)));
+    }
+}

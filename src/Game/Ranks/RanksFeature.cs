@@ -1,0 +1,64 @@
+using SparkVale.Engine;
+using SparkVale.Foundation;
+using SparkVale.Game.Hud;
+using SparkVale.Game.Player;
+using SparkVale.Game.Social;
+using SparkVale.Game.Ui;
+using SparkVale.TownMap;
+using SparkVale.Tutorials;
+
+namespace SparkVale.Game.Ranks;
+
+/// <summary>Puts the prestige counter into the HUD, and celebrates each new rank when nothing else is going on.</summary>
+public sealed class RanksFeature : IFeature
+{
+    /// <summary>Seconds for the seal to show the new rank, and between two looks whether the screen is quiet.</summary>
+    const float SealTime = 1, LookTime = 0.1f;
+
+    Main game = null!;
+    PrestigeRanksManager ranks = null!;
+    PrestigeCounter counter = null!;
+    Routine? celebration;
+
+    public void Install(Main game)
+    {
+        this.game = game;
+        var config = BaseGameConfig.LoadInGame(PrestigeRanksConfig.Name, data => new PrestigeRanksConfig(data));
+        ranks = Context.Current.Add(new PrestigeRanksManager(config, game.Town.Owner));
+        game.Town.Owner.Grants.Add(kind => ranks.GetBuildingPrizeAmount(kind.Identifier));
+        game.Hud.Put(HudPlace.Prestige, node => counter = node.Add(new PrestigeCounter(node, config)), () => true);
+        game.Hud.Node.Add(new Watch(Follow));
+        DialogsManager.Register("RankUpWindow", () => new RankUpWindow(ranks, game.Town.Map.Content));
+        Payouts.Instance.PrestigeChanged += CheckRank;
+        SocialService.Instance.Linked += CheckRank;
+    }
+
+    public void ProfileReady(GameState shown) => ranks.Load();
+    public void TownLoaded(Town town) => ranks.CheckRank();
+
+    void CheckRank()
+    {
+        if (game.Town.IsAwake) ranks.CheckRank();
+    }
+
+    void Follow()
+    {
+        if (game.Hud.IsShown) counter.NewRankReached();
+        if (PrestigeRanksManager.IsRankUpDue && celebration is not { IsRunning: true })
+            celebration = game.Scene.Routines.Start(game.Town, WaitAndShowRankUp());
+    }
+
+    IEnumerable<Wait> WaitAndShowRankUp()
+    {
+        yield return Wait.Until(() => game.Hud.IsShown);
+        yield return Wait.Seconds(SealTime);
+        while (!IsQuiet()) yield return Wait.Seconds(LookTime);
+        if (!PrestigeRanksManager.IsRankUpDue) yield break; // the prestige has fallen meanwhile
+        yield return Wait.Closed(RankUpWindow.ShowWindow());
+        ranks.CheckRank();
+    }
+
+    /// <summary>Scenes, dialogs and transitions all hold something.</summary>
+    bool IsQuiet() => game.Hud.IsShown && !game.Features.IsGreeting && !Tutorial.IsTutorialActive() && game.Town.Map.Objects.MovingObject == null
+        && !DialogsManager.IsAnyWindowActive() && !Holds.All.Any();
+}

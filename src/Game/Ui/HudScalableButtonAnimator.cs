@@ -1,0 +1,30 @@
+using SparkVale.Engine;
+using SparkVale.Foundation;
+
+namespace SparkVale.Game.Ui;
+
+/// <summary>Pops a button of the bottom panel in, and takes it away. It moves its own node, which holds the button and its price tag.</summary>
+/// <param name="delay">Seconds for which it waits for its neighbours.</param>
+public sealed class HudScalableButtonAnimator(float delay = 0) : Component, IUIButtonAnimator
+{
+    const float GrowTime = 0.1f, FadeDelay = 0.05f;
+
+    /// <summary>Seconds in which it takes no click: a double click on a map object must not press what appears under the pointer.</summary>
+    const float ClickDelay = 0.45f;
+
+    public void Show()
+    {
+        Hide(destroy: false);
+        (Node.IsActive, Node.Scale) = (true, default);
+        Tween.Scale(Node, GrowTime, delay).To(1, 1).Ease(EaseType.easeOutBack).RealTime.Start();
+        TweenUUI.ImageOpacity(Node, GrowTime, delay + FadeDelay).From(0).To(1).RealTime.Start();
+        Tween.Delay(ClickDelay, () => Node.TakesTouches = true).RealTime.Start(Node);
+    }
+
+    public void Hide(bool destroy)
+    {
+        Tween.Stop(Node);
+        (Node.TakesTouches, Node.Alpha, Node.IsActive) = (false, 0, false);
+        if (destroy) Node.Destroy();
+    }
+}

@@ -1,0 +1,37 @@
+using System.Numerics;
+using SparkVale.Engine;
+using SparkVale.TownMap.Signs;
+
+namespace SparkVale.Game.Tests.Hud;
+
+public sealed class FollowButtonTests : PlayedGame
+{
+    [Theory]
+    [InlineData(-500, 300, 180)]
+    [InlineData(1900, 400, 0)]
+    [InlineData(500, -400, -90)]
+    [InlineData(-400, -400, -135)]
+    [InlineData(1600, 1000, 45)]
+    [InlineData(1150, 620, 20)] // under the play button
+    public void It_points_at_a_bubble_out_of_sight_from_a_free_place_and_leads_there(float x, float y, float angle)
+    {
+        Start(Profiles.AtLevel(10));
+        var (follow, land) = (Game.Hud.FollowButton, Game.Town.Land);
+        Game.Town.Camera.Look(2.5f, new(2, -1)); // so that all these places lie in the town
+        Advance();
+        var popup = new PopupVisible();
+        popup.SetType(FollowingButtonType.Puzzle);
+        var bearer = land.Add(new Node("bearer"));
+        bearer.WorldPosition = new Vector2(x, y + 50);
+        Game.Town.Signs.Over(bearer, height: 0).Hang(new Bubble("Test", "icon/jigsaw") { PopupVisible = popup });
+        Pass(0.6);
+
+        Assert.True(follow.IsFollowing);
+        Assert.InRange(Math.Abs(Math.IEEERemainder(follow.Angle - angle, 360)), 0, 25);
+        Assert.False(Game.Hud.Covers(follow.Key.Node.WorldPosition, margin: 33));
+        Click(follow.Key);
+        WaitUntilNoHolds();
+        Pass(0.1);
+        Assert.DoesNotContain(popup, Game.Town.Signs.OutOfSight);
+    }
+}
