@@ -25,7 +25,7 @@ public class PlayedGame : PlayedScene
 
     /// <summary>The town is on show and takes clicks; no window is open, and nothing is held.</summary>
     public bool IsTownAtRest => Screen == null && !OpenHolds.Any() && TouchLocker.IsOpen && Game.Hud.IsShown && !DialogsManager.IsAnyWindowActive()
-        && !PrestigeRanksManager.IsRankUpDue;
+        && (!PrestigeRanksManager.IsRankUpDue || Tutorials.Tutorial.IsTutorialActive());
 
     /// <summary>The story has something to show before the next level: a dialog, a reward or a jigsaw.</summary>
     public bool IsStoryWaiting

@@ -86,7 +86,7 @@ public static class Buttons
     static Ink Word(Tone tone, ButtonState state) => state == ButtonState.Disabled ? new(Flat) : new(SKColors.White, edges[(int)tone]);
     static string Suffix(ButtonState state) => state == ButtonState.Normal ? "" : "-" + state.ToString().ToLowerInvariant();
 
-    static UISimpleButton Bar(this Node on, float x, float y, float width, Tone tone, bool isSmall, Action? action, out Node cap)
+    static UIAnimatedButton Bar(this Node on, float x, float y, float width, Tone tone, bool isSmall, Action? action, out Node cap)
     {
         string picture = $"key/{Name(tone)}-{(isSmall ? "small" : "large")}";
         var node = new Node(picture, x, y);
@@ -95,7 +95,7 @@ public static class Buttons
         return on.Button(node, box, isSmall ? SmallSinks : LargeSinks, suffix => panel.Picture = picture + suffix, action, out cap);
     }
 
-    static UISimpleButton Pressed(this Node on, string picture, float x, float y, float size, float radius, float sinks, Action? action, out Node cap)
+    static UIAnimatedButton Pressed(this Node on, string picture, float x, float y, float size, float radius, float sinks, Action? action, out Node cap)
     {
         var node = new Node(picture, x, y) { Scale = new(size, size) };
         var sprite = node.Add(new Sprite(picture));
@@ -103,7 +103,7 @@ public static class Buttons
     }
 
     /// <param name="cap">The node for the button's label or icon.</param>
-    static UISimpleButton Button(this Node on, Node node, SKRect box, float sinks, Action<string> show, Action? action, out Node cap)
+    static UIAnimatedButton Button(this Node on, Node node, SKRect box, float sinks, Action<string> show, Action? action, out Node cap)
     {
         var carried = cap = node.Add(new Node("cap"));
         node.Add(new Button(box)).AddLook(state =>
