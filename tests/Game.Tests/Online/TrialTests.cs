@@ -69,7 +69,7 @@ public sealed class TrialTests : OnlineTest
         Offer(("LEVEL", "1.json", Shipped("2")), (type, name, text));
         Start();
         Assert.False(Trial.IsAbTester || Trial.TestingData.HasKey("LastDateEntryGame"));
-        Assert.DoesNotContain(TempFolder.ReadAll(Home.Path).Keys, file => file.Contains("ab_testing")
+        Assert.DoesNotContain(Directory.GetFiles(Home.Path, "*", SearchOption.AllDirectories), file => file.Contains("ab_testing")
             || file.EndsWith("a.json", StringComparison.Ordinal));
     }
 
