@@ -1,0 +1,104 @@
+using SparkVale.Engine;
+using SparkVale.Game.Cutscenes;
+using SparkVale.Game.Player;
+using SparkVale.Quests;
+using SparkVale.TownMap;
+
+namespace SparkVale.Game.Tests.Quests;
+
+/// <summary>The scenes that the game's own story has no place for, in the test town.</summary>
+public sealed class RewardSceneTests : StoryInTown
+{
+    readonly List<string> calls = [];
+
+    public RewardSceneTests()
+    {
+        this.UseTestTown();
+        Start();
+        PlayOn();
+    }
+
+    Action Call(string name) => () => calls.Add(name);
+
+    [Fact]
+    public void The_test_town_s_story_raises_the_sphere_clears_the_statue_and_moves_the_ship()
+    {
+        Next();
+        var hill = Find("b_magicSphere_hill")!;
+        Next();
+        Assert.Equal((false, "b_magicSphere", true), (hill.IsAlive, Map.Cells[hill.X, hill.Y]!.Identifier, CrystalStatue.HasClouds));
+        Next();
+        Assert.False(CrystalStatue.HasClouds);
+        Next();
+        Next();
+        Assert.NotNull(Find("d_letterbox"));
+
+        MoveFlyingShip.Run(Call("ship"));
+        WaitUntilNoHolds();
+        Restart();
+        Assert.Equal(["ship"], calls);
+        Assert.Equal((null, 16), (Find("b_flyingShip_balloon"), Map.Objects.GetBuildingCount("unavailableCell")));
+        Assert.Equal("b_flyingShip", Map.Cells[35, 57]!.Identifier);
+
+        void Next()
+        {
+            WinLevels();
+            PlayOn();
+        }
+    }
+
+    [Fact]
+    public void Each_scene_answers_once_whatever_is_missing()
+    {
+        Map.Objects.Remove(Find("b_mysteryStatue")!);
+        CutsceneCaller.Run("s03", Call("statue"));
+        CutsceneCaller.Run(null, Find("d_bench"), Call("middle"), Call("final"));
+        CutsceneCaller.Run(LocationNumber.Third, Call("location"));
+        CutsceneCaller.Run("s02", Call("sphere"));
+        Pass(3);
+        Assert.Equal(["statue", "middle", "final", "location", "sphere"], calls);
+        Assert.Equal((80, true), (Map.Owner.OpenLocation, Find("b_magicSphere") != null));
+
+        CutsceneCaller.Run("d_sheep", Call("gift"));
+        WaitUntil(() => calls.Contains("gift"));
+        Assert.True(Map.Objects.MovingObject is { NewCreated: true, Identifier: "d_sheep" });
+    }
+
+    [Fact]
+    public void A_puzzle_s_building_is_built_once_and_its_cleared_ground_is_filled()
+    {
+        var reward = new PuzzleRewardDescription
+        {
+            BuildingInfo = new() { Id = "d_wishTree", Position = new(44, 56) },
+            IsCleanTerritory = true,
+            DoFillCleanedCells = true,
+            CleanTerritoryPositions = [new(45, 57), new(46, 57)],
+        };
+        CutsceneCaller.Run(reward, null, null);
+        WaitUntil(() => Find("d_wishTree") != null);
+        CutOff();
+        CutsceneCaller.Run(reward, Call("middle"), Call("final"));
+        WaitUntilNoHolds();
+        Assert.Equal(["middle", "final"], calls);
+        Assert.Equal((1, 12), (Map.Objects.GetBuildingCount("d_wishTree"), Map.Objects.GetBuildingCount("unavailableCell")));
+    }
+
+    [Fact]
+    public void Decorations_are_renewed_from_the_last_to_the_first_and_an_open_reward_window_is_drawn_in()
+    {
+        MapObject[] grey = [.. Enumerable.Range(0, 3).Select(i => Map.Objects.Build(Kind("d_bush_broken"), 32 + 2 * i, 60, level: 1))];
+        Map.Happened += (news, thing) => calls.AddRange(news == TownNews.Placed ? [thing.Identifier] : []);
+        int dust = State.Player.GameCurrency;
+        CutsceneCaller.Restore([Kind("d_bush1"), null, Kind("d_bush3")], grey, Call("done"));
+        WaitUntilNoHolds();
+        Assert.Equal(["d_bush3", "d_bush1", "done"], calls);
+
+        DialogsManager.Show<QuestRewardWindow>();
+        Pass(1);
+        CutsceneCaller.Run(Kind("d_bush2"), grey[1], null, null);
+        WaitUntilNoHolds();
+        Assert.Equal(("d_bush2", dust, false), (calls[^1], State.Player.GameCurrency, DialogsManager.IsAnyWindowActive()));
+
+        MapObjectKind Kind(string identifier) => Map.Content.FindObject(identifier)!;
+    }
+}

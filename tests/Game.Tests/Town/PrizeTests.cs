@@ -1,0 +1,115 @@
+using System.Numerics;
+using SparkVale.Engine;
+using SparkVale.Foundation;
+using SparkVale.Game.Player;
+using SparkVale.Game.Ui;
+using SparkVale.TownMap;
+using SparkVale.TownMap.MapPrizes;
+using SparkVale.Tutorials;
+
+namespace SparkVale.Game.Tests.Town;
+
+public sealed class PrizeTests : PlayedGame
+{
+    public PrizeTests() => Start();
+
+    Prizes Prizes => Game.Town.Prizes;
+    Vector2 Middle => Game.Town.Camera.GetPosition() - Vector2.UnitY;
+    MapObject House => Game.Town.Map.Objects.FindExistingObject("b_playerHouse")!;
+
+    static (int Coins, int Dust) Purse => (State.Player.PremiumCurrency - 300, State.Player.GameCurrency - 400);
+
+    static Vector2 PlaceOf(Prize prize) => prize.Node.Find("leaper/face")!.ToWorld(default);
+
+    [Fact]
+    public void A_prize_is_picked_up_once_in_mid_leap_and_under_a_scene_s_lock_and_a_drag_on_it_moves_the_land()
+    {
+        List<Tutorial.Signal> signals = [];
+        Tutorial.Instance.Signalled += signals.Add;
+        var coins = Prizes.Create(new Coins(7), Middle);
+        Pass(0.2);
+        var at = PlaceOf(coins);
+        Hands.Press(at);
+        Pass(0.6); // it has hopped away
+        Hands.Release(at);
+        coins.Collect();
+        Assert.Equal((7, 0), Purse);
+        WaitUntil(() => !coins.IsAlive);
+        Assert.Equal([Tutorial.Signal.CoinRewardCollected], signals);
+
+        var dust = Prizes.Create(new Dust(3), Middle);
+        Pass(2);
+        var (from, view) = (PlaceOf(dust), Middle);
+        Hands.Press(from);
+        for (int i = 1; i <= 10; i++) Hover(from + new Vector2(15 * i, 0));
+        LetGo();
+        Pass(2);
+        Assert.True(!dust.CollectInProgress && Middle.X < view.X - 1);
+
+        using (Holds.Of(TouchLocker.Lock("scene"), Prizes.KeepClickable("scene"))) Click(PlaceOf(dust));
+        Assert.Equal((7, 3), Purse);
+    }
+
+    [Fact]
+    public void Prizes_wait_in_the_saved_town_for_the_day_and_one_in_flight_is_paid_once()
+    {
+        Prizes.Create(new Dust(12), House);
+        Prizes.Create(new Coins(4), Middle);
+        Prizes.Create(new ScrollReward(), Middle);
+        Prizes.Create(new Coins(100), Middle).Collect();
+        Pass(0.2);
+        CutOff();
+        Assert.Equal(["dust", "coins"], Prizes.All.Select(prize => prize.Identifier));
+        Assert.Equal((100, 0), Purse);
+
+        House.Select.Select();
+        Advance();
+        CutOff(after: TimeSpan.FromDays(1));
+        Assert.Equal(((100, 12), 0), (Purse, Prizes.All.Count));
+        Assert.Null(State.Player.Map["prizes"]);
+    }
+
+    [Fact]
+    public void Odd_records_cost_only_themselves()
+    {
+        Table Record(string type, string key = "count", object? value = null) => new() { ["type"] = type, ["createdon"] = State.Player.Today, [key] = value };
+        State.Player.Map["prizes"] = new List<object?>
+        {
+            null, Record("star"), Record("puzzlereward"), Record("collectionreward"), Record("coins", "countSafe", "12"), Record("coins", "count", 7),
+            Record("coins", "mapobject", "gone-0"), Record("dust", "countSafe", "-5"),
+        };
+        State.Player.Map = State.Player.Map;
+        Restart();
+        foreach (var prize in Prizes.All.ToArray()) prize.Collect();
+        Assert.Equal((24, 0), Purse);
+    }
+
+    [Fact]
+    public void What_a_map_object_drops_is_owned_at_once_and_shown_when_it_has_collected_itself()
+    {
+        int before = State.Player.Prestige;
+        House.Upgrade.Done();
+        int gain = State.Player.Prestige - before;
+        Pass(4);
+        Assert.True(gain > 0 && Shown() == before);
+        WaitUntil(() => Shown() == before + gain, patience: 3);
+
+        House.Upgrade.Done();
+        Game.Town.Map.Arrangement.LoadTownDestruction();
+        Advance();
+        Assert.Equal((0, 0), (Prizes.All.Count, Shown()));
+
+        static int Shown() => Payouts.Instance.Shown(RewardBase.Target.Prestige, State.Player.Prestige);
+    }
+
+    [Fact]
+    public void A_tutorial_s_prize_waits_for_its_click_and_locks_touches_while_it_flies()
+    {
+        var coins = Prizes.CreateAndDropFromSky(new Coins(5) { IsTutorial = true, AutoCollectTime = 1 }, Middle);
+        Pass(3);
+        Click(PlaceOf(coins));
+        Assert.True(TouchLocker.Locked);
+        WaitUntilNoHolds();
+        Assert.Equal((5, 0), Purse);
+    }
+}
