@@ -74,7 +74,7 @@ public sealed class QuestRewardTests : StoryInTown
 
     [Theory]
     [InlineData(House, "2 levels, 5 coins, ")]
-    [InlineData("""{"type": 2, "collection": "letter_3"}""", "1 levels, 0 coins, letter_3 x1")]
+    [InlineData("""{"id": "", "type": 2, "collection": "letter_3"}""", "1 levels, 0 coins, letter_3 x1")]
     public void A_cut_before_in_and_after_the_frame_of_the_change_loses_nothing_and_pays_nothing_twice(string reward, string expected)
     {
         foreach (int frames in (int[])[-1, 0, 1, 150, 300])
@@ -122,7 +122,7 @@ public sealed class QuestRewardTests : StoryInTown
     [Fact]
     public void A_quest_whose_building_is_gone_gives_its_reward_without_a_click()
     {
-        StartWithReward("""{"type": 2, "collection": "letter_1"}""");
+        StartWithReward("""{"id": "", "type": 2, "collection": "letter_1"}""");
         Map.Objects.Remove(Find("b_playerHouse")!);
         WinLevels();
         WaitUntil(() => Letters.Length == 1);

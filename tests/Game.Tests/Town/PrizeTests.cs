@@ -41,10 +41,10 @@ public sealed class PrizeTests : PlayedGame
         Pass(2);
         var (from, view) = (PlaceOf(dust), Middle);
         Hands.Press(from);
-        for (int i = 1; i <= 10; i++) Hover(from + new Vector2(15 * i, 0));
+        for (int i = 1; i <= 10; i++) Hover(from - new Vector2(15 * i, 0));
         LetGo();
         Pass(2);
-        Assert.True(!dust.CollectInProgress && Middle.X < view.X - 1);
+        Assert.True(!dust.CollectInProgress && Middle.X > view.X + 1);
 
         using (Holds.Of(TouchLocker.Lock("scene"), Prizes.KeepClickable("scene"))) Click(PlaceOf(dust));
         Assert.Equal((7, 3), Purse);

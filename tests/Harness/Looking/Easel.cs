@@ -31,6 +31,17 @@ public static class Easel
         blind = painter;
     }
 
+    /// <summary>As <see cref="DrawNowhere"/>, with one sheet that is not read until the returned action is called.</summary>
+    public static Action DrawWhileReading(Scene scene, string sheet)
+    {
+        var slow = new TaskCompletionSource<SKImage>();
+        var pixel = SKImage.Create(new SKImageInfo(1, 1));
+        var pictures = new Pictures(ShippedData.Folder("atlas")) { Decode = path => Path.GetFileName(path) == sheet ? slow.Task : Task.FromResult(pixel) };
+        using var nowhere = new SKNoDrawCanvas((int)Scene.Size.Width, (int)Scene.Size.Height);
+        new Painter(pictures).Draw(nowhere, scene.Draw);
+        return () => slow.SetResult(pixel);
+    }
+
     /// <param name="part">Of the canvas.</param>
     /// <param name="scale">Pixels for a point.</param>
     public static SKImage Draw(Scene scene, SKRect part, float scale = 1, SKColor? ground = null)

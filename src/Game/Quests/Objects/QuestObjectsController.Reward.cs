@@ -70,7 +70,7 @@ public sealed partial class QuestObjectsController
     public IEnumerable<Wait> PuzzleAnimation(Vector2 startPosition)
     {
         yield return Wait.Seconds(Admiring);
-        var piece = town.Prizes.Create(new PuzzleReward { AutoCollectTime = PieceLies }, startPosition, new Vector2(-1, 1));
+        var piece = town.Prizes.Create(new PuzzleReward { AutoCollectTime = PieceLies }, startPosition, animationFactor: -1);
         QuestParticle.Play(town.Land, Ground.OfWorld(startPosition));
         yield return Wait.Until(() => !piece.IsAlive);
     }

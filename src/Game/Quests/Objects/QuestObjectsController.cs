@@ -30,6 +30,15 @@ public sealed partial class QuestObjectsController(GameQuestsManager story, Game
         story.QuestStateChangedCallback += OnQuestStateChanged;
         story.QuestRewardedCallback += OnQuestStateChanged;
         story.PuzzleStateChangedCallback += OnPuzzleStateChanged;
+        town.Map.Replaced += () => Run(ArmAgain());
+    }
+
+    /// <summary>The popup has gone with the town that was swapped. It comes back when the new town has its people.</summary>
+    IEnumerable<Wait> ArmAgain()
+    {
+        yield return Wait.Frame;
+        if (story.CurrentQuest is { State: not QuestState.WaitingDialog } quest) OnQuestStateChanged(quest, null);
+        OnPuzzleStateChanged(story.CurrentState);
     }
 
     internal Routine Run(IEnumerable<Wait> steps, Action? rescue = null) => Scene.Routines.Start(this, steps, rescue);

@@ -7,11 +7,11 @@ namespace SparkVale.TownMap.MapPrizes;
 enum Landing { None, Leap, FromSky }
 
 /// <summary>Shows a prize at its place in the town, at the same size at any zoom: its landing, its waiting, and the area that takes its click.</summary>
-/// <param name="factor">Stretches the leap; a negative x leaps to the left.</param>
-sealed class PrizeLook(Prize prize, Landing landing, Vector2 factor) : Component, IFrame, ILayout
+/// <param name="factor">Stretches the leap; below 0 it goes to the left.</param>
+sealed class PrizeLook(Prize prize, Landing landing, float factor) : Component, IFrame, ILayout
 {
     /// <summary>The way of "Prize.Animate", in points of the land.</summary>
-    public static readonly Vector2 Leap = new(240, 96);
+    static readonly Vector2 Leap = new(240, 96);
 
     /// <summary>Points of the canvas: half the clickable area, and how far a hand may move and still have clicked.</summary>
     const float Reach = 46, Slip = 5;
@@ -83,7 +83,7 @@ sealed class PrizeLook(Prize prize, Landing landing, Vector2 factor) : Component
     {
         var town = prize.Owner.Town;
         Node.Position = town.Land.ToWorld(Ground.OfWorld(prize.InitialPosition));
-        Node.Scale = factor * town.Camera.Scale;
+        Node.Scale = new Vector2(factor, Math.Abs(factor)) * town.Camera.Scale;
         face.Scale = Vector2.One / Node.Scale;
     }
 }

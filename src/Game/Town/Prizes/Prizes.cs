@@ -18,7 +18,7 @@ public sealed class Prizes(Town town) : Component
     static readonly Vector2 Door = new(0, 0.5f);
 
     /// <summary>The leaps of prizes that fall at the same place, so that none lies on another.</summary>
-    static readonly Vector2[] fan = [new(1, 1), new(-1, 1), new(0.15f, 1.9f), new(1.7f, 1.5f), new(-1.7f, 1.5f)];
+    static readonly float[] fan = [1, -1, 2, -2, 0.2f];
 
     readonly List<Prize> prizes = [];
     readonly Hold heldBack = new("prizes"), overLock = new("clicks on prizes");
@@ -67,21 +67,21 @@ public sealed class Prizes(Town town) : Component
     }
 
     /// <summary>Lets the prize leap from a place of the town's plane.</summary>
-    /// <param name="animationFactor">Stretches the leap, which goes 1 to the right and 0.4 down. Without it, the prize finds a free place.</param>
-    public T Create<T>(T prize, Vector2 position, Vector2? animationFactor = null) where T : Prize
+    /// <param name="animationFactor">Stretches the leap, which goes 1 to the right and 0.4 down; below 0 it goes left. Null finds a free place.</param>
+    public T Create<T>(T prize, Vector2 position, float? animationFactor = null) where T : Prize
     {
-        var factor = animationFactor ?? fan.MaxBy(leap => Room(End(leap)));
+        float factor = animationFactor ?? fan.MaxBy(leap => Room(End(leap)));
         return Drop(prize, End(factor), Landing.Leap, factor);
 
-        Vector2 End(Vector2 leap) => position + leap * new Vector2(1, -0.4f);
+        Vector2 End(float leap) => position + new Vector2(leap, -0.4f * Math.Abs(leap));
     }
 
-    public T CreateAndDropFromSky<T>(T prize, Vector2 position) where T : Prize => Drop(prize, position, Landing.FromSky, Vector2.One);
+    public T CreateAndDropFromSky<T>(T prize, Vector2 position) where T : Prize => Drop(prize, position, Landing.FromSky, factor: 1);
 
     /// <summary>The distance to the nearest prize, up to what is enough.</summary>
     float Room(Vector2 place) => prizes.Select(other => Vector2.Distance(other.InitialPosition, place)).Append(0.7f).Min();
 
-    T Drop<T>(T prize, Vector2 rest, Landing landing, Vector2 factor) where T : Prize
+    T Drop<T>(T prize, Vector2 rest, Landing landing, float factor) where T : Prize
     {
         prize.CreatedOn = State.Player.Today;
         Lay(prize, rest, landing, factor);
@@ -90,7 +90,7 @@ public sealed class Prizes(Town town) : Component
         return prize;
     }
 
-    internal void Lay(Prize prize, Vector2 rest, Landing landing, Vector2 factor)
+    internal void Lay(Prize prize, Vector2 rest, Landing landing, float factor)
     {
         (prize.Owner, prize.InitialPosition) = (this, rest);
         prizes.Add(prize);

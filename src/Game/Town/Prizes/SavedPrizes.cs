@@ -26,7 +26,7 @@ static class SavedPrizes
             if (MathF.Floor(prize.CreatedOn) == MathF.Floor(State.Player.Today) && float.IsFinite(place.LengthSquared()))
             {
                 prize.MapObject = map.Objects.MapObjects.FirstOrDefault(thing => thing.UniqueIdentifier == record.GetText("mapobject"));
-                all.Lay(prize, place, Landing.None, Vector2.One);
+                all.Lay(prize, place, Landing.None, factor: 1);
                 continue;
             }
             hasExpired = true;
