@@ -39,7 +39,8 @@ public sealed class QuestRewardTests : StoryInTown
             if (building.Id == "") return;
             var thing = Assert.Single(Map.Objects.MapObjects, thing => thing.Identifier == building.Id);
             levels[building.Id] = levels.GetValueOrDefault(building.Id) + 1;
-            Assert.Equal((building.Position, levels[building.Id], 1f), (new System.Numerics.Vector2(thing.X, thing.Y), thing.CurrentLevel.Level, thing.Alpha));
+            Assert.Equal((building.Position, levels[building.Id], 1f),
+                (new System.Numerics.Vector2(thing.X, thing.Y), thing.CurrentLevel.Level, thing.Alpha));
         }
     }
 
@@ -104,10 +105,12 @@ public sealed class QuestRewardTests : StoryInTown
     [Theory]
     [InlineData("""{"id": "b_nothing"}""", "AvailableObjects: b_nothing", null)]
     [InlineData("""{"type": 4, "id": "S02"}""", "AvailableObjects: S02", null)]
-    [InlineData("""{"id": "d_market", "positionX": 35, "positionY": 56, "isclean": true, "ctpositions": [{"ct_x": 36, "ct_y": 57}]}""", null, "d_market")]
+    [InlineData("""{"id": "d_market", "positionX": 35, "positionY": 56, "isclean": true, "ctpositions": [{"ct_x": 36, "ct_y": 57}]}""",
+        null, "d_market")]
     [InlineData("""{"id": "d_market", "positionX": 500, "positionY": 500}""", null, "d_market")]
     [InlineData("""{"id": "b_bakery", "isupgrade": true, "positionX": 35, "positionY": 56}""", null, "b_bakery")]
-    public void A_reward_that_is_unknown_or_has_no_room_never_blocks_the_story_or_costs_the_player_s_bench(string reward, string? error, string? built)
+    public void A_reward_that_is_unknown_or_has_no_room_never_blocks_the_story_or_costs_the_player_s_bench(
+        string reward, string? error, string? built)
     {
         StartWithReward(reward);
         if (error != null) Errors.Expect(error);
@@ -142,7 +145,8 @@ public sealed class QuestRewardTests : StoryInTown
 
         Assert.Equal((30, 20), (next.Id, locations.GetLastDarknessPart(LocationNumber.Fifth).Id));
         locations.OpenLocation(LocationNumber.Third);
-        Assert.Equal((40, 40, 2), (locations.GetNextLocation().Id, locations.GetLastDarknessPart(LocationNumber.Fifth).Id, locations.GetAllOpenedLocation()));
+        Assert.Equal((40, 40, 2),
+            (locations.GetNextLocation().Id, locations.GetLastDarknessPart(LocationNumber.Fifth).Id, locations.GetAllOpenedLocation()));
         Assert.Equal((20, 80), (locations.GetLastDarknessPart(LocationNumber.First).Id, locations.GetDarknessPart(LocationNumber.Tenth).Id));
         for (int i = 0; i < 3; i++) locations.CloseCurrentLocation();
         Errors.Expect("All locations are already closed");

@@ -72,7 +72,8 @@ public sealed class PrizeTests : PlayedGame
     [Fact]
     public void Odd_records_cost_only_themselves()
     {
-        Table Record(string type, string key = "count", object? value = null) => new() { ["type"] = type, ["createdon"] = State.Player.Today, [key] = value };
+        Table Record(string type, string key = "count", object? value = null) =>
+            new() { ["type"] = type, ["createdon"] = State.Player.Today, [key] = value };
         State.Player.Map["prizes"] = new List<object?>
         {
             null, Record("star"), Record("puzzlereward"), Record("collectionreward"), Record("coins", "countSafe", "12"), Record("coins", "count", 7),

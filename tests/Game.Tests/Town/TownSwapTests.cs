@@ -42,11 +42,13 @@ public sealed class TownSwapTests : StoryInTown
     public void A_skin_of_the_same_worth_neither_takes_prestige_nor_drops_any()
     {
         string kinds = File.ReadAllText(Path.Combine(ShippedData.Folder("content"), "town/objects.json"));
-        OverrideContent("town/objects.json", kinds.Replace("""{"identifier": "d_bench",""", """{"identifier": "d_bench", "possibleSkins": ["d_bench"],"""));
+        OverrideContent("town/objects.json", kinds
+            .Replace("""{"identifier": "d_bench",""", """{"identifier": "d_bench", "possibleSkins": ["d_bench"],"""));
         Start();
         var bench = Map.BuildReward(Map.Content.FindObject("d_bench")!, 42, 72, level: 1, isNewCitizen: false, isInvisible: false);
         int prestige = State.Player.Prestige;
         CutsceneCaller.Run(bench.Kind, bench, null, null);
-        Assert.Equal((false, prestige, 1), (bench.IsAlive, State.Player.Prestige, Game.Town.Prizes.All.Count(prize => prize.Identifier == "prestige")));
+        Assert.Equal((false, prestige, 1),
+            (bench.IsAlive, State.Player.Prestige, Game.Town.Prizes.All.Count(prize => prize.Identifier == "prestige")));
     }
 }

@@ -36,7 +36,10 @@ public static class Easel
     {
         var slow = new TaskCompletionSource<SKImage>();
         var pixel = SKImage.Create(new SKImageInfo(1, 1));
-        var pictures = new Pictures(ShippedData.Folder("atlas")) { Decode = path => Path.GetFileName(path) == sheet ? slow.Task : Task.FromResult(pixel) };
+        var pictures = new Pictures(ShippedData.Folder("atlas"))
+        {
+            Decode = path => Path.GetFileName(path) == sheet ? slow.Task : Task.FromResult(pixel),
+        };
         using var nowhere = new SKNoDrawCanvas((int)Scene.Size.Width, (int)Scene.Size.Height);
         new Painter(pictures).Draw(nowhere, scene.Draw);
         return () => slow.SetResult(pixel);

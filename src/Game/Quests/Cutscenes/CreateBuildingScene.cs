@@ -12,7 +12,8 @@ namespace SparkVale.Game.Cutscenes;
 /// </summary>
 /// <param name="cleanPositions">The cells whose map objects go.</param>
 /// <param name="doFillCleanedCells">Nothing can be built on what is left of their ground.</param>
-public class CreateBuildingScene(BuildingDescription description, IReadOnlyList<Vector2> cleanPositions, bool doFillCleanedCells) : AbstractRewardScene
+public class CreateBuildingScene(BuildingDescription description, IReadOnlyList<Vector2> cleanPositions, bool doFillCleanedCells)
+    : AbstractRewardScene
 {
     /// <summary>Seconds from the moment the building stands until the scene ends, and for which its prizes lie.</summary>
     const float Afterglow = 3, PrizesLie = 1.7f;
@@ -45,7 +46,8 @@ public class CreateBuildingScene(BuildingDescription description, IReadOnlyList<
             Commit();
             Node[] risen = building == null ? [] : [Town.Things.NodeOf(building)];
             if (building is { Kind.NeedSalute: true }) Town.Things.ShowSalute(building, BuildDoneEffect.EffectType.Build);
-            yield return Wait.Answer(done => Motions.Play("CreateBuildingScene.Wake", [building == null ? middle : SpotOf(building), risen]).OnReport(done));
+            yield return Wait.Answer(done => Motions.Play("CreateBuildingScene.Wake", [building == null ? middle : SpotOf(building), risen])
+                .OnReport(done));
         }
         foreach (var prize in Town.Prizes.All.Except(earlier)) prize.AutoCollectTime = Math.Min(prize.AutoCollectTime, PrizesLie);
         TellMiddle();

@@ -19,7 +19,8 @@ public sealed class OpenLocationScene(LocationNumber locationId) : AbstractRewar
         Town.Darkness.UnselectLocation();
         locations.OpenLocation(locationId);
         Commit();
-        MapObject[] sleepers = [.. Map.Objects.MapObjects.Where(thing => thing.LocationId == part.Id && thing.Kind.Columns >= Large).OrderBy(thing => thing.Depth)];
+        MapObject[] sleepers = [.. Map.Objects.MapObjects.Where(thing => thing.LocationId == part.Id && thing.Kind.Columns >= Large)
+            .OrderBy(thing => thing.Depth)];
         Spot[] clouds = [Spot.In(Town.Land, Ground.OfCell(part.X, part.Y)), .. sleepers.Select(SpotOf)];
         yield return Wait.Answer(done => Motions.Play("DarknessPart.Hide", [clouds, sleepers.Select(Town.Things.NodeOf).ToArray()]).OnReport(done));
     }

@@ -61,7 +61,7 @@ public sealed partial class QuestObjectsController(GameQuestsManager story, Game
     public Vector2 GetCurrentQuestObjectPosition(out IQuestObject? questObject)
     {
         if ((questObject = GetCurrentQuestObject()) != null) return questObject.GetCellPosition();
-        if (story.CurrentQuest is { InitBuilding: not "", Reward: { BuildingInfo.Id: "", IsCleanTerritory: true, CleanTerritoryPositions: [var cell, ..] } })
+        if (story.CurrentQuest is { InitBuilding: not "", Reward: { BuildingInfo.Id: "", CleanPositions: [var cell, ..] } })
             return Map.Cell2WorldPosition(cell.X, cell.Y);
         var part = locations.GetLastDarknessPart(locations.CurrentLocationId);
         return Map.Cell2WorldPosition(part.X, part.Y);

@@ -5,7 +5,9 @@ using SparkVale.TownMap.Signs;
 
 namespace SparkVale.Quests;
 
-/// <summary>A bubble that calls its owner back when it is clicked. It is hidden until <see cref="Show"/>, and takes no click during a scene.</summary>
+/// <summary>
+/// A bubble that calls its owner back when it is clicked. It is hidden until <see cref="Show"/>, and takes no click during a scene.
+/// </summary>
 public abstract class PopupTouch : Bubble
 {
     Action? clickCallback;

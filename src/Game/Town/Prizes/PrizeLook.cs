@@ -6,7 +6,9 @@ namespace SparkVale.TownMap.MapPrizes;
 
 enum Landing { None, Leap, FromSky }
 
-/// <summary>Shows a prize at its place in the town, at the same size at any zoom: its landing, its waiting, and the area that takes its click.</summary>
+/// <summary>
+/// Shows a prize at its place in the town, at the same size at any zoom: its landing, its waiting, and the area that takes its click.
+/// </summary>
 /// <param name="factor">Stretches the leap; below 0 it goes to the left.</param>
 sealed class PrizeLook(Prize prize, Landing landing, float factor) : Component, IFrame, ILayout
 {

@@ -67,7 +67,7 @@ public sealed class Prizes(Town town) : Component
     }
 
     /// <summary>Lets the prize leap from a place of the town's plane.</summary>
-    /// <param name="animationFactor">Stretches the leap, which goes 1 to the right and 0.4 down; below 0 it goes left. Null finds a free place.</param>
+    /// <param name="animationFactor">Stretches the leap: 1 to the right and 0.4 down; below 0 it goes left. Null finds room.</param>
     public T Create<T>(T prize, Vector2 position, float? animationFactor = null) where T : Prize
     {
         float factor = animationFactor ?? fan.MaxBy(leap => Room(End(leap)));

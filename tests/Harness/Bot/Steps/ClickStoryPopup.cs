@@ -2,7 +2,9 @@ using SparkVale.Quests;
 
 namespace SparkVale.Harness;
 
-/// <summary>Clicks on the popup of a quest whose levels are won, or of a jigsaw that is complete. If it is out of reach, the camera goes there.</summary>
+/// <summary>
+/// Clicks on the popup of a quest whose levels are won, or of a jigsaw that is complete. If it is out of reach, the camera goes there.
+/// </summary>
 public sealed class ClickStoryPopup : IBotStep
 {
     public bool Act(PlayerBot bot)
