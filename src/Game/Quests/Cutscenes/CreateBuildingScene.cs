@@ -58,7 +58,8 @@ public class CreateBuildingScene(BuildingDescription description, IReadOnlyList<
     protected virtual MapObject? DoBuildingMagic(MapObjectKind? kind, MapObject? raised, MapObject[] cleared)
     {
         foreach (var thing in cleared) Remove(thing);
-        var building = raised ?? (kind == null ? null : BuildReward(kind, ((int)description.Position.X, (int)description.Position.Y), description.Level));
+        var cell = ((int)description.Position.X, (int)description.Position.Y);
+        var building = raised ?? (kind == null ? null : BuildReward(kind, cell, description.Level));
         if (raised != null) Raise(raised);
         if (doFillCleanedCells) Array.ForEach(cleared, MakeCellsUnavailable);
         if (building != null && description.PremiumCoinsCount > 0)

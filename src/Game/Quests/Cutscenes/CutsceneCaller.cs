@@ -55,8 +55,8 @@ public static class CutsceneCaller
         new ReplacementScene(newObjectTemplate, buildingToReplace).Run(new(null, middleCallback, finalCallback));
 
     /// <summary>Each kind replaces the map object with the same index, for nothing.</summary>
-    public static void Restore(IReadOnlyList<MapObjectKind?> newObjectTemplates, IReadOnlyList<MapObject> buildingToReplaces, Action? callback = null) =>
-        new RenewalScene(newObjectTemplates, buildingToReplaces).Run(new(Final: callback));
+    public static void Restore(IReadOnlyList<MapObjectKind?> newObjectTemplates, IReadOnlyList<MapObject> buildingToReplaces,
+        Action? callback = null) => new RenewalScene(newObjectTemplates, buildingToReplaces).Run(new(Final: callback));
 
     static CreateBuildingScene SceneOf(TownRewardDescription reward) =>
         new(reward.BuildingInfo, reward.CleanPositions, reward.DoFillCleanedCells);
