@@ -5,6 +5,8 @@ using SparkVale.Game.Board;
 using SparkVale.Game.Player;
 using SparkVale.Game.Ui;
 using SparkVale.TownMap;
+using SparkVale.TownMap.MapPrizes;
+using SparkVale.TownMap.Shop;
 
 namespace SparkVale.Quests;
 
@@ -25,9 +27,17 @@ public sealed class StoryFeature : IFeature
         }));
         game.Scene.Root.Add(quests);
         game.Town.Owner.HasFinishedQuest = id => story.GetQuestCompleteTotalCount(id) > 0;
+        game.Town.Owner.IsScrollLying = id =>
+            story.LastCompletedQuest?.ID == id && story.GetQuestCompleteTotalCount(id) == 1 && game.Town.Prizes.All.OfType<ScrollReward>().Any();
+        game.Town.Owner.Grants.Add(kind => Granted(story, new DecorationDescription(game.Town, kind).Cost.RequiredQuestId));
         game.Synchronizer.TownLeft += () => quests.IsMapLoaded = false;
         game.Synchronizer.TownShown += _ => quests.IsMapLoaded = !State.Current.IsAlien; // also when the way to the board broke off
     }
+
+    /// <summary>How many of a decoration its quest has given, over all the times that it was finished.</summary>
+    static int Granted(GameQuestsManager story, string questId) =>
+        questId != "" && story.GetQuestCompleteTotalCount(questId) is > 0 and var times
+            ? times * (story.Config.GetQuestById(questId)?.Reward.BuildingInfo.Count ?? 0) : 0;
 
     public void ProfileReady(Game.Player.GameState shown)
     {

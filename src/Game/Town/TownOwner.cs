@@ -12,6 +12,9 @@ public sealed class TownOwner : ITownOwner
     /// <summary>A quest has been finished at least once.</summary>
     public Func<string, bool> HasFinishedQuest { get; set; } = _ => false;
 
+    /// <summary>A quest was just finished for the first time, and the scroll that unlocks its decoration still lies on the map.</summary>
+    public Func<string, bool> IsScrollLying { get; set; } = _ => false;
+
     /// <summary>Each feature that gives the right to build decorations adds how many of a kind it has given.</summary>
     public List<Func<MapObjectKind, int>> Grants { get; } = [];
 

@@ -70,7 +70,7 @@ public sealed class TendingTests
         game.Town.ViewCentre = (4, 4);
         var (town, process) = (game.Town, game.Town.BuildingProcess);
         var missing = new List<int>();
-        process.MoneyIsMissing += (_, amount) => missing.Add(amount);
+        process.MoneyIsMissing += (_, amount, _) => missing.Add(amount);
 
         var tree = process.StartPurchaseProcess(game.Kind("tree"))!;
         Assert.Equal(1, Math.Abs(tree.X - 4) + Math.Abs(tree.Y - 4)); // beside the one in view
@@ -115,7 +115,7 @@ public sealed class TendingTests
         var game = new SmallTown("road 2 2") { Dust = 5 };
         game.Town.ViewCentre = (2, 3);
         int missing = 0;
-        game.Town.BuildingProcess.MoneyIsMissing += (_, amount) => missing = amount;
+        game.Town.BuildingProcess.MoneyIsMissing += (_, amount, _) => missing = amount;
         game.Town.BuildingProcess.StartPurchaseProcess(game.Kind("road"));
         while (game.Town.Objects.MovingObject is { } piece) Assert.True(game.Town.BuildingProcess.Confirm(piece));
         Assert.Equal("road 2 2, road 2 3, road 2 4", game.Things);

@@ -66,6 +66,18 @@ public sealed class ScrollList : TouchArea, IFrame, ILayout
         return Content.Add(row);
     }
 
+    /// <summary>Moves the rows together so that inactive ones take no room, and apart again when they are back.</summary>
+    public void CloseUp()
+    {
+        Length = 0;
+        for (int i = 0; i < rows.Count; i++)
+        {
+            var row = rows[i] = rows[i] with { Start = Length };
+            row.Node.Position = isAcross ? new(Length, 0) : new(0, Length);
+            if (row.Node.IsActive) Length += row.Length;
+        }
+    }
+
     public void Clear()
     {
         foreach (var row in rows) row.Node.Destroy();

@@ -16,8 +16,8 @@ public sealed class MapBuildingProcessController(Map map)
     public event Action<MapObject>? OnBuildingProcessCanceled;
     public event Action<MapObject>? OnBuildingProcessCompleted;
 
-    /// <summary>So much of a currency is missing for what the player wants.</summary>
-    public event Action<CurrencyType, int>? MoneyIsMissing;
+    /// <summary>So much of a currency is missing for what the player wants. The action, if any, tries the same again.</summary>
+    public event Action<CurrencyType, int, Action?>? MoneyIsMissing;
 
     /// <summary>Puts something from the shop into the player's hand.</summary>
     public MapObject? StartPurchaseProcess(MapObjectKind kind) => Start(map.AddObject(kind), kind);
@@ -36,11 +36,11 @@ public sealed class MapBuildingProcessController(Map map)
     /// <summary>The player wants it here. False while it does not fit, or cannot be paid.</summary>
     public bool Confirm(MapObject thing)
     {
-        if (!thing.NewCreated || !thing.Move.Dropable) return false;
+        if (!thing.NewCreated || !thing.IsAlive || !thing.Move.Dropable) return false;
         bool isPurchase = thing.Kind == purchased;
         var cost = FirstCost(thing.Kind);
         int price = isPurchase ? cost.GetCoinsCost(map.Objects.GetBuildingCount(thing.Identifier)) : 0;
-        if (isPurchase && !Pay(cost, price)) return false;
+        if (isPurchase && !Pay(cost, price, retry: () => Confirm(thing))) return false;
 
         thing.Move.Drop();
         if (thing.Kind.Upgradeable) thing.Upgrade.Build();
@@ -58,7 +58,8 @@ public sealed class MapBuildingProcessController(Map map)
     {
         var cost = FirstCost(piece.Kind);
         if (!map.Owner.Meets(cost) || Buildings.Road.NextTo(piece) is not { } next) return;
-        if (map.Owner.GetBalance(cost.Currency) is var balance && balance < cost.Amount) MoneyIsMissing?.Invoke(cost.Currency, cost.Amount - balance);
+        if (map.Owner.GetBalance(cost.Currency) is var balance && balance < cost.Amount)
+            MoneyIsMissing?.Invoke(cost.Currency, cost.Amount - balance, () => OfferNext(piece));
         else Start(map.Objects.AddObject(piece.Kind, next.X, next.Y), piece.Kind);
     }
 
@@ -126,12 +127,12 @@ public sealed class MapBuildingProcessController(Map map)
 
     static Cost FirstCost(MapObjectKind kind) => (kind.GetLevel(1) ?? kind.Levels[0]).Cost;
 
-    bool Pay(Cost cost, int amount) => map.Owner.Meets(cost) && Take(cost.Currency, amount);
+    bool Pay(Cost cost, int amount, Action? retry = null) => map.Owner.Meets(cost) && Take(cost.Currency, amount, retry);
 
-    bool Take(CurrencyType currency, int amount)
+    bool Take(CurrencyType currency, int amount, Action? retry = null)
     {
         if (amount <= 0 || map.Owner.TrySpend(currency, amount)) return true;
-        MoneyIsMissing?.Invoke(currency, amount - map.Owner.GetBalance(currency));
+        MoneyIsMissing?.Invoke(currency, amount - map.Owner.GetBalance(currency), retry);
         return false;
     }
 }

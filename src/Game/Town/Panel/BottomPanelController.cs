@@ -1,4 +1,5 @@
 using SparkVale.Engine;
+using SparkVale.Game.Player;
 using SparkVale.Game.Shops;
 using SparkVale.Game.Social;
 using SparkVale.Game.Ui;
@@ -21,16 +22,18 @@ public sealed class BottomPanelController(Town town) : Component
     {
         Map.Happened += On;
         town.Darkness.Changed += Show;
-        Map.BuildingProcess.MoneyIsMissing += PurchaseManager.Lacks;
+        Map.BuildingProcess.MoneyIsMissing += OfferMoney;
     }
 
     protected override void OnDisabled()
     {
         Map.Happened -= On;
         town.Darkness.Changed -= Show;
-        Map.BuildingProcess.MoneyIsMissing -= PurchaseManager.Lacks;
+        Map.BuildingProcess.MoneyIsMissing -= OfferMoney;
         Hide();
     }
+
+    static void OfferMoney(CurrencyType currency, int missing, Action? retry) => PurchaseManager.Lacks(currency, missing, retry);
 
     void On(TownNews news, MapObject thing)
     {

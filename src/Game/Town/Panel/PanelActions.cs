@@ -1,6 +1,7 @@
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Player;
+using SparkVale.Game.Shops;
 using SparkVale.Game.Social;
 using SparkVale.Game.Ui;
 using SparkVale.TownMap.Shop;
@@ -59,6 +60,7 @@ public sealed class PanelActions(Town town)
     /// <summary>Ends the work on a thing for coins.</summary>
     public void FinishNow(MapObject thing)
     {
+        if (thing.Upgrade.Upgrading && !PurchaseManager.Afford(CurrencyType.Premium, thing.Upgrade.SpeedUpPrice, () => FinishNow(thing))) return;
         if (Process.SpeedUp(thing)) Context.Current.Get<ISound>().Play("map_coins_use");
     }
 
@@ -67,8 +69,8 @@ public sealed class PanelActions(Town town)
     {
         var cost = thing.CurrentLevel.DestroyCost;
         string question = thing.Kind.Road ? "road" : thing.Kind.Reconstructable ? "asleep" : cost.Amount > 0 ? "wild" : "text";
-        if (town.Owner.GetBalance(cost.Currency) < cost.Amount) ClearAway(); // tells what is missing
-        else MessageBox.Show(thing.NameTerm, new("ui_panel_remove_" + question, cost.Amount), "ui_no", "ui_panel_remove", null, ClearAway);
+        if (PurchaseManager.Afford(cost.Currency, cost.Amount, () => Demolish(thing)))
+            MessageBox.Show(thing.NameTerm, new("ui_panel_remove_" + question, cost.Amount), "ui_no", "ui_panel_remove", null, ClearAway);
 
         void ClearAway()
         {
@@ -110,6 +112,7 @@ public sealed class PanelActions(Town town)
             AlertMessage.Show(choice.Lock);
             return;
         }
+        if (!isFree && !PurchaseManager.Afford(choice.Cost.Currency, choice.Cost.Amount, () => Replace(old, choice, isFree))) return;
         int dust = State.Current.GameCurrency;
         if (town.Swap(old, () => Process.Replace(old, choice.Kind, isFree)) is not { } made) return;
         if (!isFree) Report(CityEventCategory.Restore, old, "GameCoin", dust);

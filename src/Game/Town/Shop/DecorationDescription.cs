@@ -36,8 +36,12 @@ public sealed class DecorationDescription(Town town, MapObjectKind kind)
     public bool IsAffordable => town.Owner.GetBalance(Cost.Currency) >= Cost.Amount;
 
     public bool IsLocked => LacksQuest || LacksRank;
-    bool LacksQuest => Cost.RequiredQuestId != "" && !town.Owner.HasFinished(Cost.RequiredQuestId);
+    bool LacksQuest => Cost.RequiredQuestId is not "" and var quest && (!town.Owner.HasFinished(quest) || town.Owner.IsScrollLying(quest));
     bool LacksRank => State.Current.PrestigeRank < Cost.RequiredPrestigeRank;
+
+    /// <summary>Its price names a quest that the story does not have yet.</summary>
+    public bool WaitsForUnknownQuest =>
+        LacksQuest && !WaitsForFinisher && Context.Current.Get<GameQuestsConfig>().GetQuestById(Cost.RequiredQuestId) is not { IsEmpty: false };
 
     bool WaitsForFinisher => LacksQuest && Misc.IsQuestFinisher(Cost.RequiredQuestId);
     string Rank => Misc.GetPrestigeRankRomanNumber(Cost.RequiredPrestigeRank);

@@ -4,21 +4,58 @@ using SparkVale.Game.Player;
 using SparkVale.Game.Shops;
 using SparkVale.Game.Social;
 using SparkVale.Game.Ui;
+using SparkVale.Tutorials;
 
 namespace SparkVale.TownMap.Shop;
 
 /// <summary>The shop of decorations: a strip to push along. What is bought goes into the player's hand, and is paid for when it stands.</summary>
-public sealed class DecorationsWindow(Town town) : GameWindow
+public sealed class DecorationsWindow(Town town) : GameWindow, IFrame
 {
-    const float Step = 197, Width = 187, Height = 300;
-    const float NameLine = 38, PictureLine = 128, FactsLine = 212, KeyY = 265, KeyWidth = 163;
+    const float ScrollTime = 1;
 
     static readonly SKRect Shelf = new(50, 350, 1230, 666), Scroller = new(440, 674, 840, 686);
 
     /// <summary>Lies over the town's counters, and is as bright as those are dark.</summary>
     readonly Node purse = new("purse") { IsActive = false };
 
+    readonly List<DecorationItem> items = [];
     ScrollList list = null!;
+    ScrollBar bar = null!;
+
+    /// <summary>In the shop's order; null beyond the last. The strip closes up behind an item whose node is made inactive.</summary>
+    public DecorationItem? GetDecorationItem(int index) => items.ElementAtOrDefault(index);
+
+    /// <summary>Whether the player can scroll the strip.</summary>
+    public void SwitchScroll(bool enabled) => (list.IsEnabled, bar.Node.IsActive, list.Velocity) = (enabled, enabled, 0);
+
+    /// <param name="active">False hides the info buttons.</param>
+    public void HideInfo(bool active) => items.ForEach(item => item.IsInfoShown = active);
+
+    /// <param name="active">False disables the buy buttons and the close button.</param>
+    public void DisableButton(bool active)
+    {
+        items.ForEach(item => item.IsBuyEnabled = active);
+        Fsm.CloseKey!.AttachedButton.interactable = active;
+    }
+
+    /// <summary>Brings an item to the left edge of the strip, as far as that goes.</summary>
+    /// <param name="onComplete">Called once, at once when the shop has no such decoration.</param>
+    public void ScrollToDecoration(string identifier, Action? onComplete = null)
+    {
+        if (items.Find(item => item.Description.Kind.Identifier == identifier) is not { } found)
+        {
+            onComplete?.Invoke();
+            return;
+        }
+        var (from, to) = (list.Position, Math.Min(found.Node.Position.X, list.End));
+        Tween.Value(ScrollTime).From(from).To(to).OnUpdate(position => list.Position = position).Ease(EaseType.easeInOutSine)
+            .OnComplete(onComplete).RealTime.Start();
+    }
+
+    /// <summary>Prices, counts and locks as they are now.</summary>
+    public void UpdateDecoration() => items.ForEach(item => item.Initialize());
+
+    public void OnFrame(float seconds) => list.CloseUp();
 
     protected override void Build()
     {
@@ -30,68 +67,30 @@ public sealed class DecorationsWindow(Town town) : GameWindow
             purse.IsActive = IsOpen || purse.Alpha > 0;
         }));
         list = Page.List(Shelf, isAcross: true);
-        Page.ScrollBar(list, Scroller);
+        bar = Page.ScrollBar(list, Scroller);
+        CreateDecoration();
     }
 
     protected override void OnOpening()
     {
         purse.IsActive = true;
-        Fill();
-        Tell("enter");
+        UpdateDecoration();
+        Analytics.SendButton("Decoration", "enter");
+        Tutorial.Trigger(Tutorial.Signal.DecorationsStoreWindowOpened);
     }
 
-    protected override void OnClosing() => Tell("close");
-
-    static void Tell(string action) =>
-        Analytics.SendCityAnalytic(CityEventCategory.Button, new() { ["Decoration"] = new Table { [Analytics.Quest] = action } });
-
-    /// <summary>Prices, counts and locks as they are today.</summary>
-    void Fill()
+    protected override void OnCloseClicked()
     {
-        float position = list.Position;
-        list.Clear();
-        foreach (var good in DecorationDescription.Prepare(town)) PutCard(list.Add(new Node(good.Kind.Identifier), Step), good);
-        list.Position = position;
+        Hide();
+        Analytics.SendButton("Decoration", "close");
     }
 
-    void PutCard(Node on, DecorationDescription good)
+    protected override void OnClosed() => Tutorial.Trigger(Tutorial.Signal.DecorationsStoreWindowClosed);
+
+    void CreateDecoration()
     {
-        const float middle = 4 + Width / 2;
-        string name = $"obj_{good.Kind.Identifier}_name";
-        on.Fill("ui/card", 4, 8, Width, Height);
-        on.Ink(name, middle, NameLine, size: 18, room: 168, lines: 2);
-        on.Add(new Node("picture", middle, PictureLine)).Add(new MapObjectIcon(good.Kind, 1, new(-66, -62, 66, 62))
-        {
-            IsPale = good.IsLocked || good.Count == 0,
-        });
-        on.DotKey(Width - 19, FactsLine - 1, "info",
-            () => MessageBox.Show(name, $"obj_{good.Kind.Identifier}_description", "ui_ok", null, citizenIcon: false));
-        if (good.IsLocked)
-        {
-            on.Put("icon/padlock", middle, PictureLine + 6, size: 0.9f);
-            on.Key(middle, KeyY, KeyWidth, Words.Plain(good.ShortLock), () => AlertMessage.Show(good.Lock), Tone.Grey, isSmall: true);
-            return;
-        }
-        if (good.Count == 0)
-        {
-            on.Key(middle, KeyY, KeyWidth, "ui_decor_all_built", tone: Tone.Grey, isSmall: true).AttachedButton.interactable = false;
-            return;
-        }
-        if (good.Cost.Prestige is > 0 and var prestige)
-        {
-            var seal = on.Put("ui/seal", 26, FactsLine, size: 0.6f).Node;
-            seal.Add(new TouchArea(new(-34, -34, 80, 34))
-            {
-                Entered = _ => ToolTip.Instance.Show(seal, "hud_renown_hint"),
-                Left = _ => ToolTip.Instance.Hide(seal),
-            });
-            if (good.Count > 0) on.Ink($"+{prestige}", 46, FactsLine, size: 18, room: 30, SKTextAlign.Left, Kit.Heading);
-            else on.Ink(new("ui_decor_renown", prestige), 46, FactsLine, size: 17, room: 120, SKTextAlign.Left, Kit.Heading);
-        }
-        if (good.Count is > 0 and var left)
-            on.Ink(new("ui_decor_left", left), 78, FactsLine, size: 16, room: 70, SKTextAlign.Left, Kit.Heading);
-        on.PriceKey(middle, KeyY, KeyWidth, good.Cost.Currency.Icon(), $"{good.Cost.Amount}", () => Buy(good),
-            good.IsAffordable ? Tone.Green : Tone.Grey);
+        foreach (var good in DecorationDescription.Prepare(town))
+            items.Add(list.Add(new Node(good.Kind.Identifier), DecorationItem.Step).Add(new DecorationItem(good, () => Buy(good))));
     }
 
     void Buy(DecorationDescription good)
@@ -103,11 +102,9 @@ public sealed class DecorationsWindow(Town town) : GameWindow
             ["gameCoin"] = State.Current.GameCurrency,
             ["Status"] = good.IsAffordable ? "Success" : "Fail",
         });
-        if (!good.IsAffordable)
-        {
-            PurchaseManager.Lacks(good.Cost.Currency, good.Cost.Amount - town.Owner.GetBalance(good.Cost.Currency));
-            return;
-        }
+        // With dust the player comes back to the card; with coins the purchase goes on by itself.
+        Action? retry = good.Cost.Currency == CurrencyType.Premium ? () => Buy(good) : null;
+        if (!PurchaseManager.Afford(good.Cost.Currency, good.Cost.Amount, retry, back: Fsm)) return;
         Hide();
         town.Map.Objects.CancelMovingAndSelection();
         if (town.Map.BuildingProcess.StartPurchaseProcess(good.Kind) is { } thing) town.LookAt(thing);

@@ -1,0 +1,94 @@
+using SparkVale.Engine;
+using SparkVale.Foundation;
+using SparkVale.Game.Ui;
+
+namespace SparkVale.TownMap.Shop;
+
+/// <summary>The card of one decoration: its price, or what it waits for.</summary>
+public sealed class DecorationItem(DecorationDescription good, Action buy) : Component
+{
+    /// <summary>From one card to the next.</summary>
+    public const float Step = 197;
+
+    const float Width = 187, Height = 300, Middle = 4 + Width / 2;
+    const float NameLine = 38, PictureLine = 128, CountLine = 184, FactsLine = 214, KeyLine = 265, KeyWidth = 163;
+
+    UISimpleButton? infoButton;
+
+    public DecorationDescription Description => good;
+
+    /// <summary>The button with the price, green or grey; null while the decoration is locked or all are built. Each refresh makes a new one.</summary>
+    public UISimpleButton? BuyButton { get; private set; }
+
+    public bool IsBuyEnabled
+    {
+        get;
+        set
+        {
+            field = value;
+            BuyButton?.AttachedButton.interactable = value;
+        }
+    } = true;
+
+    public bool IsInfoShown
+    {
+        get;
+        set
+        {
+            field = value;
+            infoButton?.Node.IsActive = value;
+        }
+    } = true;
+
+    /// <summary>Shows price, count and lock as they are now.</summary>
+    public void Initialize()
+    {
+        Node.Clear();
+        BuyButton = null;
+        string name = $"obj_{good.Kind.Identifier}_name";
+        Node.Fill("ui/card", 4, 8, Width, Height);
+        Node.Ink(name, Middle, NameLine, size: 18, room: 168, lines: 2);
+        Node.Add(new Node("picture", Middle, PictureLine)).Add(new MapObjectIcon(good.Kind, 1, new(-66, -62, 66, 62))
+        {
+            IsPale = good.IsLocked || good.Count == 0,
+        });
+        infoButton = Node.DotKey(Width - 19, FactsLine - 3, "info",
+            () => MessageBox.Show(name, $"obj_{good.Kind.Identifier}_description", "ui_ok", null, citizenIcon: false));
+        infoButton.Node.IsActive = IsInfoShown;
+        if (good.IsLocked) PutLock();
+        else if (good.Count == 0)
+            Node.Key(Middle, KeyLine, KeyWidth, "ui_decor_all_built", tone: Tone.Grey, isSmall: true).AttachedButton.interactable = false;
+        else PutOffer();
+    }
+
+    protected override void OnCreated()
+    {
+        if (good.WaitsForUnknownQuest)
+            Log.Error($"Decoration {good.Kind.Identifier} wanted quest {good.Cost.RequiredQuestId} to be completed, "
+                + "but it's not presented in config (yet).");
+    }
+
+    void PutLock()
+    {
+        Node.Put("icon/padlock", Middle, PictureLine + 6, size: 0.9f);
+        Node.Key(Middle, KeyLine, KeyWidth, Words.Plain(good.ShortLock), () => AlertMessage.Show(good.Lock), Tone.Grey, isSmall: true);
+    }
+
+    void PutOffer()
+    {
+        if (good.Cost.Prestige is > 0 and var prestige)
+        {
+            var seal = Node.Put("ui/seal", 26, FactsLine, size: 0.6f).Node;
+            seal.Add(new TouchArea(new(-34, -34, 190, 34))
+            {
+                Entered = _ => ToolTip.Instance.Show(seal, "hud_renown_hint"),
+                Left = _ => ToolTip.Instance.Hide(seal),
+            });
+            Node.Ink(new("ui_decor_renown", prestige), 46, FactsLine, size: 17, room: 102, SKTextAlign.Left, Kit.Heading);
+        }
+        if (good.Count is > 0 and var left) Node.Tag(new("ui_decor_left", left), Middle, CountLine, room: 150);
+        BuyButton = Node.PriceKey(Middle, KeyLine, KeyWidth, good.Cost.Currency.Icon(), $"{good.Cost.Amount}", buy,
+            good.IsAffordable ? Tone.Green : Tone.Grey);
+        BuyButton.AttachedButton.interactable = IsBuyEnabled;
+    }
+}
