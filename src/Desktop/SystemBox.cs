@@ -20,16 +20,15 @@ static unsafe class SystemBox
 
     public static void Tell(string title, string text)
     {
-        if (Zenity != null) RunZenity(title, text, "--error");
-        else
-            try { SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, Wrap(text), null); }
-            catch (DllNotFoundException) { } // SDL itself may be the fault
+        if (RunZenity(title, text, "--error") != null) return;
+        try { SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, Wrap(text), null); }
+        catch (DllNotFoundException) { } // SDL itself may be the fault
     }
 
     /// <summary>Whether the player chose <paramref name="yes"/>.</summary>
     public static bool Ask(string title, string text, string yes, string no)
     {
-        if (Zenity != null) return RunZenity(title, text, "--question", $"--ok-label={yes}", $"--cancel-label={no}");
+        if (RunZenity(title, text, "--question", $"--ok-label={yes}", $"--cancel-label={no}") is { } answer) return answer;
         nint[] texts = Array.ConvertAll([title, Wrap(text), yes, no], Marshal.StringToCoTaskMemUTF8);
         var buttons = stackalloc SDL_MessageBoxButtonData[]
         {
@@ -50,15 +49,18 @@ static unsafe class SystemBox
         return isShown && chosen == 1;
     }
 
-    static bool RunZenity(string title, string text, params string[] kind)
+    /// <summary>The player's answer; null when the program is not there or has failed.</summary>
+    static bool? RunZenity(string title, string text, params string[] kind)
     {
-        using var box = Process.Start(new ProcessStartInfo(Zenity!, [.. kind, "--no-markup", "--no-wrap", $"--title={title}", $"--text={Wrap(text)}"])
+        if (Zenity is not { } program) return null;
+        using var box = Process.Start(new ProcessStartInfo(program, [.. kind, "--no-markup", "--no-wrap", $"--title={title}", $"--text={Wrap(text)}"])
         {
             RedirectStandardError = true,
+            Environment = { ["LC_ALL"] = "C.UTF-8" }, // under a locale that is not installed it refuses all but ASCII
         })!;
         box.StandardError.ReadToEnd();
         box.WaitForExit();
-        return box.ExitCode == 0;
+        return box.ExitCode is 0 or 1 ? box.ExitCode == 0 : null;
     }
 
     static string Wrap(string text) =>
