@@ -93,7 +93,7 @@ sealed class Session : IDisposable
         var pacer = new FramePacer();
         using var speaker = new Speaker(sound);
         window.Minimized += speaker.Pause;
-        for (long last = Stopwatch.GetTimestamp(); !isTerminated && window.Read(game.Scene);)
+        for (long last = Stopwatch.GetTimestamp(); window.Read(game.Scene) && !isTerminated;)
         {
             if (window.IsMinimized)
             {
