@@ -14,14 +14,16 @@ public static class ProfileText
     }
 
     /// <summary>Null when there is no text, or a damaged one.</summary>
-    public static Table? Read(string? text)
+    /// <param name="longest">A profile that unpacks to more bytes counts as damaged.</param>
+    public static Table? Read(string? text, int longest = Longest)
     {
         if (text == null) return null;
         byte[] bytes = new byte[text.Length];
         // A server that reads the text from a form has made a space of each plus sign.
         if (!Convert.TryFromBase64String(text.Replace(' ', '+'), bytes, out int count) || count < LengthBytes) return null;
-        int packed = count - LengthBytes;
-        byte[] message = new byte[bytes[packed] | bytes[packed + 1] << 8 | bytes[packed + 2] << 16];
+        int packed = count - LengthBytes, length = bytes[packed] | bytes[packed + 1] << 8 | bytes[packed + 2] << 16;
+        if (length > longest) return null;
+        byte[] message = new byte[length];
         Array.Resize(ref message, Lzf.Decompress(bytes.AsSpan(0, packed), message));
         return BinMsg.Decode(message) as Table;
     }

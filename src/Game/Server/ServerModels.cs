@@ -7,6 +7,9 @@ namespace SparkVale.Game.Server;
 /// <summary>What the server's replies hold.</summary>
 public static class ServerModels
 {
+    /// <summary>Bytes; a finished town has some tens of thousands. A short text can unpack to millions, and hold the game for seconds.</summary>
+    const int LargestProfile = 1 << 20;
+
     public enum TimeInterval { Day, Week, Month, Year, All }
 
     /// <summary>A profile as the server keeps it.</summary>
@@ -63,7 +66,7 @@ public static class ServerModels
     /// <summary>The profile under "state", with names that a label may show.</summary>
     internal static Table? ReadProfile(Table reply)
     {
-        var profile = ProfileText.Read(reply.TextOrNull("state"));
+        var profile = ProfileText.Read(reply.TextOrNull("state"), LargestProfile);
         foreach (string key in (string[])["name", "entered_name"])
             if (profile?.NameOrNull(key) is { } name) profile[key] = name;
         return profile;

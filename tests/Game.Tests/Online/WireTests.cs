@@ -94,6 +94,13 @@ public sealed class WireTests : PlayedScene
         else Assert.Equal($"ServerGameStateController: {failure}", Assert.IsAssignableFrom<ServerException>(Load()).Message);
     }
 
+    [Fact]
+    public void A_small_text_that_unpacks_to_a_huge_profile_counts_as_damaged()
+    {
+        server.Records.Profiles[Neighbours.Bot.GameId].State = ProfileText.Write(new() { ["map"] = new byte[2 << 20] });
+        Assert.Empty(Assert.IsType<ServerModels.GameState>(Load()).gamestate);
+    }
+
     [Theory, InlineData(4.9, false), InlineData(5.1, true)]
     public void A_reply_has_five_seconds(double seconds, bool isLate)
     {
