@@ -5,7 +5,7 @@ public static class Neighbours
 {
     /// <param name="Awake">The last location that is open in their town.</param>
     /// <param name="Account">Null for one who is nobody's friend.</param>
-    public sealed record Neighbour(string GameId, string Name, int Level, int Prestige, byte Awake, string? Account = null);
+    public sealed record Neighbour(string GameId, string Name, int Level, int Prestige, int Rank, byte Awake, string? Account = null);
 
     /// <summary>Under this name the game's log-in is known.</summary>
     const string Service = "facebook";
@@ -13,22 +13,22 @@ public static class Neighbours
     /// <summary>The opening of the story, after which a town is being restored.</summary>
     static readonly int[] opening = [20, 21];
 
-    public static Neighbour Bot { get; } = new("6325587836665856", "Maelis", 50, 1900, 80);
+    public static Neighbour Bot { get; } = new("6325587836665856", "Maelis", 50, 1900, 8, 80);
 
     // The ids of accounts need all 64 bits, as those of real networks do.
     public static IReadOnlyList<Neighbour> All { get; } =
     [
-        new("1000000001", "Henrietta", 110, 1720, 80, "9007199254740993"),
-        new("1000000002", "Old Tobias", 84, 1010, 60, "9007199254740995"),
-        new("1000000003", "Марфа", 71, 960, 60, "9007199254740997"),
-        new("1000000004", "Juniper", 47, 520, 40, "9007199254740999"),
-        new("1000000005", "Casimir of the Far Bank", 41, 455, 40),
-        new("1000000006", "Pim", 18, 205, 20),
-        new("1000000007", "Dorothea", 14, 170, 20),
-        new("1000000008", "Wendel", 12, 140, 20),
-        new("1000000009", "Ottilie", 9, 110, 20),
-        new("1000000010", "Фома", 7, 85, 20),
-        new("1000000011", "Barnaby", 5, 60, 20),
+        new("1000000001", "Henrietta", 110, 1720, 8, 80, "9007199254740993"),
+        new("1000000002", "Old Tobias", 84, 1010, 6, 60, "9007199254740995"),
+        new("1000000003", "Марфа", 71, 960, 6, 60, "9007199254740997"),
+        new("1000000004", "Juniper", 47, 520, 3, 40, "9007199254740999"),
+        new("1000000005", "Casimir of the Far Bank", 41, 455, 3, 40),
+        new("1000000006", "Pim", 18, 205, 1, 20),
+        new("1000000007", "Dorothea", 14, 170, 1, 20),
+        new("1000000008", "Wendel", 12, 140, 1, 20),
+        new("1000000009", "Ottilie", 9, 110, 1, 20),
+        new("1000000010", "Фома", 7, 85, 1, 20),
+        new("1000000011", "Barnaby", 5, 60, 1, 20),
     ];
 
     internal static Records Found()
@@ -51,6 +51,7 @@ public static class Neighbours
                     ["name"] = neighbour.Name,
                     ["level"] = neighbour.Level,
                     ["safePrest"] = $"{neighbour.Prestige}",
+                    ["prestige_rank"] = neighbour.Rank,
                     ["lastOpenLocation"] = neighbour.Awake,
                     ["tutorials"] = opening,
                     ["mapVersion"] = plan["version"],
