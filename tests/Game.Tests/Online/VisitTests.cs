@@ -7,6 +7,7 @@ using SparkVale.Game.Player;
 using SparkVale.Game.Server;
 using SparkVale.Game.Social;
 using SparkVale.StandIn;
+using SparkVale.Tutorials;
 
 namespace SparkVale.Game.Tests.Online;
 
@@ -80,6 +81,17 @@ public sealed class VisitTests : OnlineTest
         WaitUntil(() => !State.Current.IsAlien);
         Settle();
         Assert.Equal(before, OwnProfile());
+    }
+
+    [Fact]
+    public void The_players_prestige_is_published_and_never_that_of_a_visited_town()
+    {
+        Begin();
+        Me.Set("tutorials", new[] { (int)Tutorial.Type.MapIntro, (int)Tutorial.Type.MapFlashback });
+        Restart();
+        State.SwitchToAlien(Neighbours.Bot.GameId);
+        Settle();
+        Assert.Equal((true, Me.Prestige), (Me.Prestige > 0, Server.Records.Profiles[State.GameID].Prestige));
     }
 
     [Fact]
