@@ -87,7 +87,8 @@ public sealed class FollowButtonLogic : Component, IFrame, ILayout
     void InitImage(FollowingButtonType type)
     {
         markText = type switch { FollowingButtonType.Question => "?", FollowingButtonType.Exclamation => "!", _ => "" };
-        progressText = type == FollowingButtonType.Star && story.CurrentQuest is { IsEmpty: false } quest ? $"{quest.DoneLevelsCount}/{quest.Levels.Count}" : "";
+        progressText = type == FollowingButtonType.Star && story.CurrentQuest is { IsEmpty: false } quest
+            ? $"{quest.DoneLevelsCount}/{quest.Levels.Count}" : "";
         icon.Picture = type == FollowingButtonType.Puzzle ? "icon/jigsaw" : "icon/star";
         (icon.IsEnabled, mark.IsActive, progress.IsActive) = (markText == "", markText != "", progressText != "");
     }

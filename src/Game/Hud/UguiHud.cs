@@ -99,7 +99,8 @@ public sealed partial class UguiHud : Component, ITownHud, ILayout
     /// <param name="translate">False when the first argument is the text itself.</param>
     /// <param name="values">For the places in the text.</param>
     public static void ShowAlertTranslate(string term, bool translate, object[] values, Vector2? place = null, bool clearOldAlerts = false) =>
-        AlertMessage.CreateAlert(translate ? Terms.Text(term, values) : values.Length == 0 ? term : string.Format(null, term, values), place, clearOldAlerts);
+        AlertMessage.CreateAlert(translate ? Terms.Text(term, values) : values.Length == 0 ? term : string.Format(null, term, values),
+            place, clearOldAlerts);
 
     /// <summary>Makes all elements clickable, or none but the ones given.</summary>
     public void SwitchHUDButtons(bool enabled, params ReadOnlySpan<HudElement> touchAllowed)

@@ -36,7 +36,8 @@ public sealed class PrestigeRanksConfig : BaseGameConfig
     public PrestigeRanksConfig(Table data) : base(Name, data)
     {
         foreach (var record in data.GetAll<Table>("data"))
-            if (Array.Find(required, key => !record.Has(key)) is { } key) throw new FormatException($"Rank {record.GetText("rank")} has no \"{key}\"");
+            if (Array.Find(required, key => !record.Has(key)) is { } key)
+                throw new FormatException($"Rank {record.GetText("rank")} has no \"{key}\"");
         all = [.. data.GetAll<Table>("data").Select(PrestigeRankDescription.FromHashtable).OrderBy(rank => rank.RankNumber)];
         if (all.Length < 2) throw new FormatException("There must be at least two ranks");
         for (int i = 0; i < all.Length; i++)

@@ -53,7 +53,8 @@ public sealed class PrestigeRanksManager(PrestigeRanksConfig config, ITownOwner 
     }
 
     /// <summary>How many of a decoration the rewarded ranks allow.</summary>
-    public int GetBuildingPrizeAmount(string buildingId) => usedRanks.Where(rank => rank.DecorationId == buildingId).Sum(rank => rank.DecorationCount);
+    public int GetBuildingPrizeAmount(string buildingId) =>
+        usedRanks.Where(rank => rank.DecorationId == buildingId).Sum(rank => rank.DecorationCount);
 
     static Award[] AwardsOf(PrestigeRankDescription rank) => rank switch
     {

@@ -3,7 +3,7 @@ using SparkVale.Game.Player;
 
 namespace SparkVale.Game.Ui;
 
-/// <summary>The countdown under the lives: to the next life, or to the end of unlimited ones. It fades out when there is nothing to wait for.</summary>
+/// <summary>The countdown under the lives: to the next life, or to the end of unlimited ones.</summary>
 public sealed class EnergyTimerCounter : Component, IFrame
 {
     const float FadeTime = 0.25f, PulseScale = 1.5f, PulseTime = 0.5f;
@@ -16,7 +16,8 @@ public sealed class EnergyTimerCounter : Component, IFrame
     {
         (this.number, this.lifeButtonPlus) = (number, lifeButtonPlus);
         infinityIcon = sign.Add(new Node("infinity", number.Position.X + 6, 0)).Add(new InfinitySign()).Node;
-        countdown = sign.Edged(new(NumberText.Of(() => shown, left => Misc.LeftTimeWithHourToString(left))), 6, 33, size: 17, room: 100, Kit.Plum).Node;
+        var time = NumberText.Of(() => shown, left => Misc.LeftTimeWithHourToString(left));
+        countdown = sign.Edged(new(time), 6, 33, size: 17, room: 100, Kit.Plum).Node;
     }
 
     static EnergyState Lives => State.Player.EnergyState;
@@ -33,7 +34,8 @@ public sealed class EnergyTimerCounter : Component, IFrame
         SetInfinityIcon(Lives.IsEnergyInfinity);
     }
 
-    public void SetInfinityIcon(bool visible) => (infinityIcon.IsActive, number.Alpha, lifeButtonPlus.IsActive) = (visible, visible ? 0 : 1, !visible);
+    public void SetInfinityIcon(bool visible) =>
+        (infinityIcon.IsActive, number.Alpha, lifeButtonPlus.IsActive) = (visible, visible ? 0 : 1, !visible);
 
     /// <summary>The label swells when it starts anew, as a life has come.</summary>
     public void UpdateTimer(int left)

@@ -95,7 +95,8 @@ public static class Buttons
         return on.Button(node, box, isSmall ? SmallSinks : LargeSinks, suffix => panel.Picture = picture + suffix, action, out cap);
     }
 
-    static UIAnimatedButton Pressed(this Node on, string picture, float x, float y, float size, float radius, float sinks, Action? action, out Node cap)
+    static UIAnimatedButton Pressed(this Node on, string picture, float x, float y, float size, float radius, float sinks,
+        Action? action, out Node cap)
     {
         var node = new Node(picture, x, y) { Scale = new(size, size) };
         var sprite = node.Add(new Sprite(picture));
