@@ -17,6 +17,8 @@ public static class Features
         new Hud.HudFeature(),
         new Ranks.RanksFeature(),
         new Shops.ShopsFeature(),
+        new Events.EventsFeature(),
+        new Finisher.FinisherFeature(),
         new Mail.MailFeature(),
         new Leaderboard.LeaderboardFeature(),
         new Rating.RatingFeature(),

@@ -10,19 +10,16 @@ namespace SparkVale.Game.Hud;
 /// <summary>The large button that starts the next level, which its ribbon names. After the last level it leads to the night rounds.</summary>
 public sealed class QuestButtonUGUI(GameQuestsManager story)
 {
-    /// <summary>What the night rounds tell the button.</summary>
-    public Func<bool> IsFinisherStarted { get; set; } = () => false;
-
-    /// <inheritdoc cref="IsFinisherStarted"/>
+    /// <summary>Set by the night rounds.</summary>
     public Action? StartFinisher { get; set; }
 
-    bool IsComplete => State.Player.Level > story.Config.Levels.Count || IsFinisherStarted();
+    bool IsComplete => State.Player.Level > story.Config.Levels.Count || State.Player.Finisher.IsFinisherStarted;
 
     public void PlayQuests()
     {
         Tutorial.Trigger(Tutorial.Signal.QuestMatchGame);
         if (State.Player.EnergyState.IsEnergyOver()) LifesUI.Open(bought: PlayQuests);
-        else if (story.IsLevelsComplete() || IsFinisherStarted()) StartFinisher?.Invoke();
+        else if (story.IsLevelsComplete() || State.Player.Finisher.IsFinisherStarted) StartFinisher?.Invoke();
         else story.StartFirstPossibleMatch3Level();
     }
 

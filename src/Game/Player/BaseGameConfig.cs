@@ -33,6 +33,21 @@ public abstract class BaseGameConfig(string name, Table data)
         return LoadInEditor(name, parse);
     }
 
+    /// <summary>For a feature that the game can do without: a missing or damaged configuration is logged, and read as an empty one.</summary>
+    public static T LoadOrNone<T>(string name, Func<Table, T> parse) where T : BaseGameConfig
+    {
+        try
+        {
+            if (TryGetFromResources(name) == "") Log.Error($"The configuration {name} is missing");
+            return LoadInGame(name, parse);
+        }
+        catch (Exception error)
+        {
+            Log.Error($"The configuration {name} is left out: {error.Message}");
+            return parse([]);
+        }
+    }
+
     /// <summary>What ships with the game, whatever has been downloaded.</summary>
     public static T LoadInEditor<T>(string name, Func<Table, T> parse) where T : BaseGameConfig => ParseJsonData(TryGetFromResources(name), parse);
 

@@ -20,6 +20,7 @@ public static class BotSteps
         new ReadDialog(),
         new DigUpChest(),
         new TakeChest(),
+        new PlaySideStory(),
         new ReadPictureStory(),
         new TakeRank(),
         new CloseWindow(),

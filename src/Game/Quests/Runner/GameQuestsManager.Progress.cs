@@ -31,7 +31,13 @@ public sealed partial class GameQuestsManager
         IsMainGameCompleteNew = config.IsEmpty;
         if (config.IsEmpty) return; // the progress waits for a story that can be read
 
-        if (record == null) FindPuzzle();
+        if (record == null && Player.Finisher.IsFinisherStarted)
+        {
+            // New puzzles wait until the player has agreed to leave the night rounds for them.
+            config.OverwritingFromResourcesToCache();
+            IsMainGameCompleteNew = true;
+        }
+        else if (record == null) FindPuzzle();
         else if (FindSavedPuzzle(record) is { } puzzle) Resume(puzzle.Copy(), record);
         else
         {

@@ -162,7 +162,11 @@ public sealed partial class GameQuestsManager(GameQuestsConfig config)
     });
 
     /// <summary>An update has brought new puzzles to a player who had finished the story.</summary>
-    public void StopFinisherAndStartNewPuzzle() => FindPuzzle();
+    public void StopFinisherAndStartNewPuzzle()
+    {
+        Player.Finisher.IsFinisherStarted = false;
+        FindPuzzle();
+    }
 
     // From quest to quest
 

@@ -1,0 +1,11 @@
+using SparkVale.Engine;
+using SparkVale.Game.Ui;
+
+namespace SparkVale.Game.Events;
+
+/// <summary>The time that is left of an event. It reads the clock, so it is right after a sleep of the computer too.</summary>
+public static class EventCounter
+{
+    public static Words Words(Func<long> secondsLeft) =>
+        new(NumberText.Of(() => (int)Math.Clamp(secondsLeft(), 0, int.MaxValue), seconds => Misc.GetTime(seconds)));
+}

@@ -1,0 +1,40 @@
+using SparkVale.Engine;
+using SparkVale.MatchGame;
+using SparkVale.Quests;
+
+namespace SparkVale.Game.Events;
+
+/// <summary>A level on an event's path.</summary>
+public sealed class EventQuestLevelItem(GameEventModel currentEvent) : BaseQuestLevelItem
+{
+    /// <summary>The sides on which the path goes on from a level.</summary>
+    public enum ItemType { Right, Left, LeftTop, LeftBottom, RightTop, RightBottom }
+
+    /// <param name="ItemNumber">Its place along the path, from 1.</param>
+    public readonly record struct LevelSetting(ItemType ItemType, int ItemNumber, bool IsNeedShowPictograph, int EventItemCount);
+
+    const float LastSize = 1.4f, LastPictographLift = 12;
+
+    public LevelSetting Setting { get; private set; }
+
+    bool IsLast => Setting.ItemNumber == Setting.EventItemCount;
+
+    protected override string Number => IsLast ? "" : $"{Setting.ItemNumber}";
+
+    public void Init(QuestLevel level, QuestType type, LevelSetting setting)
+    {
+        Setting = setting;
+        Init(level, type, setting.IsNeedShowPictograph);
+        if (!IsLast) return;
+        EnableLevel.Scale = new(LastSize);
+        (EnableLevel.Find("cap") ?? EnableLevel).Put("icon/jam", 0, -4, size: 0.56f);
+        Pictograph?.Node.Position -= new System.Numerics.Vector2(0, LastPictographLift);
+    }
+
+    public override void OnClick()
+    {
+        if (LevelModel.IsDone) return;
+        var entry = CreateMatchParam() with { Number = Setting.ItemNumber, LevelIndex = Setting.ItemNumber, EventId = currentEvent.EventId };
+        Play(() => GameQuestsSingleton.Instance.Play(entry));
+    }
+}

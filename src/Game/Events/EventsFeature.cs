@@ -1,0 +1,46 @@
+using SparkVale.Engine;
+using SparkVale.Foundation;
+using SparkVale.Game.Player;
+using SparkVale.MatchGame;
+using SparkVale.Quests;
+using SparkVale.TownMap;
+using SparkVale.Tutorials;
+
+namespace SparkVale.Game.Events;
+
+public sealed class EventsFeature : IFeature
+{
+    GameEventController events = null!;
+
+    /// <summary>The event whose level the player has just come from.</summary>
+    GameEventModel? played;
+
+    public void Install(Main game)
+    {
+        var quests = GameQuestsSingleton.Instance;
+        events = Context.Current.Add(game.Town.Node.Add(new GameEventController(quests.QuestsManager, game.Hud, game.Scene.Clock)));
+        DialogsManager.Register<EventWindow>(EventWindow.WindowName);
+        quests.ResultTakers[QuestType.GameEvent] = result => played = events.NotifyFinishMatch3(result);
+        LocalPushNotificationController.Instance.Events = () =>
+            events.GetPossibleEventsInFuture().Select(model => (double)model.StartDate - events.Now).Order().Take(1); // a later one would replace it
+    }
+
+    public void ProfileReady(Player.GameState shown)
+    {
+        if (!shown.IsAlien) events.Load();
+    }
+
+    public void TownLoaded(Town town)
+    {
+        if (!State.Current.IsAlien && !Tutorial.IsTutorialActive()) events.Init();
+    }
+
+    /// <summary>Back from an event's level, its window opens again; a player without lives is told of those instead.</summary>
+    public IEnumerable<Wait> Greet(Arrival arrival)
+    {
+        var (last, canGoOn) = (played, played != null && (GameEventController.IsWon(played) || !State.Player.EnergyState.IsEnergyOver()));
+        played = null;
+        if (arrival == Arrival.FromLevel && canGoOn) events.ShowEventWindow(last);
+        yield break;
+    }
+}

@@ -1,0 +1,90 @@
+using SparkVale.Engine;
+using SparkVale.Foundation;
+using SparkVale.Game.Hud;
+using SparkVale.Game.Player;
+using SparkVale.Quests;
+
+namespace SparkVale.Game.Events;
+
+/// <summary>Which events the player can join now, their buttons in the HUD, and what their levels bring. It lives on the town's node.</summary>
+public sealed class GameEventController(GameQuestsManager story, UguiHud hud, Clock clock) : Component
+{
+    readonly List<HudElement> buttons = [];
+    List<GameEventModel> events = [];
+
+    public static GameEventController Instance => Context.Current.Get<GameEventController>();
+
+    /// <summary>As of the last <see cref="Init"/>, in the configuration's order.</summary>
+    public List<GameEventModel> ActualEvent { get; private set; } = [];
+
+    public int CountEvents => ActualEvent.Count;
+
+    /// <summary>The player's wall clock, in seconds since 1970 as if it were UTC: an event begins at midnight wherever they are.</summary>
+    public long Now => (long)(clock.LocalNow - DateTime.UnixEpoch).TotalSeconds;
+
+    static GameEventsState Progress => State.Player.Events;
+
+    public void Load() => events = BaseGameConfig.LoadOrNone(GameEventsConfig.Name, data => new GameEventsConfig(data)).Events;
+
+    /// <summary>Finds the actual events anew, and gives each its button.</summary>
+    public void Init()
+    {
+        buttons.ForEach(hud.Remove);
+        buttons.Clear();
+        ActualEvent = events.FindAll(IsActualEvent);
+        buttons.AddRange(ActualEvent.Select(CreateEventButton));
+    }
+
+    /// <summary>An event whose levels are all won stays beyond its end, until its chest is taken.</summary>
+    public bool IsActualEvent(GameEventModel model) => model.StartDate < Now && (Now < model.EndDate || IsWon(model)) && IsOpen(model);
+
+    /// <summary>Those that wait for nothing but their date.</summary>
+    public List<GameEventModel> GetPossibleEventsInFuture() => events.FindAll(model => Now < model.StartDate && IsOpen(model));
+
+    public static bool IsWon(GameEventModel model) => model.EventLevels.Count > 0 && Progress.IsEventCompleteAllLevel(model.EventId, model.EventLevels);
+
+    bool IsOpen(GameEventModel model) => story.GetQuestCompleteTotalCount(model.StartQuestId) != 0 && !Progress.IsFinishEvent(model.EventId)
+        && (model.DependencyEvent == "" || Progress.IsFinishEvent(model.DependencyEvent));
+
+    HudElement CreateEventButton(GameEventModel model)
+    {
+        bool isWon = IsWon(model);
+        return hud.Put(HudPlace.Dynamic, node =>
+        {
+            var key = node.ThingKey(0, 0, "jam", () => Open(model)).Node;
+            if (isWon) key.Put("icon/done-40", 24, -22, size: 0.7f);
+            else key.Add(new Node("countdown", 0, 36) { Scale = new(0.8f) }).Tag(EventCounter.Words(() => model.EndDate - Now), 0, 0, room: 110);
+        }, () => !UguiHud.IsVisiting && (isWon || Now < model.EndDate));
+    }
+
+    void Open(GameEventModel model)
+    {
+        if (Progress.IsCompleteDialog(model.EventId)) ShowEventWindow(model);
+        else Scene.Routines.Start(this, PlayDialog(model, ShowEventWindow));
+    }
+
+    public void ShowEventWindow(GameEventModel? model)
+    {
+        if (model == null || !IsActualEvent(model)) return;
+        var window = DialogsManager.Get<EventWindow>();
+        window.Init(model);
+        window.Show();
+    }
+
+    /// <summary>The opening dialog, which is played once.</summary>
+    public IEnumerable<Wait> PlayDialog(GameEventModel model, Action<GameEventModel>? then) => SideStory.PlayDialog(DialogType.Event, model.EventDialog, () =>
+    {
+        Progress.AddFinishDialog(model.EventId);
+        then?.Invoke(model);
+    });
+
+    /// <summary>A win counts, and a loss that has cost a life takes the event back to its start. Its levels pay nothing but the chest.</summary>
+    /// <returns>The event that the result belongs to, if the configuration has it.</returns>
+    public GameEventModel? NotifyFinishMatch3(Match3Result result)
+    {
+        if (events.Find(model => model.EventId == result.EventId) is not { } played) return null;
+        foreach (var won in result.CompletedGames) Progress.AddCompleteLevel(played.EventId, won.LevelId);
+        if (result is { CompletedGames: [], FailedGames.Length: > 0, UsedLives: > 0 }) Progress.ClearCompleteLevels(played.EventId, played.EventLevels);
+        return played;
+    }
+}

@@ -1,0 +1,110 @@
+using System.Numerics;
+using SparkVale.Engine;
+using SparkVale.Game.Player;
+using SparkVale.Game.Ui;
+using SparkVale.MatchGame;
+using SparkVale.Quests;
+using SparkVale.TownMap;
+using SparkVale.Tutorials;
+
+namespace SparkVale.Game.Finisher;
+
+/// <summary>The current night round: who asks, the reward, and its levels. When all are won, its scroll flies on to the reward's window.</summary>
+public sealed class FinisherWindowUGUI(Town town) : GameWindow
+{
+    public const string WindowName = "FinisherWindow";
+
+    const float InfoLine = 190, LevelLine = 472, LevelsApart = 130, NextLevelSize = 1.15f, ButtonLine = 574, PathHeight = 12;
+
+    /// <summary>Seconds for which the won levels are seen, of the scroll's flight, and until the story's return is offered.</summary>
+    const float Admiring = 1, ScrollFlight = 1, BeforeOffer = 0.3f;
+
+    /// <summary>How far the scroll's flight bulges, as a part of its length.</summary>
+    const float Bulge = 0.25f;
+
+    static readonly SKRect frame = new(254, 84, 1026, 650), portrait = SKRect.Create(302, 162, 176, 196), dish = SKRect.Create(502, 238, 476, 120);
+    static readonly SKRect decoration = SKRect.Create(530, 248, 116, 100), goods = new(672, 246, 968, 350);
+
+    /// <summary>The level that can be played; null when all are won.</summary>
+    public FinisherLevelItem? CurrentLevel { get; private set; }
+
+    static GameQuestsManager Story => GameQuestsSingleton.Instance.QuestsManager;
+
+    protected override void OnOpening()
+    {
+        Page.Clear();
+        var round = GameFinisherController.Instance.GetCurrentFinisherQuest();
+        bool isComplete = round != null && GameFinisherController.Instance.IsCurrentFinisherComplete();
+        Frame(frame, "ui_finisher_title", closes: !isComplete);
+        if (round == null) return;
+        Page.Portrait(portrait, round.Character);
+        Page.Ink(round.InfoId, dish.Left, InfoLine, size: 23, dish.Width, SKTextAlign.Left, lines: 2);
+        Page.Fill("ui/dish", dish);
+        Page.DecorationIcon(decoration, round.Reward.Decoration, town.Map.Content, isShifted: false);
+        var scroll = Page.Put("icon/scroll", decoration.Right, decoration.Bottom - 18, size: 0.6f).Node;
+        Page.RewardRow(goods, round.Reward.Goods.Prizes());
+        InitLevels(round);
+        if (CurrentLevel != null) Page.Key(Middle, ButtonLine, width: 240, "ui_play", CurrentLevel.OnClick);
+        else Page.Ink("ui_finisher_done", Middle, ButtonLine, size: 30, Room, color: Kit.Heading);
+        Scene.Routines.Start(this, isComplete ? ShowCompletedQuestAnimation(scroll) : CheckNewGameLine());
+    }
+
+    protected override void OnClosed() => Tutorial.Trigger(Tutorial.Signal.QuestsClosed);
+
+    /// <summary>Each level opens when the one before it is won.</summary>
+    void InitLevels(GameFinisherModel round)
+    {
+        var levels = round.FinisherLevels;
+        float apart = Math.Min(LevelsApart, Room / Math.Max(1, levels.Count)), first = Middle - apart * (levels.Count - 1) / 2;
+        if (levels.Count > 1) Page.Fill("ui/scroll-across", first, LevelLine - PathHeight / 2, apart * (levels.Count - 1), PathHeight);
+        CurrentLevel = null;
+        for (int i = 0; i < levels.Count; i++)
+        {
+            bool isWon = State.Player.Finisher.IsCompleteLevel(round.FinisherId, levels[i]);
+            var item = Page.Add(new Node("level", first + i * apart, LevelLine)).Add(new FinisherLevelItem(levelIndex: i + 1));
+            item.Init(new(levels[i], isWon), QuestType.Finisher, isNeedShowPictograph: CurrentLevel == null);
+            if (!isWon) CurrentLevel ??= item;
+        }
+        CurrentLevel?.EnableLevel.Scale = new(NextLevelSize);
+    }
+
+    IEnumerable<Wait> ShowCompletedQuestAnimation(Node scroll)
+    {
+        yield return Wait.Seconds(Admiring);
+        Vector2 from = scroll.Position, to = new(Middle, frame.MidY), way = to - from;
+        scroll.ToFront();
+        yield return Wait.For(Tween.Value(ScrollFlight).From(0).To(1).OnUpdate(part =>
+        {
+            float eased = (1 - MathF.Cos(part * MathF.PI)) / 2;
+            scroll.Position = from + way * eased + new Vector2(way.Y, -way.X) * Bulge * MathF.Sin(part * MathF.PI);
+            scroll.Scale = new(float.Lerp(0.6f, 2.4f, eased));
+        }).Start());
+        DialogsManager.Show<FinisherRewardWindow>();
+        Hide();
+    }
+
+    /// <summary>An update has brought new levels to the story: the player may go back to it.</summary>
+    IEnumerable<Wait> CheckNewGameLine()
+    {
+        if (Story.IsLevelsComplete()) yield break;
+        using (WindowsLocker.Lock("new chapters")) yield return Wait.Seconds(BeforeOffer);
+        MessageBox.Show("finisher_message_title", "finisher_message_description", "finisher_message_button", () =>
+        {
+            Hide();
+            Story.StopFinisherAndStartNewPuzzle();
+        }, showExitButton: true);
+    }
+}
+
+/// <summary>A level of a night round.</summary>
+/// <param name="levelIndex">Its place in the round, from 1.</param>
+public sealed class FinisherLevelItem(int levelIndex) : BaseQuestLevelItem
+{
+    protected override string Number => $"{levelIndex}";
+
+    public override void OnClick()
+    {
+        var entry = CreateMatchParam() with { Number = levelIndex, LevelIndex = levelIndex, ShowExitToTownButton = true, ShowPlayNextLevelButton = false };
+        Play(() => GameQuestsSingleton.Instance.Play(entry));
+    }
+}

@@ -1,0 +1,36 @@
+using SparkVale.Engine;
+using SparkVale.Game.Ui;
+
+namespace SparkVale.Quests;
+
+/// <summary>What the events and the finisher show in the same way.</summary>
+public static class SideStory
+{
+    /// <summary>A dialog that can be skipped, with the HUD out of the way. What follows is called while the HUD is still out.</summary>
+    public static IEnumerable<Wait> PlayDialog(DialogType type, DialogDescription dialog, Action? then)
+    {
+        using var away = ITownHud.Away("side story");
+        if (dialog.Dialog.Count > 0)
+        {
+            using (TouchLocker.Lock("side story")) yield return Wait.Until(() => !ITownHud.Instance.IsHudMoving);
+            CutSceneManager.Instance.ClearSkipValue(type);
+            yield return Wait.Run(CutSceneManager.Instance.Play(type, dialog, showSkip: true));
+        }
+        then?.Invoke();
+    }
+
+    /// <summary>The icons of a reward with their amounts, side by side in the middle of the box, as large as it allows.</summary>
+    /// <returns>Their nodes, in the order of the prizes.</returns>
+    public static Node[] RewardRow(this Node on, SKRect box, ChestPrize[] prizes)
+    {
+        const float Width = 112, Height = 124, AboveMiddle = 16;
+        float size = Math.Min(1, Math.Min(box.Height / Height, box.Width / (Width * Math.Max(1, prizes.Length))));
+        return [.. prizes.Select((prize, i) =>
+        {
+            var node = on.Add(new Node("reward", box.MidX + (i - (prizes.Length - 1) / 2f) * Width * size, box.MidY - AboveMiddle * size));
+            node.Scale = new(size);
+            node.Add(new RewardParams()).SetParam(prize.Kind!.Value, prize.Type, prize.Quantity);
+            return node;
+        })];
+    }
+}

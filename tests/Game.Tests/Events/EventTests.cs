@@ -1,0 +1,96 @@
+using SparkVale.Engine;
+using SparkVale.Game.Events;
+using SparkVale.Game.Player;
+using SparkVale.Quests;
+
+namespace SparkVale.Game.Tests.Events;
+
+public sealed class EventTests : PlayedGame
+{
+    /// <summary>The jam count's quest is finished.</summary>
+    static Profile Invited => Profiles.AtLevel(30);
+
+    static GameEventModel Jam => GameEventController.Instance.ActualEvent.Single();
+    static int Won(GameEventModel model) => model.EventLevels.Count(level => State.Player.Events.IsCompleteLevel(model.EventId, level));
+
+    void OpenJam() => Click(Game.Hud.Node.GetInChildren<Sprite>().Single(sprite => sprite.Picture == "icon/jam").Node.GetInAncestors<UISimpleButton>()!);
+
+    [Fact]
+    public void The_jam_count_is_lost_once_then_won_and_its_chest_waits_beyond_the_end_and_pays_once()
+    {
+        Start(Invited);
+        var (jam, bot, level) = (Jam, new PlayerBot(this), State.Player.Level);
+        OpenJam();
+        bot.PlayUntil(() => Won(jam) == 2 && Screen is { Game.IsReady: true } && TouchLocker.IsOpen);
+        Assert.Equal(("jam4", 3), (Screen!.Game.MatchParams.LevelPath, Screen.Game.MatchParams.Number)); // the path turns back in its second row
+        var (from, to, _) = Screen.Game.PossibleMatchController.Moves()[0];
+        Click(Screen.Centre(from));
+        Click(Screen.Centre(to));
+        WaitUntil(() => Screen.Game.UsedLives > 0);
+        CutOff();
+        Assert.Equal(0, Won(jam));
+
+        OpenJam();
+        Assert.False(CutSceneManager.Instance.IsDialogPlaying);
+        bot.PlayUntil(() => Won(jam) == 6);
+        Restart(after: TimeSpan.FromDays(100));
+        Assert.Equal(2, GameEventController.Instance.CountEvents); // the next quarter's has begun
+        int coins = State.Player.PremiumCurrency, dust = State.Player.GameCurrency;
+        GameEventController.Instance.ShowEventWindow(GameEventController.Instance.ActualEvent[0]);
+        bot.PlayUntil(() => State.Player.PremiumCurrency > coins);
+        CutOff();
+        Assert.Equal((coins + 15, dust + 150, level), (State.Player.PremiumCurrency, State.Player.GameCurrency, State.Player.Level));
+        Assert.NotEqual(jam.EventId, Jam.EventId);
+    }
+
+    [Fact]
+    public void An_event_is_there_between_its_dates_after_its_quest_and_after_the_event_that_it_follows()
+    {
+        Start(Invited);
+        var events = GameEventController.Instance;
+        long now = events.Now;
+        OverrideContent("default_events.json", $$"""
+            {"Items": [{{string.Join(",", [
+                Event("now", now - 9, now + 60), Event("begins", now + 30, now + 99), Event("ended", now - 9, now),
+                Event("story", now - 9, now + 99, quest: "loc07q01"), Event("follows", now - 9, now + 99, after: "now")])}}]}
+            """);
+        Restart();
+        events = GameEventController.Instance;
+        Assert.Equal(["now"], events.ActualEvent.Select(model => model.EventId));
+        Assert.Equal(["begins"], events.GetPossibleEventsInFuture().Select(model => model.EventId));
+
+        Skip(TimeSpan.FromSeconds(61));
+        WaitUntil(() => !Game.Hud.Node.GetInChildren<Sprite>().Any(sprite => sprite.Picture == "icon/jam"));
+        State.Player.Events.AddFinishEvent("now");
+        events.Init();
+        Assert.Equal(["begins", "follows"], events.ActualEvent.Select(model => model.EventId));
+
+        static string Event(string id, long start, long end, string quest = "loc00q01", string after = "") =>
+            $$"""{"_eventId": "{{id}}", "_startDate": {{start}}, "_endDate": {{end}}, "_startQuestId": "{{quest}}", "_dependencyEvent": "{{after}}"}""";
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("{\"Items\": [{\"_eventId\": \"cut")]
+    [InlineData("{\"Items\": [{\"_character\": 99}]}")]
+    public void Damaged_events_and_rounds_stay_away_and_the_progress_is_kept(string text)
+    {
+        Start();
+        State.Player.Events.AddCompleteLevel("old", "jam1");
+        State.Player.Finisher.CurrentPlayFinisherId = "round3";
+        OverrideContent("default_events.json", text);
+        OverrideContent("default_finisher.json", text);
+        Errors.Expect("default_events");
+        Errors.Expect("default_finisher");
+        Restart();
+        Finisher.GameFinisherController.Instance.StartFinisher();
+        Assert.Equal((0, "round3", false), (GameEventController.Instance.CountEvents, State.Player.Finisher.CurrentPlayFinisherId, State.Player.Finisher.IsFinisherStarted));
+        Assert.True(State.Player.Events.IsCompleteLevel("old", "jam1"));
+    }
+
+    [Theory]
+    [InlineData(6, "1 Right, 2 LeftBottom, 4 RightBottom, 3 LeftTop, 5 RightTop, 6 Left")]
+    [InlineData(8, "1 Right, 2 LeftBottom, 4 RightBottom, 3 LeftTop, 5 RightTop, 6 LeftBottom, 8 Right, 7 LeftTop")]
+    public void The_path_winds_down_and_ends_at_the_last_number(int count, string path) => Assert.Equal(path,
+        string.Join(", ", Enumerable.Range(0, count).Select(i => $"{EventWindow.GetIndexBySnake(i)} {EventWindow.GetTypeByItemIndex(i, count)}")));
+}

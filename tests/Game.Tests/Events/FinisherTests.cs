@@ -1,0 +1,73 @@
+using SparkVale.Engine;
+using SparkVale.Game.Finisher;
+using SparkVale.Game.Player;
+using SparkVale.MatchGame;
+using SparkVale.Quests;
+using SparkVale.TownMap.Shop;
+
+namespace SparkVale.Game.Tests.Events;
+
+public sealed class FinisherTests : PlayedGame
+{
+    static GameFinisherState Progress => State.Player.Finisher;
+    static GameQuestsManager Story => GameQuestsSingleton.Instance.QuestsManager;
+
+    /// <summary>The story as it was before an update: it ends with its first puzzle.</summary>
+    void StartAtTheEndOfAShortStory()
+    {
+        Start();
+        var config = new GameQuestsConfig(_ => true, _ => true);
+        config.LoadDataFromResources();
+        config.Puzzles.RemoveRange(1, config.Puzzles.Count - 1);
+        OverrideContent("default_quests.json", config.GetJsonData());
+        GameQuestsConfig.ForceClearQuestCache();
+        Restart();
+        new PlayerBot(this).PlayUntil(() => Story.IsMainGameComplete && IsTownAtRest);
+    }
+
+    [Fact]
+    public void A_round_pays_once_gives_a_decoration_that_can_be_placed_and_an_update_leads_back_to_the_story()
+    {
+        string whole = File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "content", "default_quests.json"));
+        StartAtTheEndOfAShortStory();
+        var sheep = () => DecorationDescription.Prepare(Game.Town).Single(good => good.Kind.Identifier == "d_sheep");
+        Assert.True(sheep().IsLocked);
+        new PlayerBot(this).PlayUntil(() => DialogsManager.IsWindowActive(FinisherRewardWindow.WindowName));
+        CutOff();
+
+        int hammers = State.Player.BombBonusCount;
+        new PlayerBot(this).PlayUntil(() => State.Player.BombBonusCount > hammers);
+        CutOff();
+        Assert.Equal((hammers + 1, "round2"), (State.Player.BombBonusCount, Progress.CurrentPlayFinisherId));
+        Assert.Equal((false, 1), (sheep().IsLocked, sheep().Count));
+        Game.Town.Map.BuildingProcess.StartPurchaseProcess(sheep().Kind);
+        Assert.True(Game.Town.Map.BuildingProcess.Confirm(Game.Town.Map.Objects.MovingObject!));
+        Assert.Equal(0, sheep().Count);
+
+        // The end of a round that is not cut off: scroll, dialog, and the town again.
+        new PlayerBot(this).PlayUntil(() => Progress.CurrentPlayFinisherId == "round3" && IsTownAtRest);
+        OverrideContent("default_quests.json", whole);
+        Restart();
+        Assert.True(Story.IsMainGameComplete);
+        new PlayerBot(this).PlayUntil(() => DialogsManager.IsWindowActive(FinisherWindowUGUI.WindowName));
+        Press("finisher_message_button");
+        WaitUntil(() => Story.CurrentQuest?.ID == "loc01q00");
+        Assert.False(Progress.IsFinisherStarted);
+    }
+
+    [Fact]
+    public void A_loss_takes_a_round_back_to_its_start_and_after_the_last_round_comes_the_first()
+    {
+        Start();
+        var finisher = GameFinisherController.Instance;
+        int dust = State.Player.GameCurrency;
+        finisher.NotifyFinishMatch3(new(QuestType.Finisher, "", UsedLives: 0, [new() { LevelId = "night1", GameCurrencyCount = 30 }], [new()]));
+        Assert.True(Progress.IsCompleteLevel("round1", "night1"));
+        finisher.NotifyFinishMatch3(new(QuestType.Finisher, "", UsedLives: 1, [new() { LevelId = "night2", GameCurrencyCount = 30 }], [new()]));
+        Assert.False(Progress.IsCompleteLevel("round1", "night1") || Progress.IsCompleteLevel("round1", "night2"));
+        Assert.Equal(dust + 30, State.Player.GameCurrency);
+
+        for (int round = 0; round < 6; round++) finisher.CompleteCurrentFinisher();
+        Assert.Equal(("round2", 2), (Progress.CurrentPlayFinisherId, Progress.GetRewardDecorCount("d_sheep")));
+    }
+}
