@@ -20,6 +20,7 @@ public static class BotSteps
         new ReadDialog(),
         new DigUpChest(),
         new TakeChest(),
+        new TakeDailyBonus(),
         new PlaySideStory(),
         new ReadPictureStory(),
         new TakeRank(),

@@ -10,7 +10,17 @@ namespace SparkVale.TownMap.Panels;
 
 /// <summary>A key of the panel.</summary>
 /// <param name="Put">Puts it around the place of a node.</param>
-public sealed record PanelKey(string Name, Action<Node> Put);
+public sealed record PanelKey(string Name, Action<Node> Put)
+{
+    sealed class Sources : List<Func<MapObject, PanelKey?>>;
+
+    static Sources OfFeatures => Context.Current.Get(static () => new Sources());
+
+    /// <summary>A feature adds a key of its own: it is asked for each selected map object, and answers null for those that don't get it.</summary>
+    public static void Add(Func<MapObject, PanelKey?> keyFor) => OfFeatures.Add(keyFor);
+
+    internal static IEnumerable<PanelKey?> Added(MapObject thing) => OfFeatures.Select(keyFor => keyFor(thing));
+}
 
 /// <summary>What a player may do with any thing of the town.</summary>
 public sealed class PanelActions(Town town)
@@ -24,7 +34,7 @@ public sealed class PanelActions(Town town)
     public IEnumerable<PanelKey> KeysFor(MapObject thing)
     {
         bool isBusy = thing.Upgrade.Upgrading || thing.Destroy.Destroying;
-        PanelKey?[] work = isBusy ? [SpeedUp(thing), Stop(thing)] : [Turn(thing), .. Choices(thing), Remove(thing)];
+        PanelKey?[] work = isBusy ? [SpeedUp(thing), Stop(thing)] : [.. PanelKey.Added(thing), Turn(thing), .. Choices(thing), Remove(thing)];
         return work.Prepend(Info(thing)).OfType<PanelKey>();
     }
 

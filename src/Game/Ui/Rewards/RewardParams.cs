@@ -48,5 +48,5 @@ public class RewardParams : Component
 
     void Show(string text) => (Amount.Node.IsActive, Amount.Text) = (true, text);
 
-    static string Duration(int seconds) => string.Concat(Misc.LeftTimeToStringList(seconds).Select((part, i) => i == 0 ? part : part + " "));
+    public static string Duration(int seconds) => string.Concat(Misc.LeftTimeToStringList(seconds).Select((part, i) => i == 0 ? part : part + " "));
 }

@@ -1,0 +1,52 @@
+using SparkVale.Engine;
+using SparkVale.Foundation;
+using SparkVale.Game.Player;
+using SparkVale.Game.Ui;
+using SparkVale.Quests;
+using SparkVale.TownMap.Panels;
+using SparkVale.Tutorials;
+
+namespace SparkVale.Game.Daily;
+
+/// <summary>Offers the day's present when the player comes, and at Augusta's pond.</summary>
+public sealed class DailyFeature : IFeature
+{
+    const string Pond = "d_heartPond";
+
+    DailyController daily = null!;
+
+    /// <summary>It stays set when the player leaves for a level before there was a quiet moment.</summary>
+    bool isDue;
+
+    public void Install(Main game)
+    {
+        daily = Context.Current.Add(new DailyController(game.Scene.Clock));
+        DialogsManager.Register<DailyBonusWindow>(DailyBonusWindow.WindowName);
+        Context.Current.Get<State>().Forgotten += daily.Clear;
+        LocalPushNotificationController.Instance.Gifts = () => daily.HasCalendar ? [(daily.Min() - game.Scene.Clock.UtcNow).TotalSeconds] : [];
+        PanelKey.Add(thing => thing.Identifier != Pond || daily.Days.Length == 0 || !Tutorial.IsTutorialPlayed(Tutorial.Type.DailyBonus) ? null
+            : new("daily", on => on.ThingKey(0, 0, cap => cap.Chest(0, 17, size: 0.17f, ChestColor.Blue), Ask).ToolTipText = "ui_daily_title"));
+    }
+
+    public void ProfileReady(GameState shown)
+    {
+        isDue = !shown.IsAlien;
+        if (isDue) daily.LoadConfig();
+    }
+
+    public IEnumerable<Wait> Greet(Arrival arrival)
+    {
+        // The first present comes with its tutorial; in a game without tutorials it waits at the pond.
+        if (!isDue || !(daily.HasCalendar || Context.Current.Find<ITutorialScripts>() != null)) yield break;
+        yield return Wait.Until(() => !Tutorial.IsTutorialActive() && !Holds.All.Any() && !ITownHud.Instance.IsHudMoving);
+        isDue = false;
+        daily.Init(isTutorial: false);
+        yield return Wait.Until(() => !DialogsManager.IsWindowActive(DailyBonusWindow.WindowName));
+    }
+
+    void Ask()
+    {
+        daily.Init(isTutorial: false);
+        if (daily.CanToTakeReward()) AlertMessage.Show(Terms.Text("DailyBonus/daily_allert"));
+    }
+}

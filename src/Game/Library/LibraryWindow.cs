@@ -1,0 +1,67 @@
+using SparkVale.Engine;
+using SparkVale.Quests;
+
+namespace SparkVale.Game.Library;
+
+/// <summary>What can be read or watched again, in three tabs.</summary>
+public sealed class LibraryWindow(LibraryManager library) : GameWindow
+{
+    public const string WindowName = "LibraryWindow";
+
+    const float TabsX = 312, TabsY = 158, TabWidth = 214;
+
+    /// <summary>Within a row, from its upper left.</summary>
+    const float RowHeight = 70, RowsApart = 76, IconX = 44, TextX = 86, TextRoom = 360, TitleLine = 24, DescriptionLine = 49, ButtonX = 528;
+
+    static readonly SKRect frame = new(254, 84, 1026, 650), card = SKRect.Create(300, 202, 680, 400);
+    static readonly SKRect rows = SKRect.Create(318, 214, 610, 376), scrollBar = SKRect.Create(944, 220, 14, 364);
+
+    ScrollList list = null!;
+    Node empty = null!;
+
+    public Tabs Tabs { get; private set; } = null!;
+
+    protected override void OnOpening()
+    {
+        Page.Clear();
+        Frame(frame, "ui_library_title");
+        Page.Fill("ui/card", card);
+        list = Page.List(rows);
+        Page.ScrollBar(list, scrollBar);
+        empty = Page.Ink("ui_library_empty", card.MidX, card.MidY, size: 22, rows.Width, color: Kit.Heading, lines: 2).Node;
+        Tabs = Page.Tabs(TabsX, TabsY, TabWidth, ["ui_library_comics", "ui_library_books", "ui_library_scrolls"], tab => Fill(LibraryTabs.History + tab));
+    }
+
+    void Fill(LibraryTabs tab)
+    {
+        list.Clear();
+        foreach (var item in library.LibraryItems.Where(item => item.Tab == tab)) Row(list.Add(new Node(item.Title), RowsApart), item);
+        empty.IsActive = list.Length == 0;
+    }
+
+    static void Row(Node row, LibraryItem item)
+    {
+        row.Fill("ui/row", 0, 0, rows.Width, RowHeight);
+        if (item.Icon != "") row.Put(item.Icon, IconX, RowHeight / 2, size: 0.8f);
+        else row.Bust(item.CitizenName, IconX, RowHeight / 2, size: 0.2f);
+        row.Ink(item.Title, TextX, TitleLine, size: 21, TextRoom, SKTextAlign.Left);
+        row.Ink(item.Description, TextX, DescriptionLine, size: 16, TextRoom, SKTextAlign.Left, Kit.Heading);
+        if (item.Type == LibraryItemTypes.None) return;
+        string caption = item.Type == LibraryItemTypes.Comics ? "watch_button_library_window" : "read_button_library_window";
+        row.Key(ButtonX, RowHeight / 2 - 3, width: 140, caption, () => Open(item), isSmall: true);
+    }
+
+    static void Open(LibraryItem item)
+    {
+        if (item.Puzzle != null)
+        {
+            DialogsManager.Get<ComicsWindowUGUI>().Puzzle = item.Puzzle;
+            DialogsManager.Show<ComicsWindowUGUI>();
+        }
+        else
+        {
+            DialogsManager.Get<LibraryScrollWindow>().CurrentStory = item.Story;
+            DialogsManager.Show<LibraryScrollWindow>();
+        }
+    }
+}

@@ -1,0 +1,89 @@
+using SparkVale.Engine;
+using SparkVale.Foundation;
+using SparkVale.Game.Daily;
+using SparkVale.Game.Player;
+using SparkVale.Game.Tests.Player;
+
+namespace SparkVale.Game.Tests.Daily;
+
+public sealed class DailyCalendarTests : PlayerTest
+{
+    static DateTime At(double hours) => new DateTime(2026, 6, 1, 0, 0, 0, DateTimeKind.Local).AddHours(hours).ToUniversalTime();
+
+    /// <summary>Starts the game so many hours after a midnight.</summary>
+    DailyController Come(double hours)
+    {
+        Prefs.SaveChanged();
+        Wall = At(hours);
+        Start();
+        var daily = new DailyController(Scene.Clock);
+        daily.LoadConfig();
+        daily.Init(isTutorial: true);
+        return daily;
+    }
+
+    void Take(double hours) => Come(hours).TakeReward(Scene.Root)!.Dispose();
+
+    [Theory]
+    [InlineData(23, 24 + 16, null)]
+    [InlineData(23, 24 + 17.02, 1)]
+    [InlineData(2, 20.5, null)]
+    [InlineData(2, 24, 1)]
+    [InlineData(10, 24 + 14.02, 1)]
+    [InlineData(10, 48.5, 0)]
+    [InlineData(10, 10 - 72, null)] // the clock is set back
+    public void The_next_present_comes_after_18_hours_and_a_midnight_and_a_day_left_out_ends_the_streak(double taken, double back, int? offered)
+    {
+        Take(taken);
+        var daily = Come(back);
+        Assert.Equal(offered, daily.IsTake ? null : daily.CurrentDay);
+    }
+
+    [Fact]
+    public void After_the_last_day_comes_the_first_and_no_day_is_paid_twice()
+    {
+        Take(2);
+        Assert.Equal(At(24).AddSeconds(-1), Come(3).Min());
+        for (int day = 1; day < 7; day++) Take(day * 24 + 12);
+        Assert.Equal((GameState.DEFAULT_GAMECURRENCY + 140, GameState.DEFAULT_COINS + 33), (Player.GameCurrency, Player.PremiumCurrency));
+
+        // Killed when the profile was written, and the calendar was not.
+        Come(7 * 24 + 12).TakeReward(Scene.Root);
+        Start();
+        var daily = Come(7 * 24 + 13);
+        Assert.Equal((true, 1, GameState.DEFAULT_GAMECURRENCY + 180), (daily.IsTake, daily.CurrentDay, Player.GameCurrency));
+        Assert.Null(daily.TakeReward(Scene.Root));
+    }
+
+    [Fact]
+    public void A_clock_that_was_a_year_ahead_does_not_end_the_presents()
+    {
+        Take(365 * 24);
+        Assert.True(Come(12).IsTake);
+        Assert.False(Come(36).IsTake);
+    }
+}
+
+public sealed class DailyBonusTests : PlayedGame
+{
+    [Fact]
+    public void The_pond_gives_one_present_a_day_and_the_next_one_greets_the_player()
+    {
+        Start(Profiles.AtLevel(10));
+        int dust = State.Player.GameCurrency, coins = State.Player.PremiumCurrency;
+        var pond = () => Game.Town.Map.Objects.FindExistingObject("d_heartPond")!;
+        ClickObject(pond());
+        ClickNamed("daily");
+        Press("ui_take");
+        WaitUntil(() => IsTownAtRest);
+        if (!pond().Select.Selected) ClickObject(pond());
+        ClickNamed("daily");
+        Assert.False(DialogsManager.IsAnyWindowActive());
+
+        Restart(after: TimeSpan.FromDays(1));
+        WaitUntil(() => FindButton("ui_take") != null);
+        Type(Key.Escape);
+        WaitUntil(() => IsTownAtRest);
+        Assert.Equal((dust + 40, coins + 5), (State.Player.GameCurrency, State.Player.PremiumCurrency));
+    }
+}
