@@ -31,9 +31,6 @@ public sealed class CitizensMeetingsController(SpecialCitizensController owner, 
     /// <summary>A quest's dialog plays, or is about to.</summary>
     public bool WaitingForDialogue => dialogs.IsHeld || IsPlaying;
 
-    /// <summary>No meeting plays once the rounds after the story have begun.</summary>
-    public Func<bool> IsFinisherStarted { get; set; } = static () => false;
-
     static GameQuestsManager Story => GameQuestsSingleton.Instance.QuestsManager;
     static ITownHud Hud => ITownHud.Instance;
 
@@ -86,7 +83,7 @@ public sealed class CitizensMeetingsController(SpecialCitizensController owner, 
     /// <summary>False while another plays, in a visited town, and after the story.</summary>
     public bool TryPlayingMeeting(CitizensMeetingDescription description, DialogDescription dialog, Action? callback = null)
     {
-        if (IsPlaying || State.Current.IsAlien || IsFinisherStarted()) return false;
+        if (IsPlaying || State.Current.IsAlien || State.Player.Finisher.IsFinisherStarted) return false;
         meeting = owner.Scene.Routines.Start(owner, Play());
         return true;
 

@@ -83,7 +83,7 @@ public sealed class QuestSceneTests : PeopledTown
     public void A_refused_meeting_leaves_nothing_waiting()
     {
         Start(Profiles.AtLevel(10));
-        People.Meetings.IsFinisherStarted = () => true;
+        State.Player.Finisher.IsFinisherStarted = true;
         bool isTaken = false;
         Scene.Routines.Start(People, People.PlayStartDialog(new() { StartDialog = OneLine }, () => isTaken = true));
         WaitUntil(() => isTaken && IsTownAtRest, patience: 5);

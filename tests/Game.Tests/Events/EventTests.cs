@@ -26,8 +26,8 @@ public sealed class EventTests : PlayedGame
         var (from, to, _) = Screen.Game.PossibleMatchController.Moves()[0];
         Click(Screen.Centre(from));
         Click(Screen.Centre(to));
-        WaitUntil(() => Screen.Game.UsedLives > 0);
-        CutOff();
+        WaitUntil(() => !Screen.Game.IsZeroTurn);
+        Restart(); // closing the game in a level costs a life
         Assert.Equal(0, Won(jam));
 
         OpenJam();
