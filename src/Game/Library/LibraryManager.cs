@@ -61,7 +61,8 @@ public sealed class LibraryManager(GameQuestsManager story)
         }
     }
 
-    static LibraryItem Comics(Puzzle puzzle) => new(LibraryTabs.History, $"{puzzle.CutsceneID}_title", puzzle.Goal, puzzle.CutsceneID) { Puzzle = puzzle };
+    static LibraryItem Comics(Puzzle puzzle) =>
+        new(LibraryTabs.History, $"{puzzle.CutsceneID}_title", $"{puzzle.CutsceneID}_about", "icon/map") { Puzzle = puzzle };
 
     static LibraryItem Scroll(Puzzle puzzle) => new(LibraryTabs.Tales, puzzle.Scroll.Name, puzzle.Goal, puzzle.Scroll.Picture)
     {

@@ -10,6 +10,9 @@ public sealed class LibraryScrollWindow : GameWindow
 
     const float LineHeight = 104, LinesApart = 112, FaceWidth = 96, Margin = 18, PictureRoom = 200, PictureSize = 2, NoteHeight = 190;
 
+    /// <summary>The list cuts off what leaves it, and outlines lie around their boxes.</summary>
+    const float Rim = 4;
+
     static readonly SKRect frame = new(234, 64, 1046, 664), lines = new(284, 132, 972, 622), scrollBar = new(984, 138, 998, 616);
 
     /// <summary>Set by whoever opens the window, and forgotten when it closes.</summary>
@@ -42,15 +45,16 @@ public sealed class LibraryScrollWindow : GameWindow
 
     static void Line(Node row, LibraryStoryDescription line)
     {
-        var paper = SKRect.Create(lines.Width, LineHeight);
+        var paper = SKRect.Create(Rim, Rim, lines.Width - 2 * Rim, LineHeight);
         if (line.CharacterSide == LibraryStoryCharacterSide.None)
         {
             row.Ink(line.StoryText, paper.MidX, paper.MidY, size: 21, paper.Width - 4 * Margin, color: Kit.Heading, lines: 3);
             return;
         }
         bool isLeft = line.CharacterSide == LibraryStoryCharacterSide.Left;
-        row.Portrait(SKRect.Create(isLeft ? 0 : paper.Right - FaceWidth, 0, FaceWidth, LineHeight), line.CharacterName);
-        paper = SKRect.Create(isLeft ? FaceWidth + Margin / 2 : 0, Margin / 2, paper.Width - FaceWidth - Margin / 2, LineHeight - Margin);
+        row.Portrait(SKRect.Create(isLeft ? paper.Left : paper.Right - FaceWidth, paper.Top, FaceWidth, LineHeight), line.CharacterName);
+        paper = SKRect.Create(paper.Left + (isLeft ? FaceWidth + Margin / 2 : 0), paper.Top + Margin / 2,
+            paper.Width - FaceWidth - Margin / 2, LineHeight - Margin);
         row.Fill("ui/card", paper);
         row.Ink(line.StoryText, paper.Left + Margin, paper.MidY, size: 21, paper.Width - 2 * Margin, SKTextAlign.Left, lines: 3);
     }

@@ -33,7 +33,8 @@ public sealed class LibraryAndAchievementTests : PlayedGame
     {
         Start(Profiles.AtLevel(10));
         var achievements = Quests.AchievementManager;
-        Assert.Equal((4, 1), (achievements.GetValue("built"), achievements.Reached(achievements.Config.GetDesc("BUILDER")!)));
+        Assert.Equal(5, achievements.GetValue("built")); // house, town hall, tavern, fountain and the goddess
+        Assert.Equal(1, achievements.Reached(achievements.Config.GetDesc("BUILDER")!));
         achievements.AddConnectCount("b_tavern", 1);
         achievements.AddConnectCount("b_tavern", 1);
 
