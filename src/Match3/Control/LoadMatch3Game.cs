@@ -23,6 +23,9 @@ public sealed record LoadMatch3Game
     /// <summary>Quest stars that a win pays.</summary>
     public int Stars { get; init; }
 
+    /// <summary>The levels of an event pay nothing but its chest.</summary>
+    public bool PaysDust => QuestType != QuestType.GameEvent;
+
     public bool ShowExitToTownButton { get; init; }
     public bool ShowPlayNextLevelButton { get; init; }
 }

@@ -31,7 +31,7 @@ public sealed class LevelHud
         Star = node.Add(new Node("Star", Left, bottom + 64)).Add(new StarMeter(game.StarBonusController));
         Star.Node.IsActive = game.StarBonusController.IsEnabled;
         if (Star.Node.IsActive) bottom = (places[Part.Star] = Around(Left, bottom + 64, 50)).Bottom;
-        if (game.TutorialController.IsCalculatePoints) Dust = AddDust(node, game.ScoreController, bottom + 38);
+        if (game.TutorialController.IsCalculatePoints && game.MatchParams.PaysDust) Dust = AddDust(node, game.ScoreController, bottom + 38);
 
         PauseKey = node.RoundKey(Right, 58, "pause", pause);
         PauseKey.Node.Add(new Shortcut(Key.Escape));

@@ -63,7 +63,7 @@ public sealed class M3RewardGameWindow : LevelWindow
     {
         Game.SendLevelResult(); // with the final number of points
         var entry = Game.MatchParams;
-        dust.Amount = Math.Max(0, Game.GetGameCurrencyCount());
+        dust.Amount = entry.PaysDust ? Math.Max(0, Game.GetGameCurrencyCount()) : 0;
         star.Amount = entry.Stars;
         var won = Context.Current.Get<Match3ResultAdapter>().LevelsComplete;
         dust.Total = Sum(Stock.Dust, won.Select(level => level.GameCurrencyCount));
