@@ -149,7 +149,8 @@ public sealed class Clicker : PlayedGame
     bool CanDoSomething()
     {
         if (WindowsLocker.Locked || Game.Synchronizer.IsSynchronizeStarted || Game.Synchronizer.IsSynchronizing) return false;
-        if (DialogsManager.IsAnyWindowActive()) return Scene.Get(Layer.Windows).GetInChildren<Button>().Any(button => button.IsReachable);
+        if (DialogsManager.IsAnyWindowActive() || Quests.CutSceneManager.Instance.IsDialogPlaying)
+            return Scene.Get(Layer.Windows).GetInChildren<Button>().Any(button => button.IsReachable);
         return TouchLocker.IsOpen && asked == 0 && (Screen == null ? Game.Hud.IsShown : Screen.Game.IsReady);
     }
 
