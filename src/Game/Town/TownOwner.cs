@@ -21,6 +21,9 @@ public sealed class TownOwner : ITownOwner
     /// <summary>How many of a decoration may be built beside what its kind allows.</summary>
     public int GrantedCount(MapObjectKind kind) => Grants.Sum(granted => granted(kind));
 
+    /// <summary>For a decoration that only a collection gives: what its key in the panel does in place of selling it. Null for all others.</summary>
+    public Func<MapObjectKind, Action?> CollectionPrize { get; set; } = _ => null;
+
     /// <summary>What a tutorial lets the player select.</summary>
     public Func<MapObject, bool> CanSelect { get; set; } = _ => true;
 

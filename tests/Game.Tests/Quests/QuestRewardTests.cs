@@ -108,7 +108,7 @@ public sealed class QuestRewardTests : StoryInTown
     [InlineData("""{"id": "d_market", "positionX": 35, "positionY": 56, "isclean": true, "ctpositions": [{"ct_x": 36, "ct_y": 57}]}""",
         null, "d_market")]
     [InlineData("""{"id": "d_market", "positionX": 500, "positionY": 500}""", null, "d_market")]
-    [InlineData("""{"id": "b_bakery", "isupgrade": true, "positionX": 35, "positionY": 56}""", null, "b_bakery")]
+    [InlineData("""{"id": "b_masterHouse_gold", "isupgrade": true, "positionX": 35, "positionY": 56}""", null, "b_masterHouse_gold")]
     public void A_reward_that_is_unknown_or_has_no_room_never_blocks_the_story_or_costs_the_player_s_bench(
         string reward, string? error, string? built)
     {

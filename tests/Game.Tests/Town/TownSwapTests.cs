@@ -32,7 +32,7 @@ public sealed class TownSwapTests : StoryInTown
         Start();
         PlayOn();
         Map.Arrangement.LoadTownFlashback();
-        Assert.Equal(SKColors.White, Game.Town.Veil.TintOf(Find("b_watchHouse")!));
+        Assert.Equal(SKColors.White, Game.Town.Veil.TintOf(Find("b_masterHouse_water")!));
         Assert.Contains(State.Player.Map.GetAll<Foundation.Table>("objects"), record => record.GetText("identifier") == "b_tavern");
         Map.Arrangement.LoadTownDestruction();
         WaitUntil(() => Popup.IsShown, patience: 1);

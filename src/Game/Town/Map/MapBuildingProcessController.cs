@@ -110,13 +110,14 @@ public sealed class MapBuildingProcessController(Map map)
     {
         var cost = FirstCost(kind);
         if (!old.IsAlive || !isFree && !Pay(cost, cost.GetCoinsCost(1))) return null;
-        int kept = old.Kind.PossibleSkins.Contains(kind.Identifier) ? old.CountedPrestige : 0; // a skin takes over what is counted
+        bool isSkin = old.Kind.PossibleSkins.Contains(kind.Identifier);
+        int kept = isSkin ? old.CountedPrestige : 0; // a skin takes over what is counted
         old.CountedPrestige -= kept;
         map.Objects.Remove(old);
         var thing = map.Objects.Build(kind, old.X, old.Y, level: 1);
         thing.CountedPrestige = kept;
         map.Arrive(thing, isNewCitizen: false);
-        DropBonus(thing);
+        if (!isSkin) DropBonus(thing);
         return thing;
     }
 

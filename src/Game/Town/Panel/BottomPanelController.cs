@@ -3,6 +3,7 @@ using SparkVale.Game.Player;
 using SparkVale.Game.Shops;
 using SparkVale.Game.Social;
 using SparkVale.Game.Ui;
+using SparkVale.Tutorials;
 
 namespace SparkVale.TownMap.Panels;
 
@@ -23,6 +24,7 @@ public sealed class BottomPanelController(Town town) : Component
         Map.Happened += On;
         town.Darkness.Changed += Show;
         Map.BuildingProcess.MoneyIsMissing += OfferMoney;
+        Map.BuildingProcess.OnBuildingProcessCompleted += TellConfirmed;
     }
 
     protected override void OnDisabled()
@@ -30,14 +32,19 @@ public sealed class BottomPanelController(Town town) : Component
         Map.Happened -= On;
         town.Darkness.Changed -= Show;
         Map.BuildingProcess.MoneyIsMissing -= OfferMoney;
+        Map.BuildingProcess.OnBuildingProcessCompleted -= TellConfirmed;
         Hide();
     }
 
     static void OfferMoney(CurrencyType currency, int missing, Action? retry) => PurchaseManager.Lacks(currency, missing, retry);
 
+    static void TellConfirmed(MapObject thing) => Tutorial.Trigger(Tutorial.Signal.BuildingStarted);
+
     void On(TownNews news, MapObject thing)
     {
         if (news is TownNews.Selected or TownNews.Unselected) Show();
+        if (news == TownNews.Selected) Tutorial.Trigger(Tutorial.Signal.BuildingSelected);
+        if (news == TownNews.Unselected) Tutorial.Trigger(Tutorial.Signal.BuildingUnselected);
         if (news == TownNews.UpgradeOrdered) PanelActions.ReportUpgrade(thing);
     }
 
@@ -60,6 +67,12 @@ public sealed class BottomPanelController(Town town) : Component
     public UISimpleButton? GetButton(string name) =>
         Node.Children.FirstOrDefault(key => key.IsActive && key.Name == name)?.GetInChildren<UISimpleButton>().First();
 
+    public UISimpleButton? GetCollectionsButton() => GetButton("collections");
+
+    /// <summary>The first key that mends the selected map object, while it is shown.</summary>
+    public UISimpleButton? GetFirstUpgradeButton() =>
+        Map.Objects.SelectedObject?.Kind.PossibleUpgrades.Select(GetButton).FirstOrDefault(button => button != null);
+
     /// <summary>Shows the keys of what is selected now.</summary>
     public void Show()
     {
@@ -67,6 +80,7 @@ public sealed class BottomPanelController(Town town) : Component
         PanelKey[] keys = Map.Owner.IsVisited ? []
             : Map.Objects.SelectedObject is { } thing ? [.. actions.KeysFor(thing)]
             : town.Darkness.SelectedLocation != null ? [PanelActions.LocationInfo] : [];
+        keys = Array.FindAll(keys, key => !TutorialKeys.IsHidden(key.Name, ofLocation: Map.Objects.SelectedObject == null));
         for (int i = 0; i < keys.Length; i++)
         {
             var key = Node.Add(new Node(keys[i].Name, (i - (keys.Length - 1) / 2f) * Step, 0));

@@ -5,6 +5,7 @@ using SparkVale.Game.Shops;
 using SparkVale.Game.Social;
 using SparkVale.Game.Ui;
 using SparkVale.TownMap.Shop;
+using SparkVale.Tutorials;
 
 namespace SparkVale.TownMap.Panels;
 
@@ -46,7 +47,8 @@ public sealed class PanelActions(Town town)
     PanelKey? Info(MapObject thing)
     {
         var kind = thing.Kind;
-        return kind.Road || kind.IsAppearing || kind.IsDecoration && !town.Owner.HasFinished(Mending) ? null : InfoKey<BuildInformationUUI>();
+        bool hasNoPage = kind.Road && kind.Identifier != "road_goddess" || kind.IsAppearing || kind.IsDecoration && !town.Owner.HasFinished(Mending);
+        return hasNoPage ? null : InfoKey<BuildInformationUUI>();
     }
 
     static PanelKey? Turn(MapObject thing) => !thing.CanTurn || thing.Kind.Road ? null : new("turn",
@@ -72,6 +74,7 @@ public sealed class PanelActions(Town town)
     {
         if (thing.Upgrade.Upgrading && !PurchaseManager.Afford(CurrencyType.Premium, thing.Upgrade.SpeedUpPrice, () => FinishNow(thing))) return;
         if (Process.SpeedUp(thing)) Context.Current.Get<ISound>().Play("map_coins_use");
+        Tutorial.Trigger(Tutorial.Signal.Speedup);
     }
 
     /// <summary>Nothing goes by a slip of the hand, and nobody pays without having read the price.</summary>
@@ -100,25 +103,29 @@ public sealed class PanelActions(Town town)
     {
         bool canMend = thing.Kind is { Reconstructable: true, IsDecoration: true } && town.Owner.HasFinished(Mending);
         return [.. (canMend ? thing.Kind.PossibleUpgrades : []).Select(name => Choice(thing, name, isFree: false)),
-            .. thing.Kind.PossibleSkins.Select(name => Choice(thing, name, isFree: true))];
+            .. (TutorialKeys.AreSkinsHidden ? [] : thing.Kind.PossibleSkins).Select(name => Choice(thing, name, isFree: true))];
     }
 
     /// <summary>Null when there is none of that name, or no more of it may stand.</summary>
     PanelKey? Choice(MapObject thing, string name, bool isFree)
     {
         if (town.Map.Content.FindObject(name) is not { } kind || new DecorationDescription(town, kind) is not { Count: not 0 } choice) return null;
+        var assemble = isFree ? null : town.Owner.CollectionPrize(kind);
         return new(name, on =>
         {
             var picture = new MapObjectIcon(kind, 1, new(-23, -25, 23, 21)) { IsPale = choice.IsLocked };
-            on.ThingKey(0, 0, cap => cap.Add(picture), () => Replace(thing, choice, isFree)).ToolTipText = $"obj_{name}_name";
-            if (!isFree && !choice.IsLocked && choice.Cost.Amount > 0) on.PriceTag(choice.Cost.Currency, () => choice.Cost.Amount);
+            on.ThingKey(0, 0, cap => cap.Add(picture), assemble ?? (() => Replace(thing, choice, isFree))).ToolTipText = $"obj_{name}_name";
+            if (!isFree && assemble == null && choice is { IsLocked: false, Cost.Amount: > 0 }) on.PriceTag(choice.Cost.Currency, () => choice.Cost.Amount);
         });
     }
 
     void Replace(MapObject old, DecorationDescription choice, bool isFree)
     {
+        if (!isFree) Tutorial.Trigger(Tutorial.Signal.Restorate);
         if (choice.IsLocked)
         {
+            if (!isFree && choice.WaitsForUnknownQuest)
+                Log.Error($"Decoration {choice.Kind} wanted quest {choice.Cost.RequiredQuestId} to be completed, but it's not presented in config (yet).");
             AlertMessage.Show(choice.Lock);
             return;
         }
@@ -126,6 +133,14 @@ public sealed class PanelActions(Town town)
         int dust = State.Current.GameCurrency;
         if (town.Swap(old, () => Process.Replace(old, choice.Kind, isFree)) is not { } made) return;
         if (!isFree) Report(CityEventCategory.Restore, old, "GameCoin", dust);
+        town.Scene.Routines.Start(town, Watch(made));
+    }
+
+    IEnumerable<Wait> Watch(MapObject made)
+    {
+        const float FadeTime = 0.6f;
+        using var touches = TouchLocker.Lock("replacement");
         town.LookAt(made);
+        yield return Wait.Seconds(FadeTime);
     }
 }
