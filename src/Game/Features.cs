@@ -17,6 +17,7 @@ public static class Features
         new Hud.HudFeature(),
         new Ranks.RanksFeature(),
         new Daily.DailyFeature(),
+        new Tutorials.TutorialsFeature(),
         new Shops.ShopsFeature(),
         new Events.EventsFeature(),
         new Finisher.FinisherFeature(),

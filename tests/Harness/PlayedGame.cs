@@ -19,13 +19,20 @@ public class PlayedGame : PlayedScene
     public LevelRoot Levels => Game.Levels;
 
     /// <summary>Made anew for each start.</summary>
-    protected virtual IFeature[] Features => SparkVale.Game.Features.All();
+    protected virtual IFeature[] Features =>
+        [.. SparkVale.Game.Features.All().Where(feature => HasTutorials || feature is not Tutorials.TutorialsFeature)];
+
+    /// <summary>Without them, as in most tests, all count as played and a new player begins in the sleeping town. Set it before a start.</summary>
+    public bool HasTutorials { get; set; }
 
     public override LevelScreen? Screen => Levels.Level;
 
     /// <summary>The town is on show and takes clicks; no window is open, and nothing is held.</summary>
     public bool IsTownAtRest => Screen == null && !OpenHolds.Any() && TouchLocker.IsOpen && Game.Hud.IsShown && !DialogsManager.IsAnyWindowActive()
         && (!PrestigeRanksManager.IsRankUpDue || Tutorials.Tutorial.IsTutorialActive());
+
+    /// <summary>A tutorial speaks or points at something.</summary>
+    public bool IsBeingTaught => HasTutorials && Tutorials.TutorialOverlay.Instance is { Message.IsDisplaying: true } or { Arrow.IsRunning: true };
 
     /// <summary>The story has something to show before the next level: a dialog, a reward or a jigsaw.</summary>
     public bool IsStoryWaiting
@@ -48,7 +55,7 @@ public class PlayedGame : PlayedScene
     public override void Start()
     {
         Launch();
-        WaitUntil(() => TouchLocker.IsOpen ? Game.Hud.IsShown : Clickables().Count > 0, () => "the game did not start");
+        WaitUntil(() => TouchLocker.IsOpen ? Game.Hud.IsShown || IsBeingTaught : Clickables().Count > 0, () => "the game did not start");
     }
 
     /// <summary>Plays on the quick way until the levels before this one are won. A ready profile costs less, as tests share it.</summary>

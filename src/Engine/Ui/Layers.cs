@@ -1,7 +1,7 @@
 namespace SparkVale.Engine;
 
 /// <summary>The scene's layers, from the lowest up. A blocker takes all pointer input from the layers below it.</summary>
-public enum Layer : byte { World, Hud, TouchBlocker, Clouds, Splash, Windows, Case, WindowsBlocker, Tools }
+public enum Layer : byte { World, Hud, TouchBlocker, Clouds, Splash, Windows, Tutorial, Case, WindowsBlocker, Tools }
 
 public static class Layers
 {

@@ -88,7 +88,7 @@ public sealed partial class UguiHud : IFrame
 
     public void OnFrame(float seconds)
     {
-        if (isWantedBack && !ForceBlockHud && !Tutorial.IsTutorialActive() && !DialogsManager.IsAnyWindowActive()) ComeBack();
+        if (isWantedBack && !ForceBlockHud && !DialogsManager.IsAnyWindowActive()) ComeBack();
     }
 
     void OnWindowOpened(string name)

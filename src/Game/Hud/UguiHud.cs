@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Player;
@@ -42,6 +43,7 @@ public sealed partial class UguiHud : Component, ITownHud, ILayout
     public TopPanelController TopPanel { get; }
     public FollowButtonLogic FollowButton { get; }
     public LevelRequiredMessage LevelRequired { get; }
+    public ReadOnlySpan<HudElement> Elements => CollectionsMarshal.AsSpan(elements);
 
     /// <summary>The first element at that place.</summary>
     public HudElement this[HudPlace place] =>
@@ -57,8 +59,7 @@ public sealed partial class UguiHud : Component, ITownHud, ILayout
     public static bool IsVisiting => State.Current.IsAlien;
 
     /// <summary>For rules: the player is at home, and the tutorial is played and over.</summary>
-    public static bool IsUnlockedBy(Tutorial.Type tutorial) =>
-        !IsVisiting && Tutorial.IsTutorialPlayed(tutorial) && !Tutorial.IsTutorialActive(tutorial);
+    public static bool IsUnlockedBy(Tutorial.Type tutorial) => !IsVisiting && Tutorial.IsTutorialOver(tutorial);
 
     /// <summary>Adds an element. A click on any button in it ends what the player was doing on the map.</summary>
     /// <param name="build">Adds its pictures and buttons around the node's origin.</param>

@@ -9,10 +9,6 @@ namespace SparkVale.Tutorials;
 /// </summary>
 public sealed partial class Tutorial
 {
-    const string PlayedKey = "tutorials";
-
-    HashSet<Type>? played;
-
     public static Tutorial Instance => Context.Current.Get(static () => new Tutorial());
 
     /// <summary>The tutorial that runs in the town.</summary>
@@ -26,9 +22,6 @@ public sealed partial class Tutorial
 
     static ITutorialScripts? Scripts => Context.Current.Find<ITutorialScripts>();
 
-    /// <summary>Reads from the player's profile what is played. Until then everything counts as played.</summary>
-    public static void Init() => Instance.played = [.. State.Player.Get<int[]>(PlayedKey, []).Select(id => (Type)id)];
-
     /// <summary>Any tutorial runs in the town.</summary>
     public static bool IsTutorialActive() => Instance.InTown != Type.None;
 
@@ -39,28 +32,62 @@ public sealed partial class Tutorial
 
     /// <summary>The one that runs in the town counts as played. That of the starting boosters never does.</summary>
     public static bool IsTutorialPlayed(Type type) =>
-        type == Type.None || Instance.played is not { } played || Instance.InTown == type || (type != Type.Match3IntroBonus && played.Contains(type));
+        type == Type.None || Instance.played is not { } played || Instance.InTown == type || (!ShouldRestartEverytime(type) && played.Contains(type));
 
-    /// <summary>False when it is played, when another runs, or in a visited town.</summary>
-    public static bool StartTutorial(Type type) => Scripts?.Start(type) ?? false;
+    /// <summary>It is played, and does not run any more: what it introduces is the player's.</summary>
+    public static bool IsTutorialOver(Type type) => IsTutorialPlayed(type) && !IsTutorialActive(type);
+
+    public static bool ShouldRestartEverytime(Type type) => type == Type.Match3IntroBonus;
+
+    /// <summary>False when it is played, when another runs, or in a visited town. The star alert gives way, even to one that is refused.</summary>
+    public static bool StartTutorial(Type type)
+    {
+        if (Instance.InTown == Type.StarAlert) Scripts?.ForceStop();
+        return !IsTutorialPlayed(type) && StartInfinityTutorial(type);
+    }
 
     /// <summary>The same for one that may be played any number of times.</summary>
-    public static bool StartInfinityTutorial(Type type) => Scripts?.StartAgain(type) ?? false;
+    public static bool StartInfinityTutorial(Type type) => !IsTutorialActive() && !State.Current.IsAlien && Scripts?.StartInTown(type) == true;
+
+    /// <summary>False when another runs beside the level.</summary>
+    public static bool StartMatch3Tutorial(Type type) => Instance.InMatch3 == Type.None && Scripts?.StartInMatch3(type) == true;
+
+    /// <summary>For developers: cancels what runs in the town, and starts this one whether it is played or not.</summary>
+    public static bool DebugTutorial(Type type)
+    {
+        CancelTutorial();
+        return Scripts?.StartInTown(type) == true;
+    }
 
     /// <summary>Starts the part of the onboarding that is due, if any.</summary>
     public static void LaunchTutorialsOnTownLoad() => Scripts?.LaunchOnTownLoad();
 
+    /// <summary>Skips the town's tutorial: it is noted as played, and the one that follows it starts.</summary>
+    public static void ForceStopTutorial() => Scripts?.ForceStop();
+
     /// <summary>Ends the town's tutorial without noting it as played.</summary>
-    public static void CancelTutorial() => Scripts?.Cancel();
+    public static void CancelTutorial() => Scripts?.CancelInTown();
+
+    public static void CancelMatch3Tutorial() => Scripts?.CancelInMatch3();
+
+    /// <summary>Runs the town's tutorial again from its start. During a synchronisation that is left to the launch in the next town.</summary>
+    public static void RestartTutorial() => Scripts?.Restart();
 
     public static void Trigger(Signal signal) => Log.Guard(Instance.Signalled, signal);
 }
 
-/// <summary>Runs the tutorials' scripts. A game without it has no tutorials.</summary>
+/// <summary>Runs the tutorials' scripts, one in the town and one beside a level. A game without it has no tutorials.</summary>
 public interface ITutorialScripts
 {
-    bool Start(Tutorial.Type type);
-    bool StartAgain(Tutorial.Type type);
+    /// <returns>False for an id that has no script.</returns>
+    bool StartInTown(Tutorial.Type type);
+
+    /// <inheritdoc cref="StartInTown"/>
+    bool StartInMatch3(Tutorial.Type type);
+
     void LaunchOnTownLoad();
-    void Cancel();
+    void ForceStop();
+    void Restart();
+    void CancelInTown();
+    void CancelInMatch3();
 }

@@ -12,6 +12,13 @@ public sealed class TownFlight(Town town) : ITownFlight
 
     const float Delay = 0.1f, LandsEarly = 0.5f;
 
+    /// <summary>During the intro the camera sinks slowly, onto the square.</summary>
+    const float IntroZoom = 4.5f, IntroTime = 7;
+
+    static readonly Vector2 introPlace = Map.Cell2WorldPosition(42, 64);
+
+    public Func<bool> IsIntro { get; set; } = static () => false;
+
     /// <summary>What the player should look at first; the town's middle while there is nothing.</summary>
     public Func<Vector2?>? Target { get; set; }
 
@@ -21,6 +28,7 @@ public sealed class TownFlight(Town town) : ITownFlight
     {
         var camera = town.Camera;
         camera.SetPinch(camera.PinchMax);
-        camera.LongZoomTo(float.Lerp(camera.PinchMin, camera.PinchMax, Height), Target?.Invoke() ?? town.Middle, seconds - LandsEarly, Delay);
+        if (IsIntro()) camera.LongZoomTo(IntroZoom, introPlace, IntroTime, Delay);
+        else camera.LongZoomTo(float.Lerp(camera.PinchMin, camera.PinchMax, Height), Target?.Invoke() ?? town.Middle, seconds - LandsEarly, Delay);
     }
 }

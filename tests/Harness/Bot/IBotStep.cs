@@ -18,6 +18,7 @@ public static class BotSteps
         new WaitForLives(),
         new AnswerLevelWindows(),
         new ReadDialog(),
+        new FollowTutorial(),
         new DigUpChest(),
         new TakeChest(),
         new TakeDailyBonus(),

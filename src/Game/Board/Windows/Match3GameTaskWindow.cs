@@ -2,6 +2,7 @@ using SparkVale.Engine;
 using SparkVale.Game.Ui;
 using SparkVale.MatchGame;
 using SparkVale.Quests;
+using SparkVale.Tutorials;
 
 namespace SparkVale.Game.Board;
 
@@ -23,7 +24,6 @@ public sealed class Match3GameTaskWindow : LevelWindow
     static readonly SKRect card = SKRect.Create(425, 328, 430, 150), strip = SKRect.Create(270, 660, 740, 48);
 
     readonly Node goals = new("goals"), boosters = new("boosters"), task = new("task"), hint = new("hint");
-    readonly Match3IntroBonuses lesson = new();
     Match3StartingBonusItemView[] slots = [];
     Label advice = null!, boostersHeading = null!;
     Node start = null!;
@@ -33,6 +33,14 @@ public sealed class Match3GameTaskWindow : LevelWindow
 
     /// <summary>The player has paid for the booster that helps most here: it is chosen when the window opens next.</summary>
     public bool ApplyMostEffectiveBonus { get; set; }
+
+    /// <summary>The booster that the level introduces, if any.</summary>
+    public Match3StartingBonusItemView? IntroductoryBonusTutorial { get; private set; }
+
+    /// <summary>It has opened, and has not begun to close.</summary>
+    public bool IsStanding { get; private set; }
+
+    static bool IsIntroducing => Tutorial.IsTutorialActive(Tutorial.Type.Match3IntroBonus);
 
     protected override void Build()
     {
@@ -59,14 +67,14 @@ public sealed class Match3GameTaskWindow : LevelWindow
         start.IsActive = true;
         Motions.Play(isRepeatedWindow ? "StartButton.ShowQuick" : "StartButton.ShowSlow", [start]);
         isRepeatedWindow = true;
-        if (!lesson.IsRunning) Invite(start);
-        lesson.Show(Page, Game.TutorialController);
+        if (!IsIntroducing) Invite(start);
+        IsStanding = true;
     }
 
     protected override void OnClosing()
     {
         Motions.Play("StartButton.Hide", [start]);
-        EndLesson();
+        IsStanding = false;
     }
 
     protected override void OnCloseClicked()
@@ -80,16 +88,16 @@ public sealed class Match3GameTaskWindow : LevelWindow
     {
         (this.onOk, isRepeatedWindow) = (onOk, false);
         GoalDish.Fill(goals, Dialogs.Level, GoalsY);
-        lesson.Begin(Array.Find(slots, slot => Game.TutorialController.IsStartingBonusInTutorial(slot.BonusType.Activity())));
+        IntroductoryBonusTutorial = Array.Find(slots, slot => Game.TutorialController.IsStartingBonusInTutorial(slot.BonusType.Activity()));
+        if (IntroductoryBonusTutorial != null) Tutorial.StartMatch3Tutorial(Tutorial.Type.Match3IntroBonus);
         if (ApplyMostEffectiveBonus) Array.Find(slots, slot => slot.BonusType == Game.IntroductoryBonusesController.MostEffectiveBonus)?.Choose();
         ApplyMostEffectiveBonus = false;
         Player.State.Player.Set("HintsWindow", ++repeatInitialize);
 
         boosters.IsActive = slots.Any(slot => slot.IsAllowed);
-        boostersHeading.Node.IsActive = !lesson.IsRunning; // the lesson's arrow stands there
         task.Clear();
         if (!boosters.IsActive) SayTask();
-        hint.IsActive = repeatInitialize <= MostHints && !lesson.IsRunning;
+        hint.IsActive = repeatInitialize <= MostHints && !IsIntroducing;
         if (hint.IsActive) advice.Say($"m3_hint_{NextHint()}");
     }
 
@@ -116,13 +124,18 @@ public sealed class Match3GameTaskWindow : LevelWindow
         return next;
     }
 
-    /// <summary>Told of each click on a booster.</summary>
-    public void OnBonusClicked() => EndLesson();
-
-    void EndLesson()
+    /// <summary>Linnea stands beside the window and says what the booster does, until the token is given back.</summary>
+    public IDisposable ShowDialog(Match3StartingBonusType about)
     {
-        lesson.End();
-        boostersHeading.Node.IsActive = true;
+        var speech = Page.Add(new Node("lesson"));
+        speech.Add(new Appearing());
+        SpeechBox.SayAside(speech, Game.TutorialController.GetStartingBonusTutorialTerm(about.Activity()) ?? "");
+        boostersHeading.Node.IsActive = false; // the tutorial's arrow stands there
+        return new Hold("booster hint").Take($"{about}", released: () =>
+        {
+            speech.Destroy();
+            boostersHeading.Node.IsActive = true;
+        });
     }
 
     /// <summary>To the shop, and back from there.</summary>

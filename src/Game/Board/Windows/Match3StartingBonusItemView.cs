@@ -1,5 +1,6 @@
 using SparkVale.Engine;
 using SparkVale.MatchGame;
+using SparkVale.Tutorials;
 
 namespace SparkVale.Game.Board;
 
@@ -59,7 +60,7 @@ public sealed class Match3StartingBonusItemView(Match3StartingBonusType type, Ma
 
     void OnBonusClicked()
     {
-        window.OnBonusClicked();
+        Tutorial.Trigger(Tutorial.Signal.Match3IntroBonusClicked);
         switch (State)
         {
             case Match3StartingBonusState.NeedToAdd: window.Buy(type); break;

@@ -2,6 +2,7 @@ using System.Numerics;
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Social;
+using SparkVale.Game.Ui;
 using SparkVale.TownMap;
 using SparkVale.Tutorials;
 using static SparkVale.Quests.PuzzleQuestRewardDescription;
@@ -103,7 +104,7 @@ public sealed partial class QuestObjectsController(GameQuestsManager story, Game
 
     IEnumerable<Wait> Begin(PuzzleQuest quest, Action? take)
     {
-        yield return Wait.Until(IsCalm);
+        yield return Wait.Until(static () => IsCalm() && !TownHolds.NextQuest.IsHeld);
         StopMapInteractions();
         Report(quest);
         Tutorial.Trigger(Tutorial.Signal.QuestStartDialogStarted);

@@ -1,0 +1,104 @@
+using System.Numerics;
+using SparkVale.Engine;
+using SparkVale.Game.Hud;
+using SparkVale.Game.Ui;
+using SparkVale.TownMap;
+using SparkVale.TownMap.Signs;
+
+namespace SparkVale.Tutorials.Scripts;
+
+// The stage: HUD, hands and camera.
+public abstract partial class Base
+{
+    const float ZoomTime = 0.5f;
+
+    readonly List<HudElement> revealed = [];
+    (float Zoom, Vector2 Position, IDisposable Lock)? saved;
+
+    /// <summary>
+    /// Clears the stage: the selection ends, HUD and signs go, nobody talks or asks for help. All come back with the token. Unless the
+    /// hands are held too, the town still takes clicks.
+    /// </summary>
+    protected IDisposable ClearStage()
+    {
+        Hud.StopMapInteractions();
+        return Holds.Of(HudAway(), Town.Signs.HideAll(Reason), TownHolds.Talks.Take(Reason), TownHolds.HelpDesires.Take(Reason));
+    }
+
+    /// <summary>Slides the HUD out, and keeps it there until the token is given back.</summary>
+    protected IDisposable HudAway() => ITownHud.Away(Reason);
+
+    /// <summary>Town and HUD take no clicks. Windows, dialogs and the bubble still do.</summary>
+    protected IDisposable HoldHands() => TouchLocker.Lock(Reason);
+
+    /// <summary>Until the HUD has slid in or out.</summary>
+    protected Wait WaitForHud() => Wait.Until(() => !Hud.IsHudMoving);
+
+    /// <summary>Slides one element in while the HUD is away. It takes clicks once it has arrived.</summary>
+    protected Wait RevealNewHudElement(HudElement element)
+    {
+        revealed.Add(element);
+        return Wait.Run(Hud.SmoothlyRevealHudElement(element, () => element.IsClickable = false, () => element.IsClickable = true, despiteHud: true));
+    }
+
+    /// <summary>Slides it out again; this need not be waited for. The script's end does so too.</summary>
+    protected Wait HideHudElement(HudElement element)
+    {
+        revealed.Remove(element);
+        var slide = Scene.Routines.Start(Hud, Hud.SmoothlyHideHudElement(element, () => element.IsClickable = false));
+        return Wait.Until(() => !slide.IsRunning);
+    }
+
+    /// <summary>Brings a new button in alone, points at it until its window has sent the signal, and takes it away again.</summary>
+    protected Wait OfferButton(HudElement element, string term, Tutorial.Signal opened)
+    {
+        return Wait.Run(Steps());
+
+        IEnumerable<Wait> Steps()
+        {
+            var hasOpened = Listen(opened);
+            yield return RevealNewHudElement(element);
+            PointAt(element, ArrowSide.Top);
+            Say(term);
+            yield return Wait.Until(hasOpened);
+            Hush();
+            yield return HideHudElement(element);
+        }
+    }
+
+    /// <summary>Flies the camera to a cell. The flight goes on whether it is waited for or not.</summary>
+    protected Wait FlyTo(float x, float y, float zoom, float seconds = 1) => FlyTo(Map.Cell2WorldPosition(x, y), zoom, seconds);
+
+    /// <param name="position">In the town's plane.</param>
+    protected Wait FlyTo(Vector2 position, float zoom, float seconds = 1)
+    {
+        Town.Camera.StopFollowing();
+        var flight = Town.Camera.ZoomTo(zoom, position, seconds);
+        return Wait.Until(() => !flight.IsRunning);
+    }
+
+    /// <summary>Flies to a map object, and keeps the camera there until <see cref="RevertZoom"/> or the script's end.</summary>
+    /// <param name="zoom">From the nearest view (0) to the farthest (1).</param>
+    protected Wait ZoomToBuilding(MapObject thing, float zoom, Vector2 delta = default)
+    {
+        var camera = Town.Camera;
+        saved ??= (camera.GetPinch(), camera.GetPosition(), camera.Lock(Reason));
+        return FlyTo(thing.Middle + delta, float.Lerp(camera.PinchMin, camera.PinchMax, Math.Clamp(zoom, 0, 1)), ZoomTime);
+    }
+
+    /// <param name="notRevert">Frees the camera where it is, instead of flying it back.</param>
+    protected void RevertZoom(bool notRevert = false)
+    {
+        if (saved is { } before && !notRevert) FlyTo(before.Position, before.Zoom, ZoomTime);
+        saved?.Lock.Dispose();
+        saved = null;
+    }
+
+    protected override void OnDestroyed()
+    {
+        RevertZoom(notRevert: true);
+        foreach (var element in revealed.ToArray())
+            if (Hud.IsHudShown) element.IsRevealed = false;
+            else HideHudElement(element);
+    }
+}

@@ -1,0 +1,51 @@
+using SparkVale.Engine;
+using SparkVale.Game;
+using SparkVale.Game.Hud;
+using SparkVale.Game.Social;
+using SparkVale.Quests;
+using SparkVale.TownMap;
+
+namespace SparkVale.Tutorials.Scripts;
+
+/// <summary>
+/// A tutorial's script. Its <see cref="Run"/> reads like a stage direction, in the words of this class: see its other parts for
+/// waiting, speaking and pointing, and for the stage. Take every token with <c>using</c>; arrow, bubble and fade go by themselves.
+/// </summary>
+public abstract partial class Base : Component
+{
+    public Tutorial.Type Type { get; private set; }
+
+    /// <summary>The number under which its steps are reported.</summary>
+    public virtual int TutorialAnalyticsId => (int)Type;
+
+    public string TutorialAnalyticsIdAsString => $"{TutorialAnalyticsId:D2}";
+
+    /// <summary>Starts when this one has ended or is skipped, but not when it is cancelled.</summary>
+    protected virtual Tutorial.Type Next => Tutorial.Type.None;
+
+    protected Main Game { get; private set; } = null!;
+    protected TutorialOverlay Overlay { get; private set; } = null!;
+    protected Town Town => Game.Town;
+    protected UguiHud Hud => Game.Hud;
+    protected static GameQuestsManager Story => GameQuestsSingleton.Instance.QuestsManager;
+
+    /// <summary>For the tokens that it takes.</summary>
+    protected string Reason => $"tutorial {Type}";
+
+    /// <summary>Its first stretch runs inside the call that starts the tutorial.</summary>
+    protected internal abstract IEnumerable<Wait> Run();
+
+    /// <summary>Called after it has ended or was skipped, when it is noted as played and holds nothing any more.</summary>
+    protected internal virtual void Complete() => Tutorial.StartTutorial(Next);
+
+    internal void Prepare(Tutorial.Type type, Main game, TutorialOverlay overlay) => (Type, Game, Overlay) = (type, game, overlay);
+
+    /// <summary>Runs steps beside the script, until they end or the script does.</summary>
+    protected Routine Beside(IEnumerable<Wait> steps) => Scene.Routines.Start(this, steps);
+
+    /// <summary>A map object by its identifier.</summary>
+    protected MapObject? Find(string identifier) => Town.Map.Objects.FindExistingObject(identifier);
+
+    protected void SendPassedStepToAnalytics(int step, string id = "") =>
+        Analytics.SendTutorialAnalytic(id == "" ? TutorialAnalyticsIdAsString : id, step);
+}

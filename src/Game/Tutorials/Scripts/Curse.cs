@@ -1,0 +1,112 @@
+using System.Numerics;
+using SparkVale.Citizens;
+using SparkVale.Engine;
+using SparkVale.Game.Player;
+using SparkVale.Quests;
+using SparkVale.TownMap;
+
+namespace SparkVale.Tutorials.Scripts;
+
+/// <summary>A script in which the warlock comes and the town falls asleep.</summary>
+public abstract class Curse : Base
+{
+    /// <summary>The other effects are hushed meanwhile, and those of the scene made up for that.</summary>
+    const float Hushed = 0.1f, Loud = 4;
+
+    const float FadeInTime = 1, WalkTime = 4, Closing = 0.3f;
+
+    /// <summary>In the cells of the citizens' ways: where he appears, and where he stops.</summary>
+    static readonly Cell entrance = new(138, 82), mark = new(133, 82);
+
+    /// <summary>In the town's plane, from where he stops to the middle of the view: he is seen above the dialog.</summary>
+    static readonly Vector2 belowHim = new(0, -0.1f);
+
+    protected static GameLocationsManager Locations => GameQuestsSingleton.Instance.LocationsManager;
+
+    protected bool IsTownCursed => Find("b_townHall_broken") != null;
+
+    /// <summary>He appears in a burst of magic, and is still walking when this ends.</summary>
+    protected IEnumerable<Wait> WarlockEnters()
+    {
+        if (SpecialCitizensController.Instance.CreateCitizen(CitizenName.Warlock) is not { Model: var model } warlock) yield break;
+        SoundController.SwitchSoundEnvironmentToTownDestroy();
+        yield return FlyTo(model.PlaceOf(mark) + belowHim, zoom: 2.2f);
+
+        Appearances.Warlock(Town, model.PlaceOf(entrance));
+        Sound.EffectsVolume = Hushed;
+        Sound.Play("antagonist", Loud);
+        yield return Wait.Seconds(0.5f);
+
+        warlock.MoveLogic.ForceStop();
+        model.StandOn(entrance);
+        model.UpdateDirection(MinionDirection.SouthEast);
+        (model.State, model.Sprite.Node.Alpha) = (MoveState.Sleep, 0);
+        TweenUUI.ImageOpacity(model.Sprite.Node, FadeInTime).To(1).Start();
+        yield return Wait.Seconds(FadeInTime);
+
+        Beside(Walk(model));
+        yield return Wait.Seconds(1);
+    }
+
+    /// <summary>The camera rises, the dark rolls over the town and leaves it asleep, and the haze closes one location after the other.</summary>
+    protected IEnumerable<Wait> DarkCaseAnimation()
+    {
+        var isSleepReady = Town.Prepare(TownContent.BrokenTown);
+        isSleepReady();
+        yield return FlyTo(50, 50, Town.Camera.PinchMax, seconds: 2);
+
+        using (var dark = new DarkCaseTransition(Scene))
+        {
+            Sound.EffectsVolume = Hushed;
+            Sound.Play("purple_haze", Loud);
+            yield return Wait.Run(dark.Close());
+            yield return Wait.Until(isSleepReady);
+            Town.Map.Arrangement.LoadTownDestruction();
+            yield return Wait.Run(dark.Open());
+        }
+        Sound.EffectsVolume = 1;
+
+        while (Locations.CurrentLocationId > LocationNumber.Second)
+        {
+            Locations.CloseCurrentLocation();
+            Sound.Play("evil_spread");
+            yield return Wait.Seconds(Closing);
+        }
+        yield return Wait.Seconds(1);
+    }
+
+    /// <summary>For the feast, when the game was closed during it.</summary>
+    protected void OpenAllLocations() => Open(LocationNumber.Eighth);
+
+    /// <summary>Leaves the town as the whole scene would.</summary>
+    protected void FallAsleepAtOnce()
+    {
+        if (!IsTownCursed) Town.Map.Arrangement.LoadTownDestruction();
+        Open(LocationNumber.Second);
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        Sound.EffectsVolume = 1;
+        if (Game.Synchronizer.IsInTown) SoundController.SwitchSoundEnvirounmentToTown();
+    }
+
+    void Open(LocationNumber last)
+    {
+        if (Locations.CurrentLocationId == last) return;
+        Locations.OpenLocation(last);
+        Town.Veil.Jump();
+    }
+
+    IEnumerable<Wait> Walk(MinionMoveModel model)
+    {
+        model.State = MoveState.Travel;
+        for (float time = 0; time < WalkTime && model.Node.IsAlive; time += Scene.Clock.Delta)
+        {
+            model.WorldPosition = Vector2.Lerp(model.PlaceOf(entrance), model.PlaceOf(mark), time / WalkTime);
+            yield return Wait.Frame;
+        }
+        model.State = MoveState.Sleep;
+    }
+}

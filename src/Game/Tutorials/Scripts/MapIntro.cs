@@ -1,0 +1,36 @@
+using SparkVale.Engine;
+using SparkVale.Quests;
+using SparkVale.TownMap;
+
+namespace SparkVale.Tutorials.Scripts;
+
+/// <summary>Bertram greets the player in the sleeping town. The clouds close, and behind them it becomes the evening of the feast.</summary>
+public sealed class MapIntro : Base
+{
+    public override int TutorialAnalyticsId => 20;
+
+    protected override Tutorial.Type Next => Tutorial.Type.MapFlashback;
+
+    protected internal override IEnumerable<Wait> Run()
+    {
+        if (!MapFlashback.CanLookBack) yield break;
+        using var stage = Holds.Of(ClearStage(), HoldHands());
+        var isFeastReady = Town.Prepare(TownContent.NiceTown);
+        isFeastReady(); // its pictures are read while he speaks
+        yield return WaitForTown();
+
+        SendPassedStepToAnalytics(10);
+        yield return PlayDialog(Line(CitizenName.Councillor, Step("20.10")));
+
+        yield return Wait.Answer(Game.Synchronizer.cloudsTransition!.CloudsIn);
+        yield return Wait.Until(isFeastReady);
+        Town.Map.Arrangement.LoadTownFlashback();
+    }
+
+    /// <summary>The flashback must run before the clouds part, as that decides where the camera flies.</summary>
+    protected internal override void Complete()
+    {
+        base.Complete();
+        if (Game.Synchronizer.cloudsTransition is { IsVisible: true } clouds && !Game.Synchronizer.IsSynchronizing) clouds.CloudsOut(null);
+    }
+}

@@ -1,0 +1,82 @@
+using SparkVale.Engine;
+using SparkVale.Game.Player;
+using SparkVale.Quests;
+using SparkVale.TownMap.Signs;
+
+namespace SparkVale.Tutorials.Scripts;
+
+/// <summary>
+/// Leads through one of the first quests: to the play button once, and when the levels are won to the star over the quest's building.
+/// It follows the quest's state, so it lasts through any number of levels, won, lost or left.
+/// </summary>
+/// <param name="playText">The number of the level prompt, for its term and for analytics.</param>
+/// <param name="rewardText">That of the reward prompt. Without one, the tutorial ends with the first level that is won.</param>
+public abstract class QuestTutorial(string questId, int playText, int? rewardText) : Base
+{
+    const float Zoom = 5;
+
+    public override int TutorialAnalyticsId => playText;
+
+    /// <summary>Whether the camera shows the quest's building during the level prompt.</summary>
+    protected virtual bool ShowsBuilding => false;
+
+    static QuestObjectsController Objects => GameQuestsSingleton.Instance.QuestObjects;
+
+    protected internal override IEnumerable<Wait> Run()
+    {
+        if (Story.CurrentPuzzle?.GetQuest(questId) is not { } quest) yield break;
+
+        var hasPlayed = Listen(Tutorial.Signal.QuestMatchGame);
+        yield return Prompt(AskToPlay, whenever: () => IsHudReady && quest.State == QuestState.Started, until: () => hasPlayed() || HasWon());
+        yield return Wait.Until(HasWon);
+        if (rewardText is not { } reward) yield break;
+
+        var hasTaken = Listen(Tutorial.Signal.QuestRewardTaken);
+        yield return Prompt(() => AskToTake(reward), whenever: IsStarWaiting, until: () => hasTaken() || quest.State > QuestState.Rewarding || IsOver());
+        SendPassedStepToAnalytics(20, $"{reward}");
+
+        var hasNextBegun = Listen(Tutorial.Signal.QuestStartDialogStarted);
+        yield return Wait.Until(() => IsOver() && (hasNextBegun() || Story.CurrentState >= PuzzleState.Started));
+
+        bool IsOver() => Story.GetQuestCompleteTotalCount(questId) > 0;
+        bool HasWon() => quest.DoneLevelsCount > 0 || quest.State > QuestState.Started || IsOver();
+        bool IsStarWaiting() => IsHudReady && quest.State is QuestState.Completed or QuestState.Rewarding && !State.Player.WasCurrentQuestRewarded;
+    }
+
+    void AskToPlay()
+    {
+        SendPassedStepToAnalytics(10);
+        if (ShowsBuilding) LookAtBuilding();
+        PointAt(Hud.PlayKey, ArrowSide.Left);
+        Say(Step($"{playText}.10"));
+    }
+
+    void AskToTake(int reward)
+    {
+        if (Objects.GetCurrentQuestObject() is not { } building) return; // then the story gives the reward without a click
+        SendPassedStepToAnalytics(10, $"{reward}");
+        Hud.StopMapInteractions();
+        LookAtBuilding();
+        PointAt(building.PopupQuestTouchInstance, ArrowSide.Left);
+        Say(Step($"{reward}.10"));
+    }
+
+    void LookAtBuilding() => FlyTo(Objects.GetCurrentQuestObjectPosition(out _), Zoom);
+}
+
+public sealed class FirstQuestNew() : QuestTutorial("loc00q01", playText: 30, rewardText: 40)
+{
+    protected override Tutorial.Type Next => Tutorial.Type.Puzzle;
+}
+
+public sealed class SecondQuestNew() : QuestTutorial("loc00q02", playText: 60, rewardText: 70)
+{
+    protected override Tutorial.Type Next => Tutorial.Type.ThirdQuestNew;
+
+    protected override bool ShowsBuilding => true;
+}
+
+public sealed class ThirdQuestNew() : QuestTutorial("loc00q03", playText: 80, rewardText: null)
+{
+    protected override bool ShowsBuilding => true;
+}

@@ -1,0 +1,42 @@
+using SparkVale.Engine;
+using SparkVale.Game.Cutscenes;
+using SparkVale.Quests;
+using SparkVale.TownMap;
+
+namespace SparkVale.Tutorials.Scripts;
+
+/// <summary>When the square's houses are awake, all its grey decorations bloom at once, as a present.</summary>
+public sealed class RestoreAllDecoration : Base
+{
+    const string Broken = "MapObjectsBroken";
+    const int Square = (int)LocationNumber.Second;
+
+    public override int TutorialAnalyticsId => 100;
+
+    protected override Tutorial.Type Next => Tutorial.Type.NewLocationStart;
+
+    protected internal override IEnumerable<Wait> Run()
+    {
+        // Later quarters are the player's work.
+        MapObject[] broken = Town.Owner.OpenLocation != Square ? [] : [.. Town.Map.Objects.MapObjects.Where(IsBroken)];
+        if (broken.Length == 0) yield break;
+
+        using var stage = Holds.Of(ClearStage(), HoldHands());
+        yield return WaitForTown();
+        yield return FlyTo(42, 64, zoom: 4.5f, seconds: 1.5f);
+
+        SendPassedStepToAnalytics(10);
+        yield return Tell(Step("100.10"), item: "icon/prestige");
+        Hush();
+
+        SendPassedStepToAnalytics(20);
+        var restored = Array.ConvertAll(broken, thing => Town.Map.Content.FindObject(thing.Kind.PossibleUpgrades[0]));
+        yield return Wait.Answer(done => CutsceneCaller.Restore(restored, broken, done));
+        yield return Wait.Seconds(1);
+
+        SendPassedStepToAnalytics(30);
+        yield return Tell(Step("100.30"));
+    }
+
+    static bool IsBroken(MapObject thing) => thing is { LocationId: Square, Kind: { Collection: Broken, PossibleUpgrades.Length: > 0, IsAppearing: false } };
+}

@@ -1,0 +1,30 @@
+using SparkVale.Tutorials.Scripts;
+
+namespace SparkVale.Tutorials;
+
+/// <summary>Which script plays each tutorial.</summary>
+static class TutorialScripts
+{
+    /// <summary>Null for an id that has none.</summary>
+    public static Base? AddTutorialOfType(Tutorial.Type type) => type switch
+    {
+        // The onboarding
+        Tutorial.Type.MapIntro => new MapIntro(),
+        Tutorial.Type.MapFlashback => new MapFlashback(),
+        Tutorial.Type.FirstQuestNew => new FirstQuestNew(),
+        Tutorial.Type.Puzzle => new Puzzle(),
+        Tutorial.Type.SecondQuestNew => new SecondQuestNew(),
+        Tutorial.Type.ThirdQuestNew => new ThirdQuestNew(),
+        Tutorial.Type.PuzzleCompleted => new PuzzleCompleted(),
+        Tutorial.Type.RestoreAllDecoration => new RestoreAllDecoration(),
+        Tutorial.Type.NewLocationStart => new NewLocationStart(),
+
+        // Hints that come again
+        Tutorial.Type.StarAlert => new AlertTutorial(),
+        Tutorial.Type.Match3IntroBonus => new Match3IntroBonuses(),
+
+        // The older ones, which only the console starts
+
+        _ => null,
+    };
+}

@@ -1,0 +1,38 @@
+using System.Numerics;
+using SparkVale.Engine;
+using SparkVale.Game.Hud;
+using SparkVale.TownMap.Signs;
+
+namespace SparkVale.Tutorials;
+
+/// <summary>What a tutorial points at: a button, a HUD element, a sign, or any box of a node. It is followed wherever it moves.</summary>
+/// <param name="find">Asked in each frame: where it is on the canvas, or null while it can't be seen.</param>
+public sealed class ArrowTarget(Func<SKRect?> find)
+{
+    /// <inheritdoc cref="ArrowTarget" path="/param"/>
+    public SKRect? Box => find();
+
+    public static implicit operator ArrowTarget(UISimpleButton button) => Of(button.AttachedButton);
+
+    public static implicit operator ArrowTarget(Sign sign) =>
+        new(() => sign.IsShown ? BoxOf(sign.Node!, Kit.Around(sign.Size.Width, sign.Size.Height)) : null);
+
+    public static implicit operator ArrowTarget(HudElement element) =>
+        element.Node.GetInChildren<Button>(inactiveToo: true).FirstOrDefault() is { } button
+            ? Of(button)
+            : new(() => element.IsInSight ? element.Box : null);
+
+    public static ArrowTarget Of(TouchArea area) => new(() => BoxOf(area.Node, area.Area));
+
+    /// <param name="box">In the node's coordinates.</param>
+    public static ArrowTarget Of(Node node, SKRect box) => new(() => BoxOf(node, box));
+
+    /// <summary>Motions of the node itself are left out: the arrow must not tremble when a button is hovered over.</summary>
+    static SKRect? BoxOf(Node node, SKRect box)
+    {
+        if (!node.IsActiveInScene) return null;
+        var from = node.Parent!.ToWorld(node.Position + node.Scale * new Vector2(box.Left, box.Top));
+        var to = node.Parent.ToWorld(node.Position + node.Scale * new Vector2(box.Right, box.Bottom));
+        return new SKRect(from.X, from.Y, to.X, to.Y).Standardized;
+    }
+}

@@ -1,0 +1,138 @@
+using System.Numerics;
+using SparkVale.Engine;
+using SparkVale.Foundation;
+using SparkVale.Game.Hud;
+using SparkVale.Game.Ui;
+using SparkVale.Quests;
+
+namespace SparkVale.Tutorials;
+
+/// <summary>
+/// A speaker with a bubble. It finds its place by itself: never over the arrow or its target, and over as little of an open window and
+/// of the HUD as it can. It moves when the target comes under it. All of it runs on real time.
+/// </summary>
+public sealed class TutorialMessage(TutorialArrow arrow) : Component, ILayout
+{
+    /// <summary>Seconds in which it appears, and in which a click on a new text does not count yet.</summary>
+    public const float MessageAppearTime = 0.4f;
+
+    const float TextSize = 24, Padding = 26, ItemRoom = 76, Rise = 36, Pop = 0.12f, NameSize = 19, NameHeight = 34, NameMargin = 24, Waist = 195;
+
+    /// <summary>Hiding a point of the target is so much worse than hiding one of a window, and one of the HUD so much.</summary>
+    const float TargetWeight = 1000, HudWeight = 4;
+
+    static readonly SKColor nameEdge = new(0x0F, 0x4A, 0x52);
+
+    Func<string> text = () => "";
+    string? item;
+    BubblePlace place;
+    (CitizenName Who, BubblePlace Place, SKRect View)? standing;
+    string language = "";
+    Node? speaker, bubble, pressToContinue;
+    float popped;
+
+    public CitizenName Character { get; private set; }
+
+    /// <summary>From <see cref="Show"/> until <see cref="Hide"/>.</summary>
+    public bool IsDisplaying { get; private set; }
+
+    public Label? Label { get; private set; }
+
+    /// <summary>Whether the tag that asks for a click hangs under the bubble.</summary>
+    public bool AsksForClick { get; set; }
+
+    /// <summary>Whether the speaker or the bubble lies over a part of the box.</summary>
+    public bool Covers(SKRect box) => IsDisplaying && place.Covers(Scene.View, box) > 0;
+
+    /// <summary>A text that is shown gives way to the new one with a pop.</summary>
+    /// <param name="words">Asked again when the language changes.</param>
+    /// <param name="itemPicture">Shown beside the text.</param>
+    public void Show(CitizenName who, Func<string> words, string? itemPicture = null)
+    {
+        bool canStay = IsDisplaying && !HidesTarget(place);
+        (Character, text, item, IsDisplaying, popped) = (who, words, itemPicture, true, 0);
+        if (!canStay) place = BestPlace();
+        Build();
+    }
+
+    public void Hide() => IsDisplaying = AsksForClick = false;
+
+    public void OnLayout()
+    {
+        if (bubble == null) return;
+        float step = Scene.Clock.RealDelta / MessageAppearTime;
+        if (IsDisplaying) KeepClear();
+        Node.Alpha = Math.Clamp(Node.Alpha + (IsDisplaying ? 2 : -2) * step, 0, 1);
+        popped = Math.Min(1, popped + step);
+        speaker!.Position = new(0, Rise * (1 - Node.Alpha) * (1 - Node.Alpha));
+        bubble.Scale = new(1 + Pop * MathF.Sin(popped * MathF.PI) * (1 - popped));
+        pressToContinue!.Alpha = Math.Clamp(pressToContinue.Alpha + (AsksForClick ? 2 : -4) * step, 0, 1);
+        if (IsDisplaying || Node.Alpha > 0) return;
+        Node.Clear(); // gives the portrait back
+        (speaker, bubble, pressToContinue, Label, standing) = (null, null, null, null, null);
+    }
+
+    protected override void OnCreated() => Node.Alpha = 0;
+
+    void KeepClear()
+    {
+        if (HidesTarget(place) && BestPlace() is var best && !HidesTarget(best)) (place, popped) = (best, 0);
+        if (standing != (Character, place, Scene.View) || language != Context.Current.Get<Terms>().Language) Build();
+    }
+
+    bool HidesTarget(BubblePlace at) => OverTarget(at) > 0;
+
+    float OverTarget(BubblePlace at) =>
+        arrow is { IsRunning: true, Target.Box: { } target } ? at.Covers(Scene.View, target) + at.Covers(Scene.View, arrow.Box) : 0;
+
+    BubblePlace BestPlace()
+    {
+        var (best, least) = (place, float.MaxValue);
+        var window = DialogsManager.GetActiveWindow()?.Node.Get<GameWindow>()?.Box ?? default;
+        foreach (var at in BubblePlace.All)
+        {
+            float hidden = TargetWeight * OverTarget(at) + at.Covers(Scene.View, window);
+            foreach (var element in UguiHud.Instance.Elements)
+                if (element.IsInSight) hidden += HudWeight * at.Covers(Scene.View, element.Box);
+            if (hidden < least) (best, least) = (at, hidden);
+        }
+        return best;
+    }
+
+    void Build()
+    {
+        var (bust, box) = (place.Bust(Scene.View), place.Bubble(Scene.View));
+        if (standing != (Character, place, Scene.View))
+        {
+            var before = speaker; // goes last, so that its atlas is not read anew
+            speaker = Node.Add(new Node("speaker"));
+            speaker.Bust(Character, bust.MidX, bust.Bottom - Waist * BubblePlace.BustSize, BubblePlace.BustSize)?.Node.Scale *=
+                new Vector2(place.IsRight ? -1 : 1, 1);
+            before?.DestroyNow();
+        }
+        (standing, language) = ((Character, place, Scene.View), Context.Current.Get<Terms>().Language);
+        bubble?.DestroyNow();
+        bubble = Node.Add(new Node("bubble", box.MidX, box.MidY));
+        Fill(bubble, Kit.Around(box.Width, box.Height), towardsSpeaker: bust.MidX - box.MidX);
+    }
+
+    void Fill(Node on, SKRect box, float towardsSpeaker)
+    {
+        on.Fill("ui/bubble", box);
+        if (place.IsAbove) on.Put("ui/bubble-tail", towardsSpeaker, box.Bottom);
+        else on.Put("ui/bubble-tail", place.IsRight ? box.Right : box.Left, 0).Node.Turn = place.IsRight ? -90 : 90;
+
+        string name = Terms.Text($"{Character}");
+        float half = Lettering.Width(name, NameSize, Weight.Black) / 2 + NameMargin, x = box.Left + Padding + half;
+        on.Fill("ui/name", x - half, box.Top - NameHeight / 2, 2 * half, NameHeight);
+        on.Edged(Words.Plain(name), x, box.Top, NameSize, 2 * half, nameEdge);
+
+        float aside = item == null ? 0 : ItemRoom;
+        if (item != null) on.Put(item, box.Right - Padding - ItemRoom / 2, 0);
+        Label = on.Ink(Words.Plain(""), -aside / 2, 2, TextSize, box.Width - 2 * Padding - aside, lines: place.IsAbove ? 5 : 3);
+        Label.Highlight(text(), "icon/star-40");
+
+        pressToContinue = on.Tag("match3.tutorial.press_to_continue", place.IsAbove ? -towardsSpeaker * 2 : 0, box.Bottom + 6, room: 260);
+        pressToContinue.Alpha = 0;
+    }
+}

@@ -1,0 +1,50 @@
+using System.Numerics;
+using SparkVale.Engine;
+using SparkVale.Foundation;
+using SparkVale.Game.Ui;
+
+namespace SparkVale.Tutorials;
+
+/// <summary>What tutorials show over the town and its windows, and the two ways in which they take clicks.</summary>
+public sealed class TutorialOverlay
+{
+    public TutorialOverlay(Node layer)
+    {
+        Fade = layer.Add(new Node("fade")).Add(new TutorialFade());
+        Arrow = layer.Add(new Node("arrow")).Add(new TutorialArrow());
+        Message = layer.Add(new Node("message")).Add(new TutorialMessage(Arrow));
+        layer.Add(new Node("gate")).Add(new Gate(this));
+
+        var anywhere = layer.Add(new Node("tap") { IsActive = false });
+        TapArea = anywhere.Add(new Button(default));
+        anywhere.Add(new Shortcut(Key.Space));
+        anywhere.Add(new Shortcut(Key.Enter));
+        anywhere.Add(new Watch(() => TapArea.Area = TapArea.Scene.View));
+    }
+
+    public static TutorialOverlay Instance => Context.Current.Get<TutorialOverlay>();
+
+    public TutorialFade Fade { get; }
+    public TutorialArrow Arrow { get; }
+    public TutorialMessage Message { get; }
+
+    /// <summary>While its node is active it takes every click.</summary>
+    public Button TapArea { get; }
+
+    /// <summary>While it is held, clicks and keys reach nothing but what the arrow points at.</summary>
+    public Hold OnlyTarget { get; } = new("all but the arrow's target");
+
+    public void Clear()
+    {
+        Arrow.Hide();
+        Message.Hide();
+        Fade.FadeOut();
+    }
+
+    /// <summary>A message box must always be answerable, so the gate opens for it.</summary>
+    sealed class Gate(TutorialOverlay overlay) : TouchArea(default)
+    {
+        public override bool Hits(Vector2 at) => overlay.OnlyTarget.IsHeld && !DialogsManager.IsWindowActive(MessageBox.WindowName)
+            && !(overlay.Arrow is { IsRunning: true, Target.Box: { } box } && box.Contains(at.ToPoint()));
+    }
+}
