@@ -16,9 +16,9 @@ export DISPLAY=:$number
 
 picture() { import -window root "$root/artifacts/$1.png"; }
 
-# await WHAT COMMAND...: until the command succeeds, for a minute at most.
+# await WHAT COMMAND...: until the command succeeds, for so many seconds as PATIENCE says, or a minute.
 await() {
-    local what=$1 end=$((SECONDS + 60))
+    local what=$1 end=$((SECONDS + ${PATIENCE:-60}))
     shift
     until "$@" >/dev/null 2>&1; do
         if ((SECONDS > end)); then

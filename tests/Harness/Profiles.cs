@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using SparkVale.Tutorials;
 
 namespace SparkVale.Harness;
 
@@ -9,6 +10,14 @@ public static class Profiles
     const int Stride = 10;
 
     static readonly ConcurrentDictionary<int, Profile> byLevel = [];
+
+    /// <summary>With the tutorials: the town has fallen asleep, and the arrow points at the play button.</summary>
+    public static Profile AfterIntro { get; } =
+        new(null, game => new PlayerBot(game).PlayUntil(() => Tutorial.IsTutorialOver(Tutorial.Type.MapFlashback)), hasTutorials: true);
+
+    /// <summary>With the tutorials, all of which are played.</summary>
+    public static Profile AfterOnboarding { get; } = new(AfterIntro,
+        game => new PlayerBot(game).PlayUntil(() => Tutorial.IsTutorialOver(Pupil.Onboarding[^1]) && game.IsTownAtRest), hasTutorials: true);
 
     /// <summary>In the town with nothing going on; all levels before this one are won.</summary>
     public static Profile AtLevel(int level) => byLevel.GetOrAdd(level, _ =>

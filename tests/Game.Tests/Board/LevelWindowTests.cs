@@ -181,7 +181,7 @@ public sealed class LevelWindowTests : PlayedGame
     [Fact]
     public void A_booster_is_introduced_three_times_and_given_once()
     {
-        Start();
+        Start(Profiles.AfterIntro);
         Clicker.ShortenLevel(Context.Current.Get<IFiles>(), turns: 1, quantity: 500, BonusActivityModel.BonusType.SecondIntroductoryBonus);
         foreach (int times in (int[])[1, 2, 3, 3])
         {

@@ -64,6 +64,9 @@ public sealed class MapObjectKind
     /// <summary>A decoration that the story brings, and no shop.</summary>
     public bool IsAppearing { get; }
 
+    /// <summary>The set of pictures that it belongs to; the grey decorations have one of their own.</summary>
+    public string CollectionID { get; }
+
     public bool ShowLevel { get; }
 
     /// <summary>The town celebrates when it has been built or raised.</summary>
@@ -107,6 +110,7 @@ public sealed class MapObjectKind
         IsDecoration = data.GetBool("isDecoration");
         IsGroundObject = data.GetBool("isGroundObject");
         IsAppearing = data.GetBool("isAppearing");
+        CollectionID = data.Get("collection", "");
         ShowLevel = data.GetBool("showLevel", true);
         NeedSalute = data.GetBool("needSalute", true);
         IsNeedRoadConnect = data.GetBool("isNeedRoadConnect");

@@ -26,7 +26,7 @@ public sealed class RestoreAllDecoration : Base
         yield return FlyTo(42, 64, zoom: 4.5f, seconds: 1.5f);
 
         SendPassedStepToAnalytics(10);
-        yield return Tell(Step("100.10"), item: "icon/prestige");
+        yield return Tell(Step("100.10"), item: "ui/seal");
         Hush();
 
         SendPassedStepToAnalytics(20);
@@ -38,5 +38,5 @@ public sealed class RestoreAllDecoration : Base
         yield return Tell(Step("100.30"));
     }
 
-    static bool IsBroken(MapObject thing) => thing is { LocationId: Square, Kind: { Collection: Broken, PossibleUpgrades.Length: > 0, IsAppearing: false } };
+    static bool IsBroken(MapObject thing) => thing is { LocationId: Square, Kind: { CollectionID: Broken, PossibleUpgrades.Length: > 0, IsAppearing: false } };
 }

@@ -1,0 +1,87 @@
+using SparkVale.Engine;
+using SparkVale.Quests;
+using SparkVale.Tutorials;
+
+namespace SparkVale.Harness;
+
+/// <summary>A game with its tutorials. In each frame it checks what they must never do, and it can be played step by step.</summary>
+public class Pupil : PlayedGame
+{
+    /// <summary>In the order in which a new player meets them.</summary>
+    public static readonly Tutorial.Type[] Onboarding =
+    [
+        Tutorial.Type.MapIntro, Tutorial.Type.MapFlashback, Tutorial.Type.FirstQuestNew, Tutorial.Type.Puzzle, Tutorial.Type.SecondQuestNew,
+        Tutorial.Type.ThirdQuestNew, Tutorial.Type.PuzzleCompleted, Tutorial.Type.RestoreAllDecoration, Tutorial.Type.NewLocationStart,
+    ];
+
+    public Pupil() => HasTutorials = true;
+
+    public bool IsOnboarded => HasLearnt(Onboarding[^1]) && IsTownAtRest;
+
+    /// <summary>Tells one step of a tutorial from the next: what runs, is said and is shown. Empty between tutorials.</summary>
+    public string Moment
+    {
+        get
+        {
+            Enter();
+            if (!Tutorial.IsTutorialActive()) return "";
+            var overlay = TutorialOverlay.Instance;
+            string?[] parts =
+            [
+                $"{Tutorial.Instance.InTown}",
+                Screen != null ? "board" : $"{GameQuestsSingleton.Instance.QuestsManager.CurrentQuest?.State} {Game.Town.Owner.OpenLocation}",
+                Screen != null ? null : DialogsManager.GetActiveWindow()?.Node.Name,
+                Scene.Get(Layer.Clouds).Children.LastOrDefault(cover => cover.IsActive)?.Name,
+                Game.Town.Map.Objects.FindExistingObject("b_townHall_broken") != null ? "asleep" : null,
+                CutSceneManager.Instance.View?.Boxes is [.., var line] ? line.Text : null,
+                overlay.Message.IsDisplaying ? overlay.Message.Label!.Text : null,
+                overlay.Arrow.IsRunning ? "arrow" : null,
+            ];
+            return string.Join(" | ", parts.OfType<string>());
+        }
+    }
+
+    public bool HasLearnt(Tutorial.Type type)
+    {
+        Enter();
+        return Tutorial.IsTutorialOver(type);
+    }
+
+    /// <summary>Follows arrows and bubbles, and stops at each moment that it has not seen before.</summary>
+    /// <param name="until">The end of the onboarding if left out.</param>
+    public IEnumerable<string> Moments(Func<bool>? until = null)
+    {
+        until ??= () => IsOnboarded;
+        HashSet<string> seen = [""];
+        var bot = new PlayerBot(this);
+        while (true)
+        {
+            bot.PlayUntil(() => until() || !seen.Contains(Moment));
+            if (until()) yield break;
+            seen.Add(Moment);
+            yield return Moment;
+        }
+    }
+
+    /// <summary>A careless player, for a few seconds.</summary>
+    public void Storm(Foundation.RandomSource random, int actions)
+    {
+        for (int i = 0; i < actions; i++)
+        {
+            ActAtRandom(random);
+            Advance(random.Next(3) * 0.05);
+        }
+    }
+
+    protected override void Step(double seconds)
+    {
+        base.Step(seconds);
+        string own = $"tutorial {Tutorial.Instance.InTown}";
+        if (Holds.All.FirstOrDefault(hold => hold.Contains(": tutorial ") && !hold.EndsWith(own, StringComparison.Ordinal)) is { } left)
+            throw new InvalidOperationException($"A script has ended and left {left}. {Situation}");
+
+        var overlay = TutorialOverlay.Instance;
+        if (overlay.Arrow is { IsRunning: true, Target.Box: { } target } && (overlay.Message.Covers(target) || overlay.Message.Covers(overlay.Arrow.Box)))
+            throw new InvalidOperationException($"The bubble covers what the arrow points at: {Moment}");
+    }
+}
