@@ -23,6 +23,7 @@ public static class Features
         new Finisher.FinisherFeature(),
         new Library.LibraryFeature(),
         new SparkVale.Quests.AchievementsFeature(),
+        new Desires.DesiresFeature(),
         new Mail.MailFeature(),
         new Leaderboard.LeaderboardFeature(),
         new Rating.RatingFeature(),

@@ -25,6 +25,7 @@ public static class BotSteps
         new PlaySideStory(),
         new ReadPictureStory(),
         new TakeRank(),
+        new FinishToDoList(),
         new CloseWindow(),
         new WinAtOnce(),
         new MakeMove(),

@@ -15,6 +15,9 @@ public sealed class PlayerBot(PlayedGame game)
     /// <summary>Wins each level at once, and waits in long frames. Otherwise it plays move by move, and loses some.</summary>
     public bool IsQuick { get; set; } = true;
 
+    /// <summary>Also does what the citizens ask for beside the story. The ready profiles are played without.</summary>
+    public bool IsHelpful { get; set; }
+
     /// <summary>Fails if no step is due for a minute of play, or if it goes round in circles.</summary>
     public void PlayUntil(Func<bool> condition, int mostActions = 20_000)
     {

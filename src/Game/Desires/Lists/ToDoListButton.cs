@@ -1,0 +1,39 @@
+using SparkVale.Engine;
+
+namespace SparkVale.Desires;
+
+/// <summary>The HUD's button for the to-do list: how many lines are ticked, or a check mark when all are.</summary>
+public sealed class ToDoListButton : Component, IFrame
+{
+    const float MarkX = 23, MarkY = -23;
+
+    readonly CharacterLocationDesiresManager lists;
+    readonly Node count, checkMark;
+    (int Done, int All) shown = (-1, -1);
+
+    public ToDoListButton(Node node, CharacterLocationDesiresManager lists)
+    {
+        this.lists = lists;
+        var key = node.ThingKey(0, 0, "scroll", DialogsManager.Show<CharacterLocationDesireInformationWindow>);
+        key.ToolTipText = "ui_todo_title";
+        count = key.Node.Badge(new(() => Progress), MarkX, MarkY, isGreen: true);
+        checkMark = key.Node.Put("ui/tick-on", MarkX, MarkY, size: 0.8f).Node;
+        count.IsActive = checkMark.IsActive = false;
+    }
+
+    /// <summary>Such as "1/3".</summary>
+    public string Progress { get; private set; } = "";
+
+    public bool IsChecked => checkMark.IsActive;
+
+    public void OnFrame(float seconds)
+    {
+        if (lists.ActiveDesire is not { } list) return;
+        (int Done, int All) now = (list.GetCompletedGroupsCount(), list.PossibleBuildings.Count);
+        if (now == shown) return;
+        (shown, Progress) = (now, $"{now.Done}/{now.All}");
+        (count.IsActive, checkMark.IsActive) = (now.Done < now.All, now.Done == now.All);
+    }
+
+    protected override void OnEnabled() => OnFrame(0);
+}

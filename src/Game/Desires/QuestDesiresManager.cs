@@ -1,0 +1,157 @@
+using SparkVale.Foundation;
+using SparkVale.Game.Player;
+using SparkVale.Quests;
+using static SparkVale.Desires.CharacterDesireState;
+
+namespace SparkVale.Desires;
+
+/// <summary>
+/// The life of the desires that quests begin: a timer, a queue, and a few places for active ones, one for each citizen. They are read
+/// from the profile with the player's own town and forgotten with it; in between, each change is written at once.
+/// </summary>
+public abstract class QuestDesiresManager<T>(int activeDesiresMax) where T : DesireDescription, new()
+{
+    /// <summary>Seconds between two calls of <see cref="UpdateWaitingDesires"/>.</summary>
+    public const float Tick = 0.5f;
+
+    static readonly string QuestKey = new T().Keys.Quest;
+
+    readonly List<T> used = [], active = [];
+    readonly Dictionary<T, double> timeLeft = [];
+
+    /// <summary>Saved records that can't be read, as they came: the next version may know them.</summary>
+    readonly List<object?> unread = [];
+
+    DesiresConfig<T>? config;
+    bool isLoaded;
+
+    /// <summary>Also told at each load, for those that were active before.</summary>
+    public event Action<T>? OnDesireActivated;
+
+    public event Action<T>? OnDesireConditionUpdated;
+    public event Action<T>? OnDesireSatisfied;
+
+    /// <summary>Those that are active or satisfied.</summary>
+    public IReadOnlyList<T> ActiveDesires => active;
+
+    /// <summary>All that have begun, in that order.</summary>
+    public IReadOnlyList<T> UsedList => used;
+
+    /// <summary>Their table in the player's profile.</summary>
+    protected abstract Table Saved { get; set; }
+
+    static double Now => State.Player.Time.Now;
+
+    public void GeneralLoad(DesiresConfig<T> configured) => config = configured;
+
+    /// <summary>The player's own town stands: reads the profile, and takes up what was going on.</summary>
+    public void SpecialLoad()
+    {
+        Reset();
+        foreach (object? saved in Saved["data"] as List<object?> ?? [])
+        {
+            var desire = DesireRecords.TryRead<T>(saved) ?? Mend(saved);
+            if (desire == null || HasBegun(desire.QuestId)) unread.Add(saved);
+            else used.Add(desire);
+        }
+        // A clock that was put back makes no wait longer than it was meant to be.
+        foreach (var desire in used.Where(desire => desire.State == OnTimer)) timeLeft[desire] = Math.Min(desire.TimerEndTime - Now, desire.Timeout);
+        isLoaded = true;
+        for (int place = 0; place < activeDesiresMax; place++) TryToPopDesire();
+    }
+
+    /// <summary>Forgets all that was read. Nothing happens until the next <see cref="SpecialLoad"/>.</summary>
+    public void Reset()
+    {
+        isLoaded = false;
+        used.Clear();
+        active.Clear();
+        timeLeft.Clear();
+        unread.Clear();
+    }
+
+    public bool DoesCharacterHaveDesire(CitizenName character) => active.Exists(desire => desire.Character == character);
+
+    /// <summary>Starts the timer of the quest's desire. A reward that is shown again after a cut starts no second one.</summary>
+    /// <returns>Whether the quest has such a desire.</returns>
+    public bool OnQuestRewarded(string questId)
+    {
+        if (!isLoaded || config?.GetById(questId) is not { } configured) return false;
+        if (HasBegun(questId) || unread.OfType<Table>().Any(saved => saved.GetText(QuestKey) == questId)) return true;
+        var desire = configured.Clone();
+        (desire.TimerStartTime, desire.TimerEndTime, desire.State) = (Now, Now + desire.Timeout, OnTimer);
+        timeLeft[desire] = desire.Timeout;
+        used.Add(desire);
+        SaveUsed();
+        return true;
+    }
+
+    /// <summary>Runs the timers, and gives a free place to the next in the queue.</summary>
+    public void UpdateWaitingDesires()
+    {
+        foreach (var desire in used)
+            if (desire.State == OnTimer && (timeLeft[desire] -= Tick) <= 0) desire.State = Queued;
+        TryToPopDesire();
+    }
+
+    /// <summary>The line in which a citizen asks for a map object.</summary>
+    public DialogMessage GetDialogMessageLocalizationKey(CitizenName characterName, string decorationId) =>
+        new(characterName, $"character_desire_{characterName}_{decorationId}", deletePrevious: false);
+
+    /// <summary>Makes a desire from the queue active or satisfied, or gives it up.</summary>
+    protected abstract void GenerateDesire(T desire);
+
+    /// <summary>Saves an active desire whose count has changed, and tells of it.</summary>
+    protected void Progress(T desire)
+    {
+        SaveUsed();
+        Log.Guard(desire.State == Satisfied ? OnDesireSatisfied : OnDesireConditionUpdated, desire);
+    }
+
+    /// <summary>Ends an active desire for good, and frees its place.</summary>
+    /// <returns>False when it had ended already.</returns>
+    protected bool Finish(T desire, CharacterDesireState end)
+    {
+        if (!active.Remove(desire)) return false;
+        desire.State = end;
+        SaveUsed();
+        return true;
+    }
+
+    /// <summary>Those that were active before a load go first, then the queue in the order in which the timers ran out.</summary>
+    protected void TryToPopDesire()
+    {
+        if (active.Count >= activeDesiresMax) return;
+        var next = used.Where(desire => desire.State is Queued or Active or Satisfied && !DoesCharacterHaveDesire(desire.Character))
+            .MinBy(desire => (desire.State == Queued, desire.TimerEndTime));
+        if (next == null) return;
+        if (next.State == Queued)
+        {
+            GenerateDesire(next);
+            SaveUsed();
+        }
+        if (next.State is not (Active or Satisfied)) return;
+        active.Add(next);
+        Log.Guard(next.State == Satisfied ? OnDesireSatisfied : OnDesireActivated, next);
+    }
+
+    bool HasBegun(string questId) => used.Exists(desire => desire.QuestId == questId);
+
+    /// <summary>A damaged record that still tells its quest, and that its reward is not taken, goes on from the configuration.</summary>
+    T? Mend(object? saved)
+    {
+        if (saved is not Table table || config?.GetById(table.GetText(QuestKey)) is not { } configured) return null;
+        var state = (CharacterDesireState)table.GetInt("state");
+        if (state is < OnTimer or > Satisfied) return null;
+        var desire = configured.Clone();
+        desire.State = state == Satisfied ? Satisfied : Queued;
+        return desire;
+    }
+
+    void SaveUsed()
+    {
+        var saved = Saved;
+        saved["data"] = (List<object?>)[.. used.Select(desire => desire.ToHashtable()), .. unread];
+        Saved = saved;
+    }
+}
