@@ -21,6 +21,7 @@ public static class Features
         new Shops.ShopsFeature(),
         new Events.EventsFeature(),
         new Finisher.FinisherFeature(),
+        new Collections.CollectionsFeature(),
         new Library.LibraryFeature(),
         new SparkVale.Quests.AchievementsFeature(),
         new Desires.DesiresFeature(),

@@ -13,8 +13,6 @@ public sealed class LibraryWindow(LibraryManager library) : GameWindow
     /// <summary>Within a row, from its upper left.</summary>
     const float RowHeight = 70, RowsApart = 76, IconX = 44, TextX = 86, TextRoom = 360, TitleLine = 24, DescriptionLine = 49, ButtonX = 528;
 
-    const float FaceSize = 64;
-
     static readonly SKRect frame = new(254, 84, 1026, 650), card = SKRect.Create(300, 202, 680, 400);
     static readonly SKRect rows = SKRect.Create(318, 214, 610, 376), scrollBar = SKRect.Create(944, 220, 14, 364);
 
@@ -45,7 +43,7 @@ public sealed class LibraryWindow(LibraryManager library) : GameWindow
     {
         row.Fill("ui/row", 0, 0, rows.Width, RowHeight);
         if (item.Icon != "") row.Put(item.Icon, IconX, RowHeight / 2, size: 0.8f);
-        else row.Portrait(SKRect.Create(IconX - FaceSize / 2, (RowHeight - FaceSize) / 2, FaceSize, FaceSize), item.CitizenName);
+        else row.Bust(item.CitizenName, IconX, RowHeight / 2, size: 0.17f);
         row.Ink(item.Title, TextX, TitleLine, size: 21, TextRoom, SKTextAlign.Left);
         row.Ink(item.Description, TextX, DescriptionLine, size: 16, TextRoom, SKTextAlign.Left, Kit.Heading);
         if (item.Type == LibraryItemTypes.None) return;

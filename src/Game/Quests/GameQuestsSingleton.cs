@@ -13,6 +13,7 @@ public sealed class GameQuestsSingleton(GameQuestsManager story, Action<LoadMatc
     public static GameQuestsSingleton Instance => Context.Current.Get<GameQuestsSingleton>();
 
     public GameQuestsManager QuestsManager => story;
+    public GameCollectionsManager GameCollectionsManager => Context.Current.Get<GameCollectionsManager>();
     public GameAchievementManager AchievementManager => Context.Current.Get<GameAchievementManager>();
     public GameLocationsManager LocationsManager => Context.Current.Get<GameLocationsManager>();
     public QuestObjectsController QuestObjects => Context.Current.Get<QuestObjectsController>();

@@ -24,6 +24,9 @@ public sealed class TownOwner : ITownOwner
     /// <summary>For a decoration that only a collection gives: what its key in the panel does in place of selling it. Null for all others.</summary>
     public Func<MapObjectKind, Action?> CollectionPrize { get; set; } = _ => null;
 
+    /// <summary>Gives the player an item for the collections.</summary>
+    public Action<string> RevealCollectionItem { get; set; } = _ => { };
+
     /// <summary>What a tutorial lets the player select.</summary>
     public Func<MapObject, bool> CanSelect { get; set; } = _ => true;
 

@@ -21,6 +21,7 @@ public static class BotSteps
         new FollowTutorial(),
         new DigUpChest(),
         new TakeChest(),
+        new AnswerLetters(),
         new TakeDailyBonus(),
         new PlaySideStory(),
         new ReadPictureStory(),

@@ -1,5 +1,4 @@
 using System.Numerics;
-using SparkVale.Foundation;
 
 namespace SparkVale.Quests;
 
@@ -57,8 +56,7 @@ public abstract class TownRewardDescription : StoryRecord
         keys.Flat(BuildingInfo);
         IsCleanTerritory = keys.Bool("isclean", IsCleanTerritory);
         DoFillCleanedCells = keys.Bool("fillCleanedCells", DoFillCleanedCells);
-        CleanTerritoryPositions = keys.List("ctpositions", CleanTerritoryPositions,
-            cell => new((float)cell.GetNumber("ct_x"), (float)cell.GetNumber("ct_y")), cell => new Table { ["ct_x"] = cell.X, ["ct_y"] = cell.Y });
+        CleanTerritoryPositions = keys.Cells("ctpositions", CleanTerritoryPositions);
         ZoomPosition = keys.Cell("zoomX", "zoomY", ZoomPosition);
         PinchZoom = keys.Float("pinch", PinchZoom);
     }

@@ -84,6 +84,11 @@ public readonly struct RecordKeys(Table table, bool isWriting)
 
     public List<T> Records<T>(string key, List<T> value) where T : StoryRecord, new() => List(key, value, Read<T>, record => record.ToHashtable());
 
+    public List<string> Texts(string key, List<string> value) => IsRead(key, value.ToList<object?>()) ? [.. table.GetAll<string>(key)] : value;
+
+    public List<Vector2> Cells(string key, List<Vector2> value) => List(key, value,
+        cell => new((float)cell.GetNumber("ct_x"), (float)cell.GetNumber("ct_y")), cell => new Table { ["ct_x"] = cell.X, ["ct_y"] = cell.Y });
+
     public List<T> List<T>(string key, List<T> value, Func<Table, T> read, Func<T, Table> write)
     {
         if (!isWriting) return table[key] == null ? value : [.. table.GetAll<Table>(key).Select(read)];

@@ -86,7 +86,7 @@ public sealed class CollectionReward(string collectionItemId) : Prize("collectio
 
     protected override Award ToAward() => new(FindTarget(), Icon, () =>
     {
-        Owner.RevealCollectionItem(collectionItemId);
+        Owner.Town.Owner.RevealCollectionItem(collectionItemId);
         return 0;
     });
 

@@ -27,9 +27,6 @@ public sealed class Prizes(Town town) : Component
     /// <summary>In the order of their creation, with those that are flying.</summary>
     public IReadOnlyList<Prize> All => prizes;
 
-    /// <summary>Gives the player a collection item. By itself it writes the item into the profile's record of collections.</summary>
-    public Action<string> RevealCollectionItem { get; set; } = SavedPrizes.RecordCollectionItem;
-
     /// <summary>False hides all that lie, and their time stands still.</summary>
     public bool AreShown
     {

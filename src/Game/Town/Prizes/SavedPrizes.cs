@@ -30,7 +30,7 @@ static class SavedPrizes
                 continue;
             }
             hasExpired = true;
-            if (prize is CollectionReward item) all.RevealCollectionItem(item.CollectionItemId);
+            if (prize is CollectionReward item) all.Town.Owner.RevealCollectionItem(item.CollectionItemId);
         }
         if (hasExpired) all.Save();
     }
@@ -46,15 +46,5 @@ static class SavedPrizes
                 new CollectionReward(id) { IsTutorial = isTutorial, AutoCollectTime = Prizes.AutocollectTimeout },
             _ => null,
         };
-    }
-
-    public static void RecordCollectionItem(string id)
-    {
-        var used = State.Player.UsedSingleItemsCollections;
-        List<Table> items = [.. used.GetAll<Table>("data")];
-        if (items.Find(other => other.GetText("id") == id) is not { } item) items.Add(item = new() { ["id"] = id });
-        item["count"] = item.GetInt("count") + 1;
-        used["data"] = items.ToList<object?>();
-        State.Player.UsedSingleItemsCollections = used;
     }
 }

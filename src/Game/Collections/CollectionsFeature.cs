@@ -1,0 +1,78 @@
+using SparkVale.Engine;
+using SparkVale.Foundation;
+using SparkVale.Game.Cutscenes;
+using SparkVale.Quests;
+using SparkVale.TownMap;
+using SparkVale.TownMap.Buildings;
+using SparkVale.TownMap.Panels;
+using SparkVale.TownMap.Signs;
+
+namespace SparkVale.Game.Collections;
+
+/// <summary>Percival's letters, and the answers that they make.</summary>
+public sealed class CollectionsFeature : IFeature
+{
+    /// <summary>The view of a reward that rises at its own place: so many cells beyond its first one.</summary>
+    const float Zoom = 4.5f, FlightTime = 0.5f, Beyond = 2;
+
+    readonly GameCollectionsManager collections = new();
+    Town town = null!;
+
+    public void Install(Main game)
+    {
+        town = game.Town;
+        Context.Current.Add(collections);
+        DialogsManager.Register(CollectionsWindow.WindowName, () => new CollectionsWindow(collections, town.Map.Content, Assemble));
+        DialogsManager.Register<CollectionItemInfoWindow>(CollectionItemInfoWindow.WindowName);
+        town.Owner.RevealCollectionItem = collections.RevealNewCollectionItem;
+        town.Owner.Grants.Add(kind => collections.GetBuildingPrizeAmount(kind.Identifier));
+        town.Map.BuildingProcess.OnBuildingProcessCompleted += thing => collections.CompleteRewardBuildingProcess(thing.Identifier);
+        town.Map.BuildingProcess.OnBuildingProcessCanceled += _ => collections.CancelRewardBuildingProcess();
+
+        town.Map.Buildings.Add(CollectionerHouse.Id, thing => new CollectionerHouse(thing, collections));
+        collections.Changed += () => (town.Map.Objects.FindExistingObject(CollectionerHouse.Id)?.Building as CollectionerHouse)?.UpdateInformer();
+        PanelKey.Add(thing => thing is not { Identifier: CollectionerHouse.Id, CurrentLevel.Level: > 0 } ? null : new("collections",
+            on => on.ThingKey(0, 0, "mail", DialogsManager.Show<CollectionsWindow>).ToolTipText = "ui_collections_title"));
+    }
+
+    public void ProfileReady(Player.GameState shown) => collections.Load();
+    public void TownCleared() => collections.CancelRewardBuildingProcess();
+
+    void Assemble(CollectionCompositeItemDescription item)
+    {
+        town.Map.Objects.CancelMovingAndSelection();
+        if (item.BuildingRewardType == CollectionBuildingReward.Auto) town.Scene.Routines.Start(town, Raise(item));
+        else
+        {
+            collections.StartRewardBuildingProcess(item);
+            CutsceneCaller.Run(item.BuildingReward.Id, callback: null);
+        }
+    }
+
+    IEnumerable<Wait> Raise(CollectionCompositeItemDescription item)
+    {
+        var place = item.BuildingReward.Position;
+        using (TouchLocker.Lock("collection's reward"))
+            yield return Wait.For(town.Camera.ZoomTo(Zoom, Map.Cell2WorldPosition(place.X + Beyond, place.Y + Beyond), FlightTime));
+        CutsceneCaller.Run(item.BuildingReward, item.IsCleanTerritory ? item.CleanTerritoryPositions : [],
+            new(NotePaid: () => collections.AssembleCompositeItem(item)));
+    }
+}
+
+/// <summary>Percival's house: once it is awake, it shows a bubble while an answer can be assembled.</summary>
+public sealed class CollectionerHouse(MapObject thing, GameCollectionsManager collections) : Base(thing)
+{
+    public const string Id = "b_collectorHouse";
+
+    bool HasAnswer => MapObject is { CurrentLevel.Level: > 0, Select.Selected: false, Map.Owner.IsVisited: false } && collections.CanAssembleAny;
+
+    public void UpdateInformer()
+    {
+        if (HasAnswer) HangInformer<Informer>("InformerCollection");
+        else HideInformer();
+    }
+
+    public override void ShowInformer() => UpdateInformer();
+    public override void OnBuild() => UpdateInformer();
+    public override void OnInformerClicked() => DialogsManager.Show<CollectionsWindow>();
+}

@@ -1,0 +1,67 @@
+using SparkVale.Engine;
+using SparkVale.Game.Collections;
+using SparkVale.Quests;
+using SparkVale.TownMap;
+
+namespace SparkVale.Game.Tests.Quests;
+
+public sealed class CollectionTests : PlayedGame
+{
+    static GameCollectionsManager Collections => GameQuestsSingleton.Instance.GameCollectionsManager;
+
+    Map Map => Game.Town.Map;
+    MapObject House => Map.Objects.FindExistingObject(CollectionerHouse.Id)!;
+
+    static void Find(params int[] letters) => Array.ForEach(letters, number => Collections.RevealNewCollectionItem($"letter_{number}"));
+
+    [Fact]
+    public void The_woken_house_tells_of_an_answer_which_counts_when_it_is_put_down_and_is_given_once()
+    {
+        Start(Profiles.AtLevel(10));
+        Find(1, 2, 3);
+        Assert.Null(House.Building.Informer);
+        House.Upgrade.Upgrade();
+        House.Upgrade.FinishNow();
+        Advance();
+        Restart();
+        House.Building.OnInformerClicked();
+        Assert.NotNull(House.Building.Informer);
+        Press("ui_collections_assemble");
+        WaitUntil(() => Map.Objects.MovingObject != null);
+        CutOff();
+        Assert.True(Collections.CanAssembleAny);
+
+        House.Building.OnInformerClicked();
+        new PlayerBot(this).PlayUntil(() => !Collections.CanAssembleAny);
+        Assert.Null(House.Building.Informer);
+        CutOff();
+        Assert.Equal((1, 1), (Map.Objects.GetBuildingCount("d_watchBench"), Collections.GetBuildingPrizeAmount("d_watchBench")));
+        Assert.Equal([1, 1, 1, 0, 0, 0, 0], Collections.CurrentCollectionSingleItems.Select(letter => letter.Count));
+    }
+
+    [Fact]
+    public void A_letter_found_without_a_configuration_is_kept_and_a_reward_may_rise_at_its_own_place()
+    {
+        OverrideContent("default-collections.json", "[");
+        Errors.Expect("default-collections");
+        Start(Profiles.AtLevel(10));
+        Find(1, 1);
+        var (x, y) = Map.Cells.GetSpace(Map.Content.FindObject("d_letterbox")!, 45, 66, 20)!.Value;
+        string letters = string.Join(",", Enumerable.Range(0, 25).Select(i => $$"""{"id": "letter_{{i % 7 + 1}}", "sortid": {{i}}, "descid": "letter_1_desc"}"""));
+        OverrideContent("default-collections.json", $$"""
+            {"data": {"singleItems": [{{letters}}], "compositeItems": [{"id": "a", "sortid": 1, "descid": "answer_lamp_desc", "parts": ["letter_1"],
+                "building": {"id": "d_letterbox", "positionX": {{x}}, "positionY": {{y}} } }] } }
+            """);
+        Restart();
+        Assert.Equal(2, Collections.GetSingleItem("letter_1")!.Count);
+
+        DialogsManager.Show<CollectionsWindow>();
+        Assert.Equal(3, DialogsManager.Get<CollectionsWindow>().Page.GetInChildren<ScrollList>().Single().Content.Children.Count);
+        ClickNamed("letter_1");
+        Click(DialogsManager.Get<CollectionItemInfoWindow>().Fsm.CloseKey!);
+        Press("ui_collections_assemble");
+        WaitUntil(() => !Collections.CanAssembleAny);
+        CutOff();
+        Assert.Equal(("d_letterbox", false), (Map.Cells[x, y]?.Identifier, Collections.CanAssembleAny));
+    }
+}
