@@ -6,6 +6,8 @@ using SparkVale.Game;
 using SparkVale.Game.Board;
 using SparkVale.Game.Player;
 using SparkVale.Game.Shell;
+using SparkVale.Game.Shops;
+using SparkVale.Game.Shops.Store;
 using SparkVale.Game.Social;
 
 namespace SparkVale.Desktop;
@@ -62,6 +64,8 @@ sealed class Session : IDisposable
             UnloadAtlas = screen.Pictures.Unload,
             Desktop = window,
             Notifications = notifier,
+            Purchases = new FreeStore(),
+            Adverts = new Posters(),
             UrlOpener = new UrlOpener(),
             Device = new(YearClass.get()),
         };

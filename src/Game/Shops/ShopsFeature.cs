@@ -1,5 +1,7 @@
 using SparkVale.Engine;
+using SparkVale.Foundation;
 using SparkVale.Game.Player;
+using SparkVale.Game.Shops.Store;
 
 namespace SparkVale.Game.Shops;
 
@@ -7,8 +9,31 @@ public sealed class ShopsFeature : IFeature
 {
     public void Install(Main game)
     {
+        RegisterWindows(() => game.Levels.Level?.Game.LevelID);
+        Context.Current.Get<State>().Forgotten += AdsController.Instance.Clear;
+    }
+
+    /// <summary>A shop without goods is left out, and so are the ways to it.</summary>
+    /// <param name="runningLevel">The id of the level in play; null in the town.</param>
+    public static void RegisterWindows(Func<string?> runningLevel)
+    {
         DialogsManager.Register<LifesUI>("HealthInProgressWindow");
         DialogsManager.Register<HealthCompleteWindow>("HealthCompleteWindow");
+        DialogsManager.Register<NoCoins>(NoCoins.WindowName);
+        DialogsManager.Register<NoGameCurrencyWindow>(NoGameCurrencyWindow.WindowName);
+        DialogsManager.Register<StoreSheet>("StoreSheet");
+        DialogsManager.Register<FilmWindow>("FilmWindow");
+        if (HasGoods(GameCoinsConfig.Instance, GameCoinsConfig.Instance.List.Count))
+            DialogsManager.Register(CoinsUI.WindowName, () => new CoinsUI(runningLevel));
+        if (HasGoods(GameCurrencyConfig.Instance, GameCurrencyConfig.Instance.List.Count)) DialogsManager.Register<MagicDustUI>(MagicDustUI.WindowName);
+        HasGoods(GameAdsConfig.Instance, GameAdsConfig.Instance.List.Count);
+        DialogsManager.onSomeWindowClosed += PurchaseManager.OnSomeWindowClosed;
+    }
+
+    /// <summary>The store may deliver at once what an earlier run has left, so it is asked only when the profile is ready.</summary>
+    public void ProfileReady(GameState shown)
+    {
+        if (!shown.IsAlien) IAPManager.Instance.Connect();
     }
 
     /// <summary>A player who comes back without a life learns when the next one comes.</summary>
@@ -16,5 +41,11 @@ public sealed class ShopsFeature : IFeature
     {
         if (arrival == Arrival.FromLevel && State.Player.EnergyState.IsEnergyOver()) LifesUI.Open();
         yield break;
+    }
+
+    static bool HasGoods(BaseGameConfig config, int count)
+    {
+        if (count == 0) Log.Warning($"{config.GetName()} offers nothing");
+        return count > 0;
     }
 }

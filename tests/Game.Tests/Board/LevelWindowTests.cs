@@ -84,7 +84,8 @@ public sealed class LevelWindowTests : PlayedGame
             Rules.Continue();
         }
         Press("ui_m3_play_on"); // 200, and one coin is missing
-        Press("ui_ok");
+        WaitUntil(() => FindButton("ui_no_coins_shop") != null);
+        Type(Key.Escape);
         Assert.Equal(199, Purse.Coins);
         State.Player.PremiumCurrency++;
         Press("ui_m3_play_on");
@@ -114,6 +115,7 @@ public sealed class LevelWindowTests : PlayedGame
         Press("ui_m3_to_town");
         State.Player.PremiumCurrency = 90;
         Press("ui_lives_refill");
+        Press("ui_ok");
         WaitUntil(() => TouchLocker.IsOpen);
         Assert.Equal((0, 5), Purse);
     }

@@ -65,7 +65,8 @@ public sealed class TendedTownTests : PlayedGame
         State.Player.GameCurrency = 39;
         var tree = Map.Objects.MapObjects.First(thing => thing.Identifier == "d_tree_willow_broken");
         PressInPanel(tree, "d_tree_gold");
-        Press("ui_ok");
+        WaitUntil(() => FindButton("ui_buy") != null);
+        Type(Key.Escape);
         Assert.True(tree.IsAlive);
 
         State.Player.GameCurrency++;

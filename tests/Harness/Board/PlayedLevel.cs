@@ -1,5 +1,6 @@
 using SparkVale.Engine;
 using SparkVale.Game.Board;
+using SparkVale.Game.Shops;
 using SparkVale.MatchGame;
 
 namespace SparkVale.Harness;
@@ -15,6 +16,7 @@ public sealed class PlayedLevel : PlayedScene
     {
         Start();
         BoardFeature.RegisterWindows();
+        ShopsFeature.RegisterWindows(() => Game.LevelID);
         Screen = new(Scene.Get(Layer.World).Add(new Node("Level")), new() { LevelPath = "test", Number = 1, Stars = 1 }, level, seed);
         if (!begins) return;
         Press("ui_play");

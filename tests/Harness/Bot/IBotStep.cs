@@ -27,6 +27,7 @@ public static class BotSteps
         new ReadPictureStory(),
         new TakeRank(),
         new FinishToDoList(),
+        new DeclineStarterPack(),
         new CloseWindow(),
         new WinAtOnce(),
         new MakeMove(),

@@ -2,6 +2,7 @@ using SparkVale.Adapters;
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Player;
+using SparkVale.Game.Shops;
 using SparkVale.Game.Ui;
 using SparkVale.MatchGame;
 using SparkVale.Quests;
@@ -25,8 +26,14 @@ public sealed class M3RewardGameWindow : LevelWindow
     /// <summary>The middle of the rewards, and of the host, who stands beside the buttons.</summary>
     const float RewardsY = 248, HostX = 205, HostY = 540;
 
+    /// <summary>The button for a film lies on the lower edge of the frame.</summary>
+    const float FilmY = 646;
+
+    const string AdsRewardID = "M3";
+
     static readonly SKRect dish = SKRect.Create(425, 164, 430, 210);
 
+    readonly Node film = new("film");
     Node goOn = null!, toTown = null!, rays = null!, host = null!;
     Reward dust = null!, star = null!;
     LoadMatch3Game? next;
@@ -47,6 +54,7 @@ public sealed class M3RewardGameWindow : LevelWindow
         toTown = Page.Key(Middle, 554, 240, "ui_m3_to_town", () => Leave(Game.OnBackToTownClick), Tone.Amber, isSmall: true).Node;
         Page.Put("ui/sprig-left", 396, 622);
         Page.Put("ui/sprig-right", 884, 622);
+        Page.Add(film);
 
         Reward Add(string kind, RewardBase.Target target, Func<int, Award> award)
         {
@@ -84,9 +92,22 @@ public sealed class M3RewardGameWindow : LevelWindow
         goOn.IsActive = true;
         toTown.IsActive = entry.ShowExitToTownButton && next != null;
         goOn.Position = new(Middle, toTown.IsActive ? 456 : 496);
+        AdsRewardsSettings();
         return shown.Length > 0;
 
         static int Sum(Stock stock, IEnumerable<int> won) => (int)Math.Min(int.MaxValue, State.Player[stock] + won.Sum(amount => (long)amount));
+    }
+
+    /// <summary>One film for each level of the story, while the day has any.</summary>
+    void AdsRewardsSettings()
+    {
+        film.Clear();
+        film.IsActive = Game.MatchParams.QuestType is not (QuestType.Finisher or QuestType.GameEvent) && FilmOffer.IsReady(AdsRewardID);
+        if (film.IsActive) FilmOffer.Put(film, Middle, FilmY, AdsRewardID, paid: reward =>
+        {
+            film.IsActive = false;
+            if (reward.CurrencyType == CurrencyType.Game) dust.Total = (int)Math.Min(int.MaxValue, (long)dust.Total + reward.countS);
+        });
     }
 
     protected override void OnOpening()
@@ -116,7 +137,7 @@ public sealed class M3RewardGameWindow : LevelWindow
     void Leave(Action complete)
     {
         if (!goOn.IsActive) return;
-        goOn.IsActive = toTown.IsActive = host.IsActive = false;
+        goOn.IsActive = toTown.IsActive = host.IsActive = film.IsActive = false;
         var shown = Rewards;
         foreach (var reward in shown) Keep(Motions.Play("Reward.Hide_Star", [reward.Picture.Node]));
         payout.Fly(line => shown[line].Place.WorldPosition, () =>

@@ -46,7 +46,7 @@ public sealed class Match3GameLostWindow : LevelWindow
         stuck = Page.Ink("ui_m3_fresh_board", Middle, BuyY, 22, Room, color: Kit.Heading, lines: 2).Node;
         Page.Key(Middle, GiveUpY, 220, "ui_m3_give_up", GiveUp, Tone.Rose, isSmall: true);
         cost = Page.Ink("ui_m3_give_up_life", Middle, CostY, 20, Room, color: Kit.Heading);
-        Fsm.AddCoins();
+        Fsm.AddCoins(leadsToShop: true);
     }
 
     protected override void OnOpening()
@@ -100,7 +100,7 @@ public sealed class Match3GameLostWindow : LevelWindow
         Context.Current.Get<ISound>().Play("map_coins_use");
         Hide();
         Game.BuyTurns(GameConfig.m_additionStepsAmount, offer.First, offer.Second);
-    });
+    }, back: Fsm);
 
     void GiveUp()
     {

@@ -36,14 +36,14 @@ public sealed record Match3PurchaseableBonusItem(Match3PurchaseableBonusType Typ
 
     public string Picture => Type == Match3PurchaseableBonusType.Bomb ? "icon/mallet" : Term;
 
-    /// <summary>Whoever has too few coins is told so, and can try again.</summary>
-    public void Buy(GameController game, Action bought) => PurchaseManager.Buy(Price, () =>
+    /// <summary>A player with too few coins is led to the shop, and from there to this purchase or back to the window.</summary>
+    public void Buy(GameController game, WindowAnimationController window, Action bought) => PurchaseManager.Buy(Price, () =>
     {
         IncrementInState();
         game.Player.Analytics?.AddBuyBonuses($"{Type}");
         Context.Current.Get<ISound>().Play("map_coins_use");
         bought();
-    });
+    }, back: window);
 
     public void IncrementInState() => State.Player.Earn(Stock, CountInPack);
 

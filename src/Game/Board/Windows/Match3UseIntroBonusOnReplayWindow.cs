@@ -21,8 +21,8 @@ public sealed class Match3UseIntroBonusOnReplayWindow : LevelWindow
         icon = Page.Put("booster_first", Middle, 268, 2);
         Page.Ink(new(() => Terms.Text(motivations[(int)Advised])), Middle, 388, 22, Room, lines: 2);
         use = Page.Key(Middle, 502, 260, "ui_take", Take).Node;
-        buy = Page.TaggedKey(Middle, 502, 260, "ui_take", () => Item.Price, () => Item.Buy(Game, Take)).Node;
-        Fsm.AddLivesAndCoins();
+        buy = Page.TaggedKey(Middle, 502, 260, "ui_take", () => Item.Price, () => Item.Buy(Game, Fsm, Take)).Node;
+        Fsm.AddLivesAndCoins(leadsToShop: true);
     }
 
     protected override void OnOpening()

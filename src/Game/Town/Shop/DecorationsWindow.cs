@@ -60,11 +60,12 @@ public sealed class DecorationsWindow(Town town) : GameWindow, IFrame
     protected override void Build()
     {
         Frame(new(28, 292, 1252, 706), "ui_decor_shop_title");
-        Node.Add(purse).Purse();
+        Node.Add(purse).Purse(Fsm);
         purse.Add(new Watch(() =>
         {
             purse.Alpha = TouchLocker.Night;
-            purse.IsActive = IsOpen || purse.Alpha > 0;
+            purse.TakesTouches = IsOpen && Fsm.Window.TakesTouches && Fsm.CloseKey!.AttachedButton.interactable;
+            purse.IsActive = IsOpen || purse.Alpha > 0 && !DialogsManager.IsAnyWindowActive();
         }));
         list = Page.List(Shelf, isAcross: true);
         bar = Page.ScrollBar(list, Scroller);

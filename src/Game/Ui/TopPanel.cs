@@ -1,7 +1,7 @@
 using SparkVale.Engine;
-using SparkVale.Game.Ui;
+using SparkVale.Game.Player;
 
-namespace SparkVale.Game.Board;
+namespace SparkVale.Game.Ui;
 
 /// <summary>Signs with what the player owns, which come down from the upper edge with a window and go up again with it.</summary>
 static class TopPanel
@@ -18,10 +18,14 @@ static class TopPanel
         window.Node.Along(0, 0).Add(panel);
         window.OnStartShowWindow += () =>
         {
-            panel.IsActive = true;
+            panel.IsActive = panel.TakesTouches = true;
             Slide(0);
         };
-        window.OnStartHideWindow += () => Slide(Hidden).OnComplete(() => panel.IsActive = false);
+        window.OnStartHideWindow += () =>
+        {
+            panel.TakesTouches = false;
+            Slide(Hidden).OnComplete(() => panel.IsActive = false);
+        };
         return panel;
 
         Tween.Base Slide(float y)
@@ -32,15 +36,25 @@ static class TopPanel
     }
 
     /// <summary>Only coins, in the corner: within a level the life that is played for has been taken already.</summary>
-    public static void AddCoins(this WindowAnimationController window) =>
-        window.AddTopPanel().Add(new Node("corner", -LivesWidth, 0)).Counter(new CoinsCounter());
+    /// <param name="leadsToShop">The sign gets a plus, which leads to the coin shop and back.</param>
+    public static void AddCoins(this WindowAnimationController window, bool leadsToShop = false) =>
+        window.AddCorner().CurrencyCounter(CurrencyType.Premium, leadsToShop ? window : null);
+
+    public static void AddCoinsAndDust(this WindowAnimationController window)
+    {
+        var corner = window.AddCorner();
+        corner.Counter(new CoinsCounter());
+        corner.Counter(new GameCurrencyCounter());
+    }
+
+    static Node AddCorner(this WindowAnimationController window) => window.AddTopPanel().Add(new Node("corner", -LivesWidth, 0));
 
     /// <summary>The player's lives with the time until the next one, and their coins.</summary>
-    public static Node AddLivesAndCoins(this WindowAnimationController window)
+    public static Node AddLivesAndCoins(this WindowAnimationController window, bool leadsToShop = false)
     {
         var panel = window.AddTopPanel();
         panel.LivesCounter();
-        panel.Counter(new CoinsCounter());
+        panel.CurrencyCounter(CurrencyType.Premium, leadsToShop ? window : null);
         return panel;
     }
 }

@@ -18,6 +18,14 @@ public sealed class HealthCompleteWindow : GameWindow
         Page.Ink(new(() => Lives.IsEnergyInfinity ? Terms.Text("infinity_health", Lives.InfinitySecond) : Terms.Text("win_health_restored")),
             Middle, StateLine, size: 24, Room, color: Kit.Heading);
         Page.Ink("hud_heart_hint", Middle, HintLine, size: 19, Room, lines: 2);
-        Page.Key(Middle, KeyLine, width: 240, "ui_ok", Hide);
+        Page.Key(Middle, KeyLine, width: 240, "ui_ok", OnCloseClicked);
+    }
+
+    protected override void OnOpening() => LifesUI.Tell("enter");
+
+    protected override void OnCloseClicked()
+    {
+        Hide();
+        LifesUI.Tell("close", marksUnlimited: false);
     }
 }

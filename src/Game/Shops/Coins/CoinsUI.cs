@@ -1,0 +1,114 @@
+using SparkVale.Engine;
+using SparkVale.Foundation;
+using SparkVale.Game.Player;
+using SparkVale.Game.Shops.Store;
+using SparkVale.Game.Social;
+using SparkVale.Game.Ui;
+
+namespace SparkVale.Game.Shops;
+
+/// <summary>The coin shop: big offers first, then the small ones, two above each other.</summary>
+/// <param name="runningLevel">The id of the level in play; null in the town.</param>
+public sealed class CoinsUI(Func<string?> runningLevel) : ShopWindow, IFrame
+{
+    public const string WindowName = "CoinsShopWindow";
+
+    /// <summary>In the profile: the offer that costs only a click has been taken.</summary>
+    const string LikedKey = "facebook-liked";
+
+    const float Gap = 12, Step = CoinItemUI.Width + Gap, Shadow = 8;
+
+    static readonly SKRect Shelf = new(100, 152, 1180, 660), Scroller = new(440, 664, 840, 676);
+
+    readonly List<CoinItemUI> items = [];
+    ScrollList list = null!;
+    Node unreachable = null!;
+    bool isStoreShown;
+
+    /// <summary>In the order in which they are shown.</summary>
+    public IReadOnlyList<CoinItemUI> Items => items;
+
+    static IAPManager Store => IAPManager.Instance;
+
+    /// <summary>Makes the cards of what can be had now.</summary>
+    public void PrepareItems()
+    {
+        isStoreShown = Store.IsInitialized();
+        list.Clear();
+        items.Clear();
+        var offers = GameCoinsConfig.Instance.List.Where(IsListed).ToArray();
+        Coins[][] columns = [.. offers.Where(offer => offer.IsBig).Reverse().Chunk(1), .. offers.Where(offer => !offer.IsBig).Chunk(2)];
+        list.Add(new Node("margin"), Math.Max(0, Shelf.Width - columns.Length * Step) / 2);
+        foreach (var column in columns)
+        {
+            var place = list.Add(new Node("column"), Step);
+            for (int row = 0; row < column.Length; row++)
+            {
+                var offer = column[row];
+                var card = place.Add(new Node(offer.inAppPurchaseSKU, Gap / 2, Shadow + row * (CoinItemUI.SmallHeight + Gap)));
+                items.Add(card.Add(offer.IsBig ? new CoinBigItemUI(offer, OnBuyClick) : new CoinItemUI(offer, OnBuyClick)));
+                items[^1].Initialize();
+            }
+        }
+        unreachable.IsActive = items.Count == 0;
+    }
+
+    public void OnFrame(float seconds)
+    {
+        if (Store.IsInitialized() != isStoreShown) PrepareItems();
+    }
+
+    protected override void Build()
+    {
+        Frame(new(72, 92, 1208, 698), "ui_coins");
+        list = Page.List(Shelf, isAcross: true);
+        Page.ScrollBar(list, Scroller);
+        unreachable = Page.Ink("ui_store_unreachable", Middle, Shelf.MidY, size: 26, Room / 2, lines: 3).Node;
+        Fsm.AddCoins();
+    }
+
+    protected override void OnEntered()
+    {
+        Store.Connect();
+        PrepareItems();
+        Analytics.SendButton("Store", "enter");
+    }
+
+    protected override void OnCloseClicked()
+    {
+        Hide();
+        Analytics.SendButton("Store", "close");
+        PurchaseManager.EndCycle(hasBought: false);
+    }
+
+    static bool IsListed(Coins offer) => offer.view && (offer.isFacebookLike
+        ? !State.Player.Get(LikedKey, false)
+        : Store.AvailableToPurchase(offer.inAppPurchaseSKU)
+            && !(offer.productType == ProductType.NonConsumable && Store.ItemBought(offer.inAppPurchaseSKU)));
+
+    void OnBuyClick(CoinItemUI item)
+    {
+        if (item.Model.isFacebookLike) TakeForLike(item);
+        else Checkout(item.Model, item.Icon, failure => Report(item.Model, failure), () => PurchaseManager.EndCycle(hasBought: true));
+    }
+
+    /// <summary>The shop stays open, and opens no page.</summary>
+    void TakeForLike(CoinItemUI item)
+    {
+        Log.Info(item.Model.facebookPageId);
+        Payout.Give(Page, item.Model.storeRewards.Select(Award.Of), notePaid: () => State.Player.Set(LikedKey, true)).Fly(item.Icon.WorldPosition);
+        PrepareItems();
+    }
+
+    void Report(Coins offer, PurchaseFailureReason? failure)
+    {
+        var data = Outcome(offer, failure);
+        if (failure == null) data["AppPurchasePrice"] = offer.cost;
+        if (runningLevel() is { } level)
+        {
+            data["Quest"] = Analytics.Quest;
+            Analytics.SendMatch3Analytic(level, new() { ["BuyPremiumCoinM3"] = data });
+        }
+        else Analytics.SendCityAnalytic(Analytics.Quest, data);
+    }
+}

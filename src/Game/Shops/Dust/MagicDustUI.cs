@@ -1,0 +1,85 @@
+using SparkVale.Engine;
+using SparkVale.Foundation;
+using SparkVale.Game.Player;
+using SparkVale.Game.Shops.Store;
+using SparkVale.Game.Social;
+using SparkVale.Game.Ui;
+
+namespace SparkVale.Game.Shops;
+
+/// <summary>The dust shop: packs for coins.</summary>
+public sealed class MagicDustUI : ShopWindow
+{
+    public const string WindowName = "CurrencyShopWindow";
+
+    const float Gap = 12, Step = MagicDustItemUI.Width + Gap, Shadow = 8, HintLine = 576;
+
+    static readonly SKRect Shelf = new(262, 176, 1018, 536), Scroller = new(440, 538, 840, 550);
+
+    /// <summary>The window from which the player has come, until they go back to it.</summary>
+    WindowAnimationController? back;
+
+    public void ShowAndReturnTo(WindowAnimationController window)
+    {
+        back = window;
+        Show();
+    }
+
+    /// <summary>What the events of bought dust have in common.</summary>
+    internal static Table Balances(bool isSuccess) => new()
+    {
+        ["Quest"] = Analytics.Quest,
+        ["premiumCoin"] = State.Player.PremiumCurrency,
+        ["gameCoin"] = State.Player.GameCurrency,
+        ["Status"] = isSuccess ? "Success" : "Fail",
+    };
+
+    protected override void Build()
+    {
+        Frame(new(230, 112, 1050, 626), "ui_dust_shop_title");
+        var list = Page.List(Shelf, isAcross: true);
+        Page.ScrollBar(list, Scroller);
+        var packs = GameCurrencyConfig.Instance.List;
+        list.Add(new Node("margin"), Math.Max(0, Shelf.Width - packs.Count * Step) / 2);
+        foreach (var pack in packs)
+        {
+            var card = list.Add(new Node("column"), Step).Add(new Node(pack.spriteName, Gap / 2, Shadow));
+            card.Add(new MagicDustItemUI(pack, item => BuyGameCurrency(item, isRepeating: false))).Initialize();
+        }
+        Page.Ink("hud_dust_hint", Middle, HintLine, size: 19, Room, color: Kit.Heading, lines: 2);
+        Fsm.AddCoinsAndDust();
+    }
+
+    protected override void OnEntered() => Tell("enter");
+
+    protected override void OnCloseClicked()
+    {
+        Hide();
+        Tell("close");
+        GoBack();
+    }
+
+    /// <param name="isRepeating">The player comes from the coin shop: this one opens again, to show the dust or the prices.</param>
+    void BuyGameCurrency(MagicDustItemUI item, bool isRepeating)
+    {
+        var pack = item.MagicDustItem;
+        if (isRepeating) Show();
+        bool isPaid = PurchaseManager.TryBuy(pack.cost, out int wantage);
+        if (isPaid)
+        {
+            Sound.Play("map_coins_use");
+            HandOver(Payout.Give(Node, [Award.Dust(pack.amount)]), item.Icon, GoBack);
+        }
+        else if (!isRepeating) PurchaseManager.Lacks(CurrencyType.Premium, wantage, () => BuyGameCurrency(item, isRepeating: true), Fsm);
+        Analytics.SendCityAnalytic(CityEventCategory.BuyDust, Balances(isPaid).With(new() { ["Name"] = pack.spriteName }));
+    }
+
+    void GoBack()
+    {
+        back?.Show();
+        back = null;
+    }
+
+    static void Tell(string action) => Analytics.SendCityAnalytic(CityEventCategory.Button,
+        new() { ["Dust"] = new Table { [Analytics.Quest] = action, ["gameCoin"] = State.Player.GameCurrency } });
+}

@@ -1,0 +1,66 @@
+using SparkVale.Engine;
+using SparkVale.Foundation;
+using SparkVale.Game.Player;
+using SparkVale.Game.Social;
+using SparkVale.Game.Ui;
+
+namespace SparkVale.Game.Shops;
+
+/// <summary>Shows a few films a day, and pays for those that are watched to their end.</summary>
+public sealed class AdsController() : DailyViews("currentAds")
+{
+    public static AdsController Instance =>
+        Context.Current.Get(static () => Context.Current.Get<Scene>().Root.Add(new Node("_AdsController")).Add(new AdsController()));
+
+    /// <summary>What the next film pays; null until <see cref="SetID"/> has found something.</summary>
+    public GameAdsConfig.Item? Reward { get; private set; }
+
+    static IAdverts Service => Context.Current.Get<IAdverts>();
+
+    /// <summary>Selects the last reward of that id. Without one, the selection stays.</summary>
+    public void SetID(string adsRewardId) => Reward = GameAdsConfig.Instance.List.LastOrDefault(item => item.ID == adsRewardId) ?? Reward;
+
+    /// <summary>The name of the reward's picture among the prizes.</summary>
+    public string GetRewardSetting(out string counts)
+    {
+        counts = $"{Reward?.countS ?? 0}";
+        return Reward?.SpriteID ?? "";
+    }
+
+    public override bool IsReady() => Service.IsReady && Today < GameAdsConfig.Instance.AdsPerDay;
+
+    /// <summary>A film counts when it starts, however it ends. At most one callback comes, once, with this film's reward selected.</summary>
+    public void ShowRewardedAd(Action? complete, Action? failed = null, Action? skipped = null)
+    {
+        if (!Service.IsReady)
+        {
+            failed?.Invoke();
+            return;
+        }
+        PlusOneView();
+        var (promised, isOver) = (Reward, false);
+        Service.Show(HandleShowResult);
+
+        void HandleShowResult(AdvertResult result)
+        {
+            if (isOver) return;
+            (Reward, isOver) = (promised, true);
+            if (result == AdvertResult.Failed) Log.Error("The ad failed to be shown.");
+            else Log.Info(result == AdvertResult.Skipped ? "The ad was skipped before reaching the end." : "The ad was successfully shown.");
+            Log.Guard(result switch { AdvertResult.Finished => complete, AdvertResult.Skipped => skipped, _ => failed });
+        }
+    }
+
+    /// <summary>Credits and saves the selected reward. The caller lets it fly, or disposes of the payout.</summary>
+    public Payout BonusApply() => Payout.Give(Node, Reward switch
+    {
+        { CurrencyType: CurrencyType.Premium } => [Award.Coins(Reward.countS)],
+        { CurrencyType: CurrencyType.Game } => [Award.Dust(Reward.countS)],
+        _ => [],
+    });
+
+    protected override void OnCreated()
+    {
+        if (!Service.IsSupported) Log.Info("advertising is not supported by the platform");
+    }
+}

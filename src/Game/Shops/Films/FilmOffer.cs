@@ -1,0 +1,52 @@
+using SparkVale.Engine;
+
+namespace SparkVale.Game.Shops;
+
+/// <summary>A button that offers a film, with what that pays on a tag.</summary>
+public static class FilmOffer
+{
+    const float Width = 330, TagX = Width / 2 + 22, TagY = 20;
+
+    /// <summary>There is a film to watch, and this reward for it.</summary>
+    public static bool IsReady(string rewardId)
+    {
+        var ads = AdsController.Instance;
+        ads.SetID(rewardId);
+        return ads.Reward is { countS: > 0 } reward && reward.ID == rewardId && ads.IsReady();
+    }
+
+    /// <summary>Call it only while <see cref="IsReady"/>. The button is disabled during a film, and when the day's films are used up.</summary>
+    /// <param name="paid">Hears of a reward that has been credited, unless the button has gone by then.</param>
+    public static Node Put(Node on, float x, float y, string rewardId, Action<GameAdsConfig.Item>? paid = null)
+    {
+        var ads = AdsController.Instance;
+        var key = on.Key(x, y, Width, "ui_film_watch", tone: Tone.Amber, isSmall: true);
+        var tag = key.Node.Add(new Node("reward", TagX, TagY));
+        tag.Fill("ui/price", -52, -22, 104, 44);
+        tag.Put($"Prizes/{ads.GetRewardSetting(out string count)}", -16, 0, size: 0.44f);
+        tag.Ink($"+{count}", 23, 0, size: 22, room: 46).Weight = Weight.Black;
+        key.NotFsmAction = () =>
+        {
+            key.AttachedButton.interactable = false;
+            if (IsReady(rewardId)) ads.ShowRewardedAd(Pay, failed: OfferNext, skipped: OfferNext);
+        };
+        return key.Node;
+
+        void OfferNext()
+        {
+            if (key.IsAlive) key.AttachedButton.interactable = IsReady(rewardId);
+        }
+
+        void Pay()
+        {
+            var payout = ads.BonusApply();
+            if (!key.Node.IsActiveInScene) payout.Dispose();
+            else
+            {
+                payout.Fly(tag.WorldPosition);
+                paid?.Invoke(ads.Reward!);
+            }
+            OfferNext();
+        }
+    }
+}

@@ -1,0 +1,31 @@
+using SparkVale.Citizens;
+using SparkVale.Engine;
+using SparkVale.Foundation;
+using SparkVale.Game.Hud;
+using SparkVale.Game.Shops.Store;
+using SparkVale.Tutorials;
+
+namespace SparkVale.Game.Shops;
+
+/// <summary>Decides when the starter pack opens by itself: in a quiet town, a few times a day, and never once it is bought.</summary>
+public sealed class StarterPackController() : DailyViews("currentStartPack")
+{
+    bool isStopped;
+
+    public static StarterPackController Instance => Context.Current.Get<StarterPackController>();
+
+    /// <summary>The pack is for sale, and has not been shown too often today.</summary>
+    public override bool IsReady() => !StarterPackWindow.IsBoughtItemPack() && Today <= GameCoinsConfig.StarterPerDay;
+
+    /// <summary>It does not open by itself any more until the next start.</summary>
+    public void Stop() => isStopped = true;
+
+    public IEnumerable<Wait> StartSynchronizer()
+    {
+        yield return Wait.Until(() => !Tutorial.IsTutorialActive());
+        yield return Wait.Until(() => !SpecialCitizensController.Instance.WaitingDialog);
+        yield return Wait.Until(() => !DialogsManager.IsAnyWindowActive() && UguiHud.Instance.IsShown && TouchLocker.IsOpen);
+        if (!isStopped && Tutorial.IsTutorialPlayed(Tutorial.Type.ToDoList) && !Tutorial.IsTutorialActive() && IsReady())
+            DialogsManager.Show<StarterPackWindow>();
+    }
+}

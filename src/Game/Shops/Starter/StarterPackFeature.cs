@@ -1,0 +1,26 @@
+using SparkVale.Engine;
+using SparkVale.Foundation;
+using SparkVale.Game.Player;
+
+namespace SparkVale.Game.Shops;
+
+public sealed class StarterPackFeature : IFeature
+{
+    StarterPackController controller = null!;
+    Routine? waiting;
+
+    public void Install(Main game)
+    {
+        controller = Context.Current.Add(game.Scene.Root.Add(new Node("_StarterPackController")).Add(new StarterPackController()));
+        DialogsManager.Register<StarterPackWindow>("StarterPackWindow");
+        Context.Current.Get<State>().Forgotten += controller.Clear;
+        game.Synchronizer.TownLeft += () => waiting?.Stop();
+    }
+
+    /// <summary>The pack waits for a quiet town beside the later greetings, so it holds none of them up.</summary>
+    public IEnumerable<Wait> Greet(Arrival arrival)
+    {
+        if (arrival == Arrival.Synchronized) waiting = controller.Scene.Routines.Start(controller, controller.StartSynchronizer());
+        yield break;
+    }
+}

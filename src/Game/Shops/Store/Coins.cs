@@ -1,0 +1,59 @@
+using SparkVale.Foundation;
+using SparkVale.Game.Social;
+using static SparkVale.Game.Player.RewardBase;
+
+namespace SparkVale.Game.Shops.Store;
+
+/// <summary>An offer of the store: coins, perhaps with other things.</summary>
+public sealed class Coins
+{
+    static readonly string[] required = ["okp", "cost", "dest", "sku", "sprite", "isfbl", "IsGold", "IsSilver", "fbpid"],
+        requiredOfPack = ["Benefit", "Percent", "BuyFor", "ID", "TitleTerm"];
+
+    readonly Table table;
+
+    /// <exception cref="FormatException">A key is missing, or a line of its rewards is wrong.</exception>
+    public Coins(Table table)
+    {
+        this.table = table;
+        if (required.Concat(IsPack ? requiredOfPack : []).FirstOrDefault(key => !table.Has(key)) is { } missing)
+            throw new FormatException($"An offer lacks '{missing}'");
+        storeRewards = [.. table.GetAll<Table>("Rewards").Select(Rewards.Read)];
+    }
+
+    public IReadOnlyList<Rewards> storeRewards { get; }
+
+    /// <summary>For the analytics only: the player reads the store's own price.</summary>
+    public string cost => table.GetText("cost");
+
+    public string descriptionTerm => table.GetText("dest");
+    public string inAppPurchaseSKU => table.GetText("sku");
+    public string spriteName => table.GetText("sprite");
+    public ProductType productType => (ProductType)table.GetInt("productType");
+
+    /// <summary>It is given once for a click, and not sold.</summary>
+    public bool isFacebookLike => table.GetBool("isfbl");
+
+    public string facebookPageId => table.GetText("fbpid");
+    public bool IsBig => table.GetBool("Big");
+    public bool IsGold => table.GetBool("IsGold");
+
+    /// <summary>The coin shop lists it.</summary>
+    public bool view => table.GetBool("view", true);
+
+    // Only a pack with a window of its own has these. All but the id and the percentage are terms.
+
+    public string ID => OfPack("ID");
+    public string TitleTerm => OfPack("TitleTerm");
+    public string CitizenDescription => OfPack("CitizenDescription");
+    public string Benefit => OfPack("Benefit");
+    public string Percent => OfPack("Percent");
+    public string BuyFor => OfPack("BuyFor");
+
+    bool IsPack => table.Has("CitizenDescription");
+
+    /// <summary>Of its first line of that kind; 0 without one.</summary>
+    public int GetRewardCount(StoreReward kind) => storeRewards.FirstOrDefault(line => line.Reward == kind).countS;
+
+    string OfPack(string key) => IsPack ? table.GetText(key) : "";
+}

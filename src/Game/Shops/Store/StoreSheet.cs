@@ -1,0 +1,48 @@
+using SparkVale.Engine;
+
+namespace SparkVale.Game.Shops.Store;
+
+/// <summary>Where another store would ask for money, ours says that it takes none.</summary>
+public sealed class StoreSheet : GameWindow
+{
+    const float PictureLine = 246, NameLine = 334, TextLine = 398, KeysApart = 125, KeyWidth = 230;
+
+    Coins? offer;
+    Action<bool>? answer;
+
+    /// <param name="done">Called once, with whether the player takes it.</param>
+    public void Ask(string product, Action<bool> done)
+    {
+        (offer, answer) = (GameCoinsConfig.Instance.GetModelBySku(product), done);
+        Show();
+    }
+
+    protected override void OnOpening()
+    {
+        Page.Clear();
+        Dusk.Over(Page, 0); // the shop below is dark already
+        Frame(width: 600, height: 460, "ui_store_sheet_title");
+        if (offer != null)
+        {
+            Page.Goods(offer.spriteName, Middle, PictureLine, size: 1.9f);
+            Page.Ink(offer.descriptionTerm, Middle, NameLine, size: 26, Room, color: Kit.Heading);
+        }
+        Page.Ink("ui_store_sheet_text", Middle, TextLine, size: 22, Room, lines: 3);
+        Page.Key(Middle - KeysApart, KeyLine, KeyWidth, "ui_store_cancel", Hide, Tone.Grey);
+        Page.Key(Middle + KeysApart, KeyLine, KeyWidth, "ui_take", () =>
+        {
+            Answer(isTaken: true);
+            Hide();
+        });
+    }
+
+    protected override void OnClosing() => Answer(isTaken: false);
+    protected override void OnDestroyed() => Answer(isTaken: false);
+
+    void Answer(bool isTaken)
+    {
+        var done = answer;
+        answer = null;
+        done?.Invoke(isTaken);
+    }
+}

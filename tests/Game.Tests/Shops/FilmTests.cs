@@ -1,0 +1,104 @@
+using SparkVale.Engine;
+using SparkVale.Game.Player;
+using SparkVale.Game.Shops;
+using SparkVale.Game.Social;
+using SparkVale.MatchGame;
+
+namespace SparkVale.Game.Tests.Shops;
+
+/// <summary>A film that is watched to its end is paid once, and no other.</summary>
+public sealed class FilmTests : ShopTest
+{
+    const string Watch = "ui_film_watch";
+
+    /// <summary>Answers only when the test tells it to.</summary>
+    sealed class SlowFilms : IAdverts
+    {
+        public Action<AdvertResult> Answer { get; private set; } = null!;
+        public bool IsReady => true;
+
+        public void Show(Action<AdvertResult> done) => Answer = done;
+    }
+
+    void LackDust(int missing, Action? retry = null)
+    {
+        Me.GameCurrency = 0;
+        PurchaseManager.Lacks(CurrencyType.Game, missing, retry);
+    }
+
+    [Theory]
+    [InlineData("Finished", 20)]
+    [InlineData("Finished Finished", 20)]
+    [InlineData("Skipped Finished", 0)]
+    [InlineData("Failed", 0)]
+    [InlineData("leave Finished", 20)]
+    [InlineData("Finished kill", 20)]
+    [InlineData("kill", 0)]
+    public void Only_the_first_answer_counts(string story, int paid)
+    {
+        var films = new SlowFilms();
+        Use(ports => ports with { Adverts = films });
+        Begin();
+        LackDust(100);
+        Press(Watch);
+        if (story == "Failed") Errors.Expect("The ad failed to be shown.");
+        foreach (string step in story.Split(' '))
+        {
+            if (step == "kill") CutOff();
+            else if (step != "leave") films.Answer(Enum.Parse<AdvertResult>(step));
+            else
+            {
+                Close(NoGameCurrencyWindow.WindowName);
+                WaitUntil(() => IsTownAtRest);
+                AdsController.Instance.SetID("M3");
+            }
+        }
+        new PlayerBot(this).PlayUntil(() => IsTownAtRest);
+        Assert.Equal((paid, 2), (Me.GameCurrency, AdsController.Instance.GetCurrent));
+    }
+
+    [Fact]
+    public void Posters_bring_the_missing_dust_and_there_are_four_a_day()
+    {
+        Begin();
+        int retries = 0;
+        LackDust(35, () => retries++);
+        Press(Watch);
+        Press("ui_skip");
+        Press(Watch);
+        WaitUntil(() => Me.GameCurrency == 20);
+        Press(Watch);
+        WaitUntil(() => IsTownAtRest);
+        Assert.Equal((40, 1), (Me.GameCurrency, retries));
+
+        LackDust(35);
+        Press(Watch);
+        Press("ui_skip");
+        AwaitWindow(NoGameCurrencyWindow.WindowName);
+        Assert.False(FindKey(Scene, Watch) is { AttachedButton.interactable: true });
+        Restart();
+        Assert.False(AdsController.Instance.IsReady());
+        Skip(TimeSpan.FromDays(1));
+        Assert.True(AdsController.Instance.IsReady());
+    }
+
+    [Theory]
+    [InlineData(QuestType.PlayLine)]
+    [InlineData(QuestType.GameEvent)]
+    public void A_level_of_the_story_offers_one_film(QuestType type)
+    {
+        Begin();
+        Levels.InitFromTown(new() { LevelPath = "1", Number = 1, Stars = 1, QuestType = type });
+        Game.Synchronizer.SwitchToMatch3();
+        new PlayerBot(this).PlayUntil(() => DialogsManager.IsWindowActive("M3RewardGameWindow"));
+        WaitUntil(() => FindButton("ui_m3_to_town") != null);
+        if (type == QuestType.PlayLine)
+        {
+            int before = Me.GameCurrency;
+            Press(Watch);
+            WaitUntil(() => Me.GameCurrency == before + 15);
+            AwaitWindow("M3RewardGameWindow");
+        }
+        Assert.Null(FindButton(Watch));
+    }
+}

@@ -1,0 +1,273 @@
+using SparkVale.Engine;
+using SparkVale.Game.Board;
+using SparkVale.Game.Hud;
+using SparkVale.Game.Player;
+using SparkVale.Game.Shops;
+using SparkVale.Game.Shops.Store;
+using SparkVale.MatchGame;
+using SparkVale.TownMap;
+using SparkVale.TownMap.Shop;
+using SparkVale.TownMap.Signs;
+
+namespace SparkVale.Game.Tests.Shops;
+
+/// <summary>Wherever money is short, the way leads through the shop to the very thing that the player wanted.</summary>
+public sealed class ShortfallTests : ShopTest
+{
+    const string Pack = "coins_550";
+    const int PackCoins = 550;
+
+    /// <param name="Want">Clicks on what costs too much.</param>
+    /// <param name="Back">The window to which the player returns when they give up.</param>
+    sealed record Spending(CurrencyType Currency, int Price, Action Want, Func<bool> IsHad, string? Back = null)
+    {
+        /// <summary>What is left to click when the money has come.</summary>
+        public Action? Confirm { get; init; }
+    }
+
+    static readonly Dictionary<string, Func<ShortfallTests, Spending>> places = new()
+    {
+        ["a decoration for dust"] = test => test.Decoration("d_bench"),
+        ["a decoration for coins"] = test => test.Decoration("d_smallFountain"),
+        ["placing what is in hand"] = test => test.Placing(),
+        ["mending a grey tree"] = test => test.Mending(),
+        ["clearing wild growth"] = test => test.Clearing(),
+        ["ending a work"] = test => test.SpeedUp(),
+        ["a pack of dust"] = test => test.DustPack(),
+        ["lives to play"] = test => test.Lives(),
+        ["more moves"] = test => test.Moves(),
+        ["hammers"] = test => test.Hammers(),
+        ["starting boosters"] = test => test.StartingBoosters(),
+        ["a booster for the replay"] = test => test.ReplayBooster(),
+    };
+
+    public static TheoryData<string> Places => [.. places.Keys];
+
+    Map Map => Game.Town.Map;
+    GameController Rules => Screen!.Game;
+
+    [Theory, MemberData(nameof(Places))]
+    public void Giving_up_leads_back_and_buying_leads_on(string place)
+    {
+        var spending = places[place](this);
+        bool isDust = spending.Currency == CurrencyType.Game;
+        (Me.PremiumCurrency, Me.GameCurrency) = (0, 0);
+        foreach (string last in (string[])[NoCoins.WindowName, CoinsUI.WindowName])
+        {
+            WantIt();
+            if (last == CoinsUI.WindowName) Press("ui_no_coins_shop");
+            Close(last);
+            if (isDust) Close(NoGameCurrencyWindow.WindowName);
+            if (spending.Back != null) AwaitWindow(spending.Back);
+            else WaitUntil(() => IsTownAtRest);
+            Assert.False(spending.IsHad() || PurchaseManager.IsBuyingCycleCurrentlySet);
+        }
+
+        WantIt();
+        Press("ui_no_coins_shop");
+        Order(Pack);
+        Press("ui_take");
+        WaitUntil(() => !DialogsManager.IsWindowActive(CoinsUI.WindowName));
+        spending.Confirm?.Invoke();
+        WaitUntil(spending.IsHad, patience: 10);
+        int coins = isDust ? GameCurrencyConfig.Instance.GetPriceForDust(spending.Price)!.Value : spending.Price;
+        Assert.Equal(PackCoins - coins, Me.PremiumCurrency);
+        if (isDust) Assert.Equal(0, Me.GameCurrency);
+        Assert.Contains(Events, sent => sent.Contains("AppPurchaseSKU:" + Pack) && sent.Contains("BuyPremiumCoinM3") == sent.StartsWith("Match3"));
+        WaitUntil(() => !OpenHolds.Any() || FindButton("ui_play") != null);
+
+        void WantIt()
+        {
+            spending.Want();
+            if (isDust) Press("ui_buy");
+            AwaitWindow(NoCoins.WindowName);
+        }
+    }
+
+    [Fact]
+    public void Too_small_a_pack_leads_back_to_the_offer_and_the_plus_leads_to_the_shop_and_back()
+    {
+        var boosters = Hammers();
+        Me.PremiumCurrency = 0;
+        boosters.Want();
+        Press("ui_no_coins_shop");
+        Order("coins_100");
+        Press("ui_take");
+        AwaitWindow(boosters.Back!);
+        Assert.Equal((100, 0), (Me.PremiumCurrency, Me.BombBonusCount));
+
+        ClickNamed("corner/ui/counter/key/green-dot");
+        Order("coins_100");
+        Press("ui_take");
+        AwaitWindow(boosters.Back!);
+        Assert.Equal((200, 0), (Me.PremiumCurrency, Me.BombBonusCount));
+    }
+
+    [Fact]
+    public void A_cycle_whose_windows_are_taken_away_is_forgotten()
+    {
+        Begin();
+        Me.PremiumCurrency = 0;
+        PurchaseManager.Buy(50, () => Assert.Fail("Nobody wants it any more"));
+        AwaitWindow(NoCoins.WindowName);
+        DialogsManager.DestroyAllWindows();
+        DialogsManager.Show<CoinsUI>();
+        Order(Pack);
+        Press("ui_take");
+        WaitUntil(() => IsTownAtRest);
+        Assert.Equal(PackCoins, Me.PremiumCurrency);
+    }
+
+    [Fact]
+    public void A_line_of_streets_goes_on_with_bought_dust()
+    {
+        Begin(Profiles.AtLevel(10));
+        var road = Map.Content.FindObject("road")!;
+        Me.GameCurrency = road.GetLevel(1)!.Cost.Amount;
+        var first = Map.BuildingProcess.StartPurchaseProcess(road)!;
+        Assert.True(Map.BuildingProcess.Confirm(first));
+        Press("ui_buy");
+        WaitUntil(() => IsTownAtRest);
+        Assert.True(Map.Objects.MovingObject is { Kind.Road: true } next && next != first);
+    }
+
+    Spending Decoration(string name)
+    {
+        Begin(Profiles.AtLevel(10));
+        Game.Town.Owner.HasFinishedQuest = _ => true;
+        Click(Game.Hud.StoreKey);
+        var shop = DialogsManager.Get<DecorationsWindow>();
+        bool isThere = false;
+        shop.ScrollToDecoration(name, () => isThere = true);
+        WaitUntil(() => isThere);
+        var item = shop.Page.GetInChildren<DecorationItem>().Single(card => card.Description.Kind.Identifier == name);
+        var cost = item.Description.Cost;
+        int before = Map.Objects.GetBuildingCount(name);
+        return new(cost.Currency, cost.Amount, Choose, () => Map.Objects.GetBuildingCount(name) > before, "DecorShopWindow")
+        {
+            Confirm = () =>
+            {
+                if (cost.Currency == CurrencyType.Game) Choose();
+                PlaceIt();
+            },
+        };
+
+        void Choose()
+        {
+            AwaitWindow("DecorShopWindow");
+            Click(item.BuyButton!);
+        }
+    }
+
+    void PlaceIt()
+    {
+        WaitUntil(() => IsTownAtRest && !Game.Town.Camera.IsZooming);
+        WaitUntil(() => Yes() != null);
+        Click(Yes()!);
+
+        UISimpleButton? Yes() => (Map.Objects.MovingObject?.GetHUD("Build") as BuildKeys)?.YesButton;
+    }
+
+    Spending Placing()
+    {
+        Begin(Profiles.AtLevel(10));
+        var bench = Map.BuildingProcess.StartPurchaseProcess(Map.Content.FindObject("d_bench")!)!;
+        return new(CurrencyType.Game, bench.Kind.GetLevel(1)!.Cost.Amount, PlaceIt, () => bench is { IsAlive: true, NewCreated: false });
+    }
+
+    Spending Mending()
+    {
+        Begin(Profiles.AtLevel(10));
+        var tree = Map.Objects.MapObjects.First(thing => thing.Identifier == "d_tree_willow_broken");
+        return new(CurrencyType.Game, 40, () => PressInPanel(tree, "d_tree_gold"), () => !tree.IsAlive);
+    }
+
+    Spending Clearing()
+    {
+        Begin(Profiles.AtLevel(10));
+        var wild = Map.Objects.MapObjects.First(thing => thing.Identifier.StartsWith("dl_"));
+        return new(CurrencyType.Game, wild.CurrentLevel.DestroyCost.Amount, () => PressInPanel(wild, "remove"), () => !wild.IsAlive || wild.Destroy.Destroying)
+        {
+            Confirm = () => Press("ui_panel_remove"),
+        };
+    }
+
+    Spending SpeedUp()
+    {
+        Begin(Profiles.AtLevel(10));
+        var corner = Map.BuildingProcess.StartGift(Map.Content.FindObject("d_talkCorner")!)!;
+        Map.BuildingProcess.Confirm(corner);
+        return new(CurrencyType.Premium, corner.Upgrade.SpeedUpPrice, () => PressInPanel(corner, "speed up"), () => !corner.Upgrade.Upgrading);
+    }
+
+    void PressInPanel(MapObject thing, string key)
+    {
+        if (!thing.Select.Selected) thing.Select.Select();
+        Click(Game.Hud.BottomPanel.Node.Find(key)!);
+    }
+
+    Spending DustPack()
+    {
+        Begin(Profiles.AtLevel(10));
+        Click(Game.Hud[HudPlace.Dust].Button);
+        return new(CurrencyType.Premium, 90, () => ClickNamed("dust_2/key/green-small"), () => Me.GameCurrency == 500, MagicDustUI.WindowName);
+    }
+
+    Spending Lives()
+    {
+        Begin();
+        Me.EnergyState.ChangeEnergy(0, forceDropTimer: false);
+        Click(Game.Hud.PlayKey);
+        return new(CurrencyType.Premium, 90, () => Press("ui_lives_refill"), () => Screen != null, "HealthInProgressWindow");
+    }
+
+    void ToGoals()
+    {
+        Begin();
+        Clicker.ShortenLevel(Files, turns: 9, quantity: 500);
+        (Me.BombBonusCount, Me.FirstStartingBonusCount, Me.SecondStartingBonusCount, Me.ThirdStartingBonusCount) = (0, 0, 0, 0);
+        Click(Game.Hud.PlayKey);
+        WaitUntil(() => FindButton("ui_play") != null);
+    }
+
+    void ToBoard()
+    {
+        ToGoals();
+        Press("ui_play");
+        WaitUntil(() => Rules.IsReady && TouchLocker.IsOpen);
+    }
+
+    Spending Moves()
+    {
+        ToBoard();
+        Rules.GiveUpTurns();
+        Rules.Continue();
+        return new(CurrencyType.Premium, 90, () => Press("ui_m3_play_on"), () => Rules.IsReady && Rules.TurnsLeftLogic == 14, "M3GameLostWindow");
+    }
+
+    Spending Hammers()
+    {
+        ToBoard();
+        var hammer = Screen!.Hud.Place(TutorialGameStepElementHighlightedObjectType.BombBonus)!.Value;
+        Click(new(hammer.MidX, hammer.MidY));
+        return new(CurrencyType.Premium, 120, () => Press("ui_buy"), () => Me.BombBonusCount == 3, "M3BuyBonusesWindow");
+    }
+
+    Spending StartingBoosters()
+    {
+        ToGoals();
+        ClickNamed($"boosters/{Match3StartingBonusType.Star}");
+        return new(CurrencyType.Premium, 170, () => Press("ui_buy"), () => Me.SecondStartingBonusCount == 3 && FindButton("ui_play") != null,
+            "M3BuyBonusesWindow");
+    }
+
+    Spending ReplayBooster()
+    {
+        Moves();
+        Press("ui_m3_give_up");
+        Me.EnergyState.ChangeEnergy(1, forceDropTimer: false);
+        Press("ui_exit_replay");
+        return new(CurrencyType.Premium, 70, () => Press("ui_take"), () => Me.SecondStartingBonusCount == 1 && FindButton("ui_play") != null,
+            "M3UseIntroBonusOnReplayWindow");
+    }
+}

@@ -1,0 +1,14 @@
+using SparkVale.Game.Shops;
+using SparkVale.Game.Shops.Store;
+
+namespace SparkVale.Harness;
+
+public static class DesktopShops
+{
+    /// <summary>Gives the game the desktop's store and films; a played game has neither otherwise. Call it before the start.</summary>
+    public static void UseDesktopShops(this PlayedScene game)
+    {
+        var earlier = game.OwnPorts;
+        game.OwnPorts = ports => earlier(ports) with { Purchases = new FreeStore(), Adverts = new Posters() };
+    }
+}

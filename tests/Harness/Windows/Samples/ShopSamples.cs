@@ -1,0 +1,35 @@
+using SparkVale.Engine;
+using SparkVale.Game.Player;
+using SparkVale.Game.Shops;
+using SparkVale.Game.Shops.Store;
+
+namespace SparkVale.Harness;
+
+sealed class ShopSamples : IWindowSamples
+{
+    public IEnumerable<WindowSample> Samples =>
+    [
+        new(NoCoins.WindowName, "some", _ => PurchaseManager.Lacks(CurrencyType.Premium, 195)),
+        new(NoGameCurrencyWindow.WindowName, "plain", _ => PurchaseManager.Lacks(CurrencyType.Game, 1)),
+        WithStore(NoGameCurrencyWindow.WindowName, "film", _ => PurchaseManager.Lacks(CurrencyType.Game, 135)),
+        new(CoinsUI.WindowName, "unreachable", _ => DialogsManager.Show<CoinsUI>()),
+        WithStore(CoinsUI.WindowName, "offers", _ => DialogsManager.Show<CoinsUI>()),
+        WithStore("StarterPackWindow", "basket", _ => DialogsManager.Show<StarterPackWindow>()),
+        new("StoreSheet", "coins", _ => Ask(GameCoinsConfig.Instance.List[1])) { Variants = _ => GameCoinsConfig.Instance.List.Select(Ask) },
+        .. Posters.All.Select(poster => new WindowSample("FilmWindow", poster.Term, _ => DialogsManager.Get<FilmWindow>().Play(poster, _ => { }))),
+    ];
+
+    static WindowSample WithStore(string window, string name, Action<PlayedGame> open) => new(window, name, game =>
+    {
+        StarterPackController.Instance.Stop();
+        DialogsManager.DestroyAllWindows();
+        open(game);
+    })
+    { Prepare = DesktopShops.UseDesktopShops };
+
+    static string Ask(Coins offer)
+    {
+        DialogsManager.Get<StoreSheet>().Ask(offer.inAppPurchaseSKU, _ => { });
+        return offer.inAppPurchaseSKU;
+    }
+}
