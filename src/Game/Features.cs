@@ -15,6 +15,7 @@ public static class Features
         new TownMap.Panels.TownWindowsFeature(),
         new Settings.SettingsFeature(),
         new Hud.HudFeature(),
+        new TownMap.Buildings.HousesFeature(),
         new Ranks.RanksFeature(),
         new Daily.DailyFeature(),
         new Tutorials.TutorialsFeature(),

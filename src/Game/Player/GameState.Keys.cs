@@ -156,6 +156,9 @@ public sealed partial class GameState
     public bool AreHelpersActive { get => Get("helpers_are_active", false); set => Change("helpers_are_active", AreHelpersActive, value); }
     public bool IsScientistCreature { get => Get("isScientistCreature", false); set => Change("isScientistCreature", IsScientistCreature, value); }
 
+    /// <summary>What the tree of life gives at its present level. It is not stored.</summary>
+    public TreeItemInfo CurrentTreeBonus { get; set; } = TreeItemInfo.None;
+
     // Flags by name
 
     /// <summary>Null before the first flag.</summary>

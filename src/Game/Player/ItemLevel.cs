@@ -7,6 +7,9 @@ public sealed class ItemLevel
 {
     public enum ElementKey { Green, Red, Blue, Yellow, Black, White }
 
+    /// <summary>The last skin that has pictures. A stored level beyond it reads as the plain skin.</summary>
+    public const int Finest = 5;
+
     readonly GameState owner;
     readonly Table levels;
 
@@ -22,7 +25,7 @@ public sealed class ItemLevel
         levels = stored;
     }
 
-    public int GetLevelByKey(ElementKey key) => levels.Get($"{key}", 0);
+    public int GetLevelByKey(ElementKey key) => levels.Get($"{key}", 0) is var level and >= 0 and <= Finest ? level : 0;
 
     public void SetLevelByKey(ElementKey key, int level) => Set($"{key}", level);
 

@@ -9,6 +9,8 @@ namespace SparkVale.Harness;
 /// </summary>
 public static class TestTown
 {
+    const string Prices = GameMapObjectsConfig.Name + ".json";
+
     /// <summary>Call it before the first start. All locations are open.</summary>
     /// <param name="story">Changes the text of its story.</param>
     public static void UseTestTown(this PlayedScene game, Func<string, string>? story = null)
@@ -17,6 +19,7 @@ public static class TestTown
         var kinds = (Table)Json.Parse(File.ReadAllText(Shipped("town/objects.json")))!;
         kinds.Get<List<object?>>("objects")!.AddRange(own.GetAll<Table>("objects"));
         game.OverrideContent("town/objects.json", Json.Write(kinds));
+        game.OverrideContent(Prices, Json.Write(PricesWith(own.GetAll<Table>("objects"))));
 
         var broken = (Table)BinMsg.Decode(File.ReadAllBytes(Shipped($"{TownContent.BrokenTown}.bytes")))!;
         var streets = broken.GetAll<Table>("objects").Where(record => record.GetText("identifier") == "road");
@@ -28,6 +31,20 @@ public static class TestTown
         game.OverrideContent($"{TownContent.NiceTown}.bytes", town);
 
         game.OverrideContent("default_quests.json", story == null ? Read("story.json") : story(Read("story.json")));
+    }
+
+    static Table PricesWith(IEnumerable<Table> kinds)
+    {
+        var prices = (Table)Json.Parse(File.ReadAllText(Shipped(Prices)))!;
+        var costs = prices.Get<List<object?>>("costs")!;
+        foreach (var kind in kinds)
+        {
+            int levels = kind.GetAll<Table>("levels").Max(level => level.GetInt("level")) + 1;
+            List<object?> indexes = [.. Enumerable.Repeat<object?>(costs.Count, 2 * levels)];
+            prices.Get<List<object?>>("descrs")!.Add(new Table { ["name"] = kind["identifier"], ["desc"] = indexes });
+            costs.Add(new Game.Player.Cost { BuildTime = kind.GetInt("buildSeconds") }.ToHashtable());
+        }
+        return prices;
     }
 
     static int Whole(object? number) => (int)(double)number!;

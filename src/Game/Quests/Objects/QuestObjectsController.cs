@@ -15,7 +15,7 @@ namespace SparkVale.Quests;
 /// </summary>
 public sealed partial class QuestObjectsController(GameQuestsManager story, GameLocationsManager locations, Town town) : Component
 {
-    const string Tavern = "b_tavern";
+    public const string Tavern = "b_tavern";
 
     Routine? starting;
     PopupQuestTouch? armed;

@@ -8,7 +8,7 @@ public sealed class GameMapObjectsConfig : BaseGameConfig
 {
     public const string Name = "default-mapobjects";
 
-    static readonly Cost Nothing = new();
+    static readonly Cost NotForSale = new() { DisableCost = true };
     readonly Dictionary<string, (Cost Build, Cost Demolish)[]> prices = [];
 
     /// <exception cref="FormatException">Something in it is missing or wrong. Half a list would sell things for nothing, so all of it is refused.</exception>
@@ -32,10 +32,11 @@ public sealed class GameMapObjectsConfig : BaseGameConfig
     static IEnumerable<Table> Tables(Table data, string key) =>
         (data.Get<List<object?>?>(key, null) ?? throw new FormatException($"The list of prices lacks \"{key}\"")).OfType<Table>();
 
-    /// <summary>What this level costs; nothing, where the list does not name it.</summary>
+    /// <summary>What this level costs. What the list does not name can be neither bought nor cleared away.</summary>
     public Cost GetCost(string name, int level, bool isDestr)
     {
-        if (!prices.TryGetValue(name, out var levels) || level < 0 || level >= levels.Length) return Nothing;
-        return isDestr ? levels[level].Demolish : levels[level].Build;
+        if (prices.TryGetValue(name, out var levels) && level >= 0 && level < levels.Length) return isDestr ? levels[level].Demolish : levels[level].Build;
+        Log.Warning(levels == null ? $"The list of prices lacks {name}" : $"Level {level} is too big for {name}");
+        return NotForSale;
     }
 }

@@ -15,6 +15,8 @@ public readonly record struct WorkTime(double Start, double End)
     /// <summary>A clock that was set back must not make a work longer than it is.</summary>
     public double Left(double now) => Math.Clamp(End - now, 0, Total);
 
+    internal WorkTime EndingAt(double end) => this with { Start = Math.Min(Start, end), End = end };
+
     /// <summary>As it goes on after a clock was set back while the game was closed: no later than it would have begun now.</summary>
     internal WorkTime Resumed(double now) => Start > now ? this with { Start = now, End = now + Total } : this;
 

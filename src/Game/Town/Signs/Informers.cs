@@ -37,9 +37,6 @@ public sealed class InformerMaster(MapObject thing) : Informer("InformerMaster",
 {
     public enum InformerColor { Green, Red, Yellow, Blue }
 
-    /// <summary>The number of the finest look that chips have.</summary>
-    const int Finest = 5;
-
     /// <summary>Set before it is shown.</summary>
     public InformerColor MasterColor { get; set; }
 
@@ -53,7 +50,7 @@ public sealed class InformerMaster(MapObject thing) : Informer("InformerMaster",
             InformerColor.Blue => (Color.Blue, "blue"),
             _ => throw new InvalidOperationException($"No master house has the colour {MasterColor}"),
         };
-        Icon = $"{chip}_{Math.Min(Finest, ((MapObject)Post!.Bearer).Map.Objects.GetLevelOfColorMasterHouse(colour))}";
+        Icon = $"{chip}_{Math.Min(ItemLevel.Finest, ((MapObject)Post!.Bearer).Map.Objects.GetLevelOfColorMasterHouse(colour))}";
         base.Build(node);
     }
 }

@@ -31,7 +31,7 @@ static class MapObjectSigns
         && !(thing.Kind.Broken && (thing.CurrentLevel.Level == 0 || thing.Kind.Levels.Length <= 2));
 
     static bool LacksStreet(MapObject thing) => thing is { Kind.IsNeedRoadConnect: true, CurrentLevel.Level: > 0, NewCreated: false }
-        && thing is { Connect.IsWork: false, Select.Selected: false, IsInClosedLocation: false };
+        && (!thing.Connect.IsWork || thing.Building.IsCutOff) && thing is { Select.Selected: false, IsInClosedLocation: false };
 
     static PlainSign Work(string name, string colour, Func<WorkTime?> work, Func<double> left) =>
         new(name, ProgressBar.Room, SignOrder.Bar, node => node.Countdown(ProgressBar.Box, work, left, colour));

@@ -7,6 +7,17 @@ public sealed class Destroyable(MapObject thing)
     public bool Destroying => Work != null;
     public double TimeLeft => Work?.Left(thing.Map.Owner.Now) ?? 0;
 
+    /// <summary>In game time; 0 without a work. The developers' console moves it.</summary>
+    public double EndTime
+    {
+        get => Work?.End ?? 0;
+        set
+        {
+            Work = Work?.EndingAt(value);
+            thing.Map.MarkDirty();
+        }
+    }
+
     /// <param name="isForce">At once, whatever the prices say.</param>
     public void DestroyObject(bool isForce = false)
     {

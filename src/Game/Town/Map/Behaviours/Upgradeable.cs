@@ -11,6 +11,17 @@ public sealed class Upgradeable(MapObject thing)
     public bool Upgrading => Work != null;
     public double TimeLeft => Work?.Left(thing.Map.Owner.Now) ?? 0;
 
+    /// <summary>In game time; 0 without a work. The developers' console moves it.</summary>
+    public double EndTime
+    {
+        get => Work?.End ?? 0;
+        set
+        {
+            Work = Work?.EndingAt(value);
+            thing.Map.MarkDirty();
+        }
+    }
+
     Cost Next => thing.GetNextLevel()?.Cost ?? thing.CurrentLevel.Cost;
 
     /// <summary>Coins that end the work now.</summary>
@@ -71,6 +82,23 @@ public sealed class Upgradeable(MapObject thing)
         foreach (var other in thing.Map.Objects.MapObjects.ToArray()) other.Building.OnLevelUp();
         thing.Map.LetCitizensIn(thing, areNew: makeInvisible);
         thing.Map.Tell(before.Level > 0 ? TownNews.Upgraded : TownNews.Built, thing);
+    }
+
+    /// <summary>Shows another level at once, without work or celebration. A kind without that level shows level 1.</summary>
+    /// <param name="makeInvisible">A scene will let the level appear.</param>
+    public void SetActiveLevel(int level, bool isNewCitizen = false, bool makeInvisible = false)
+    {
+        if ((thing.Kind.GetLevel(level) ?? thing.Kind.GetLevel(1)) is { } shown && shown != thing.CurrentLevel)
+        {
+            if (makeInvisible) thing.Alpha = 0;
+            thing.Building.HideInformer();
+            thing.Show(shown);
+            if (thing.GetNextLevel() == null) Cancel();
+            thing.Map.CheckRoads();
+            thing.Map.Settle(thing);
+            thing.Building.ShowInformer();
+        }
+        thing.Map.LetCitizensIn(thing, isNewCitizen);
     }
 
     /// <summary>Ends the work now, whoever has paid for it.</summary>

@@ -1,4 +1,5 @@
 using SparkVale.TownMap.Signs;
+using SparkVale.Tutorials;
 
 namespace SparkVale.TownMap.Buildings;
 
@@ -9,12 +10,19 @@ namespace SparkVale.TownMap.Buildings;
 public class Base(MapObject thing)
 {
     protected MapObject MapObject => thing;
+    protected ITownOwner Owner => thing.Map.Owner;
+
+    /// <summary>It shows the sign of a missing connection for a reason of its own.</summary>
+    public bool IsCutOff { get; protected set; }
 
     /// <summary>The bubble that hangs over it because it has something for the player.</summary>
     public Informer? Informer { get; private set; }
 
     /// <summary>Once, when it stands in a town that is complete.</summary>
     public virtual void OnStart() => ShowInformer();
+
+    /// <summary>Twice a second. It must make no garbage while nothing changes.</summary>
+    public virtual void UpdateBuilding() { }
 
     /// <summary>Anything in town has been raised.</summary>
     public virtual void OnLevelUp() => ShowInformer();
@@ -52,7 +60,13 @@ public class Base(MapObject thing)
 
     public virtual void OnRemove() { }
 
-    public virtual void ShowInformer() { }
+    /// <summary>Shows none itself: it takes the informer away from a working building that can't be raised now.</summary>
+    public virtual void ShowInformer()
+    {
+        if (Informer == null || Owner.IsVisited || Tutorial.IsTutorialActive()) return;
+        if (thing is not { NewCreated: false, IsBrokenNow: false, Kind.Upgradeable: true, IsInClosedLocation: false, Connect.IsWork: true }) return;
+        if (thing.GetNextLevel() is not { } next || !Owner.Meets(next.Cost) || thing.Upgrade.Upgrading) HideInformer();
+    }
 
     public virtual void HideInformer()
     {

@@ -1,0 +1,49 @@
+using SparkVale.Engine;
+using SparkVale.Foundation;
+using SparkVale.Game.Player;
+using SparkVale.Quests;
+using static SparkVale.Game.Player.ItemLevel;
+
+namespace SparkVale.TownMap.Buildings;
+
+/// <summary>The skins of one colour of chips: the plain one, and one for each level that its master house can reach.</summary>
+sealed class ChipSkins(Map map, MapObjectKind house, ElementKey key)
+{
+    /// <summary>For skin 1 and on: the quest that raises the house to that level.</summary>
+    readonly string[] openQuestIds = [.. house.Data.GetAll<string>("openQuestIds")];
+
+    public ElementKey Key => key;
+    public string HouseName => $"obj_{house.Identifier}_name";
+    public int Count => house.Levels[^1].Level + 1;
+
+    /// <summary>The last skin that can be chosen.</summary>
+    public int Open => map.Objects.GetLevelOfColorMasterHouse(Enum.Parse<MatchGame.Color>($"{key}"));
+
+    /// <summary>What the window shows as chosen.</summary>
+    public int Selected { get; set; }
+
+    public static ChipSkins[] All(Map map) =>
+    [
+        .. from key in (ElementKey[])[ElementKey.Blue, ElementKey.Green, ElementKey.Red, ElementKey.Yellow]
+           from house in map.Content.Kinds.Where(kind => kind.Data.GetText("masterColor") == $"{key}").Take(1)
+           select new ChipSkins(map, house, key),
+    ];
+
+    public static string Picture(ElementKey key, int skin) => $"{key}_{skin}".ToLowerInvariant();
+
+    public void Load(bool isNew) => Selected = isNew ? Open : Math.Min(Open, State.Player.ElementLevels.GetLevelByKey(key));
+
+    public void Store()
+    {
+        if (State.Player.ElementLevels.GetLevelByKey(key) != Selected) State.Player.ElementLevels.SetLevelByKey(key, Selected);
+    }
+
+    /// <summary>Says which levels open a skin that is still locked.</summary>
+    public string Lock(int skin)
+    {
+        var story = Context.Current.Get<GameQuestsConfig>();
+        return story.GetQuestById(openQuestIds.ElementAtOrDefault(skin - 1) ?? "") is { IsEmpty: false } quest
+            ? Terms.Text("level_new_element_skin_will_open", story.NumberOf(quest.Levels[0].ID), story.NumberOf(quest.Levels[^1].ID))
+            : Terms.Text("level_new_element_skin_will_open_default");
+    }
+}

@@ -1,0 +1,122 @@
+using SparkVale.Engine;
+using SparkVale.Foundation;
+using SparkVale.Game.Player;
+using SparkVale.Game.Social;
+using SparkVale.Game.Ui;
+using SparkVale.TownMap.MapPrizes;
+using SparkVale.TownMap.Signs;
+using SparkVale.Tutorials;
+using static SparkVale.Tutorials.Tutorial.Type;
+
+namespace SparkVale.TownMap.Buildings;
+
+/// <summary>A garden: it grows dust or coins by the game's time, so also while the game is closed.</summary>
+public sealed class PrizeBuilding(MapObject thing, Town town) : Base(thing)
+{
+    /// <summary>Its bubble would distract from these, so it comes after them.</summary>
+    static readonly Tutorial.Type[] onboarding = [MapIntro, MapFlashback, FirstQuestNew, Puzzle, SecondQuestNew, ToDoList, Decoration];
+
+    readonly GardenPlan plan = new(thing.Kind.Data.Get<Table>("garden")!);
+
+    /// <summary>Null until its first prize has begun to grow.</summary>
+    Crop? crop;
+
+    public CurrencyType CraftResourceType => crop?.Currency ?? default;
+    public bool IsReadyToDrop => crop != null && Grows && TimeLeft <= 0;
+
+    /// <summary>Seconds.</summary>
+    public double TimeLeft => crop?.Time.Left(Owner.Now) ?? plan.InitialCraftDelay;
+
+    public string TimerText => (int)TimeLeft is var t && t >= 3600 ? $"{t / 3600:D2}:{t / 60 % 60:D2}:{t % 60:D2}" : $"{t / 60:D2}:{t % 60:D2}";
+
+    int Level => MapObject.CurrentLevel.Level;
+
+    /// <summary>Nothing grows in a visited town, nor in the one that the story's flashback shows.</summary>
+    bool Grows => !Owner.IsVisited && Owner.IsRestoring && !MapObject.NewCreated && plan.GrowsAt(Level);
+
+    public static int GetBonusValue(int level) => level is >= 1 and <= 3 ? level : 0;
+
+    public override void OnStart()
+    {
+        crop = Crop.Load(MapObject, plan);
+        ShowInformer();
+    }
+
+    /// <summary>Only the very first prize comes quickly: else lifting a piece of street and putting it back would bring one each time.</summary>
+    public override void OnStartWork()
+    {
+        if (crop == null && MapObject.Map.Loaded) DropTimer(isInitial: true);
+    }
+
+    public override void UpdateBuilding()
+    {
+        if (!Grows) return;
+        if (crop == null) DropTimer(isInitial: true);
+        else if (crop.Time.Start > Owner.Now) Plant(crop with { Time = crop.Time.Resumed(Owner.Now) }); // the clock was set back
+        ShowInformer();
+    }
+
+    public override void ShowInformer()
+    {
+        if (MapObject.Select.Selected) return;
+        bool isOffered = IsReadyToDrop && MapObject is { Connect.IsWork: true, IsInClosedLocation: false, Upgrade.Upgrading: false, Move.Moving: false }
+            && Array.TrueForAll(onboarding, Tutorial.IsTutorialOver);
+        if (isOffered) HangInformer<InformerGarden>("InformerGarden").Crop = CraftResourceType;
+        else HideInformer();
+    }
+
+    public void MakeInformerInvisible(bool visible) => Informer?.IsHidden = !visible;
+
+    public void ShowInformerHelperArrow() => Informer?.ShowArrow(ArrowSide.Left);
+
+    public override void OnInformerClicked()
+    {
+        if (IsReadyToDrop && MapObject.Connect.IsWork) DropPrize();
+    }
+
+    /// <summary>Harvests, or says how long that will still take. The prize and the next timer reach the disk together.</summary>
+    public void DropPrize()
+    {
+        if (Owner.IsVisited) return;
+        if (MapObject.Upgrade.Upgrading) MapObject.Select.Select();
+        else if (!IsReadyToDrop) AlertMessage.Show($"{Terms.Text("alert_garden_craft_in_seconds")} {TimerText}");
+        else
+        {
+            var ripe = crop!;
+            HideInformer();
+            DropTimer(isInitial: false);
+            CreatePrize(ripe.Currency, ripe.Count, isTutorial: false);
+            MapObject.Map.Save();
+            Tutorial.Trigger(Tutorial.Signal.GardenPrizeDropped);
+        }
+    }
+
+    /// <summary>Outside a tutorial the prize collects itself, so that no harvest expires on the ground.</summary>
+    public Prize CreatePrize(CurrencyType currencyType, int prizeCount, bool isTutorial)
+    {
+        bool isCoins = currencyType == CurrencyType.Premium;
+        Analytics.SendCityAnalytic(CityEventCategory.MillDust, new()
+        {
+            ["Garden"] = MapObject.Identifier,
+            ["Quest"] = Analytics.Quest,
+            [isCoins ? "premiumCoin" : "gameCoin"] = Owner.GetBalance(currencyType),
+        });
+        Prize prize = isCoins ? new Coins(prizeCount) { IsTutorial = isTutorial } : new MapPrizes.Dust(prizeCount) { IsTutorial = isTutorial };
+        if (!isTutorial && !Tutorial.IsTutorialActive()) prize.AutoCollectTime = Prizes.AutocollectTimeout;
+        return town.Prizes.Create(prize, MapObject);
+    }
+
+    /// <summary>One of its level's prizes, by chance; null where the level has none.</summary>
+    public DailyPrize? GetPrize() => Array.FindAll(plan.DailyPrizes, prize => prize.BuildingLevel == Level) is { Length: > 0 } prizes
+        ? prizes[new RandomSource(Entropy.NewSeed()).Next(prizes.Length)] : null;
+
+    /// <summary>A new prize begins to grow.</summary>
+    public void DropTimer(bool isInitial)
+    {
+        if (!Grows || GetPrize() is not { } prize) return;
+        double now = Owner.Now;
+        Plant(new(new(now, now + (isInitial ? plan.InitialCraftDelay : plan.CraftTime(Level))), prize.PrizeType, prize.PrizeCount));
+    }
+
+    void Plant(Crop next) => (crop = next).Save(MapObject);
+}

@@ -1,0 +1,75 @@
+using SparkVale.Engine;
+using SparkVale.Game.Player;
+using SparkVale.TownMap.Signs;
+
+namespace SparkVale.TownMap.Buildings;
+
+/// <summary>Shows how far its queue of boosters is, hums while it works, and holds the queue while it is raised.</summary>
+public class Laboratory(MapObject thing, Town town) : Adorned(thing, town)
+{
+    const string Bar = "ProgressBar";
+
+    Node? hum;
+
+    /// <summary>One queue for each instance of the building.</summary>
+    protected virtual IReadOnlyList<BonusesCrafting> Queues => State.Current.Bonuses.Craftings;
+
+    /// <summary>Null for an instance without a queue, which stays idle.</summary>
+    BonusesCrafting? Queue => MapObject.NewCreated ? null : Queues.ElementAtOrDefault(MapObject.Instance);
+
+    public bool IsCrafting() => Queue?.IsCrafting() == true;
+
+    public override void UpdateBuilding()
+    {
+        base.UpdateBuilding();
+        bool isCrafting = IsCrafting();
+        if (isCrafting) UpdateProgress();
+        else MapObject.RemoveHUD(Bar);
+        hum?.IsActive = isCrafting && !MapObject.Upgrade.Upgrading;
+    }
+
+    public override void OnUpgradeStart()
+    {
+        base.OnUpgradeStart();
+        Queue?.PauseCraft();
+    }
+
+    public override void OnUpgrade() => Resume();
+    public override void OnUpgradeCancel() => Resume();
+
+    /// <summary>Nothing else would end the pause of a queue whose building is gone.</summary>
+    public override void OnRemove() => Queue?.ResuseCarft();
+
+    protected override void Adorn(Node foot) => (hum = foot.Add(new Node("Hum") { IsActive = false })).Add(new Hum());
+
+    void Resume()
+    {
+        Queue?.ResuseCarft();
+        ShowInformer();
+    }
+
+    void UpdateProgress()
+    {
+        var first = Queue!.Craftings[0];
+        MapObject.CreateHUD<ProgressBar>(Bar).SetProgress((int)first.CurentLeftTime + 1, first.CraftTime);
+    }
+
+    /// <summary>Sounds while its node is active, so it never outlasts the town.</summary>
+    sealed class Hum : Component
+    {
+        const float FadeTime = 0.5f;
+
+        IPlaying? playing;
+
+        protected override void OnEnabled() => playing = Sound.Play("laboratory_building_tesla");
+        protected override void OnDisabled() => playing?.Stop(FadeTime);
+    }
+}
+
+/// <summary>A silent laboratory for the starting boosters.</summary>
+public sealed class Academy(MapObject thing, Town town) : Laboratory(thing, town)
+{
+    protected override IReadOnlyList<BonusesCrafting> Queues => State.Current.PassiveBonuses.Craftings;
+
+    protected override void Adorn(Node foot) { }
+}

@@ -1,0 +1,71 @@
+using SparkVale.Engine;
+using SparkVale.Game.Player;
+using SparkVale.TownMap;
+using SparkVale.Tutorials;
+
+namespace SparkVale.Game.Tests.Houses;
+
+public sealed class PanelKeyTests : PlayedGame
+{
+    readonly List<Tutorial.Signal> signals = [];
+
+    public PanelKeyTests()
+    {
+        Start(Profiles.AtLevel(20));
+        SkipRankUps();
+        Tutorial.Instance.Signalled += signals.Add;
+    }
+
+    MapObject Find(string identifier) => Game.Town.Map.Objects.FindExistingObjectInOpenLocations(identifier)!;
+
+    string KeysOf(string identifier, Tutorial.Type during)
+    {
+        Game.Hud.BottomPanel.PutBack();
+        Tutorial.Instance.InTown = during;
+        Find(identifier).Select.Select();
+        Tutorial.Instance.InTown = Tutorial.Type.None;
+        return string.Join(' ', Game.Hud.BottomPanel.Node.Children.Where(key => key.IsActive).Select(key => key.Name));
+    }
+
+    [Fact]
+    public void Tutorials_hide_the_keys_that_would_lead_out_of_them()
+    {
+        Assert.Equal("info puzzle", KeysOf("b_tavern", Tutorial.Type.None));
+        Assert.Equal("", KeysOf("b_tavern", Tutorial.Type.ToDoList));
+        Assert.Equal("info garden", KeysOf("b_waterMill", Tutorial.Type.None));
+        Assert.Equal("", KeysOf("b_waterMill", Tutorial.Type.RewardHouses));
+        Assert.Equal("info flowerbed1 flowerbed2 remove", KeysOf("flowerbed_broken", Tutorial.Type.None));
+        Assert.Equal("flowerbed1 flowerbed2", KeysOf("flowerbed_broken", Tutorial.Type.Decoration));
+
+        KeysOf("b_tavern", Tutorial.Type.None);
+        Click(Game.Hud.BottomPanel.GetButton("puzzle")!);
+        Assert.True(DialogsManager.IsWindowActive("PuzzleWindow"));
+        Assert.Null(Game.Town.Map.Objects.SelectedObject);
+    }
+
+    [Fact]
+    public void A_mended_flowerbed_changes_its_skin_for_nothing()
+    {
+        var grey = Find("flowerbed_broken");
+        ClickObject(grey);
+        Click(Game.Hud.BottomPanel.GetFirstUpgradeButton()!);
+        Assert.Equal([Tutorial.Signal.BuildingSelected, Tutorial.Signal.Restorate, Tutorial.Signal.BuildingUnselected], signals);
+        WaitUntilNoHolds();
+
+        var before = (State.Player.GameCurrency, State.Player.Prestige);
+        ClickObject(Game.Town.Map.Cells[grey.X, grey.Y]!);
+        Click(Game.Hud.BottomPanel.GetButton("flowerbed2")!);
+        Assert.Equal("flowerbed2", Game.Town.Map.Cells[grey.X, grey.Y]!.Identifier);
+        Assert.Equal(before, (State.Player.GameCurrency, State.Player.Prestige));
+    }
+
+    [Fact]
+    public void What_a_collection_gives_is_never_sold()
+    {
+        var (grey, dust, asked) = (Find("flowerbed_broken"), State.Player.GameCurrency, 0);
+        Game.Town.Owner.CollectionPrize = _ => () => asked++;
+        ClickObject(grey);
+        Click(Game.Hud.BottomPanel.GetFirstUpgradeButton()!);
+        Assert.Equal((1, dust, true), (asked, State.Player.GameCurrency, grey.IsAlive));
+    }
+}

@@ -1,0 +1,67 @@
+using SparkVale.Engine;
+using SparkVale.Game.Player;
+using SparkVale.Game.Ui;
+using SparkVale.Quests;
+using SparkVale.TownMap;
+using SparkVale.TownMap.Buildings;
+using static SparkVale.Game.Player.ItemLevel;
+
+namespace SparkVale.Game.Tests.Houses;
+
+public sealed class SkinTests : PlayedGame
+{
+    MapObject House(string colour) => Game.Town.Map.Objects.FindExistingObject("b_masterHouse_" + colour)!;
+    static int Red => State.Player.ElementLevels.GetLevelByKey(ElementKey.Red);
+
+    [Fact]
+    public void A_woken_forge_announces_its_skin_once_and_the_board_shows_what_was_chosen()
+    {
+        Start(Profiles.AtLevel(20));
+        Assert.Equal(1, Red);
+        Assert.Null(House("gold").Building.Informer);
+        var bot = new PlayerBot(this);
+        bot.Steps.Insert(0, new ChangeSkin());
+        bot.PlayUntil(() => House("ruby").Building.Informer == null && IsTownAtRest);
+        Assert.Equal(0, Red);
+        CutOff();
+        Assert.Null(House("ruby").Building.Informer);
+        Assert.Equal(0, Red);
+
+        ClickObject(House("ruby"));
+        Pass(0.6);
+        Picture("skins-key");
+        Click(Game.Hud.BottomPanel.GetButton("skins")!);
+        ClickNamed("yellow_1");
+        var quest = Foundation.Context.Current.Get<GameQuestsConfig>().GetQuestById("loc02q01")!;
+        Assert.Contains($" {quest.Levels[0].ID} to {quest.Levels[^1].ID}.", AlertMessage.All.Single().GetInChildren<Label>().Single().Text);
+        ClickNamed("red_1");
+        Advance();
+        CutOff();
+        Assert.Equal((1, 0), (Red, State.Player.ElementLevels.GetLevelByKey(ElementKey.Yellow)));
+
+        Click(Game.Hud.PlayKey);
+        WaitUntil(() => Screen != null);
+        Assert.Equal("red_1", Screen!.Looks.Chip(MatchGame.Color.Red));
+    }
+
+    [Fact]
+    public void Each_skin_names_the_quest_that_raises_its_house()
+    {
+        Start();
+        var story = Foundation.Context.Current.Get<GameQuestsConfig>();
+        foreach (var kind in Game.Town.Map.Content.Kinds.Where(kind => kind.Data.Has("masterColor")))
+        {
+            var raising = story.Puzzles.SelectMany(puzzle => puzzle.Quests).Where(quest => quest.Reward.Building?.ID == kind.Identifier);
+            Assert.Equal(raising.Select(quest => quest.ID), kind.Data.GetAll<string>("openQuestIds"));
+            Assert.Equal(kind.Levels[^1].Level, raising.Count());
+        }
+    }
+
+    [Theory, InlineData(-1), InlineData(99)]
+    public void A_stored_skin_without_a_picture_is_the_plain_one(int stored)
+    {
+        Start();
+        State.Player.ElementLevels.SetLevelByKey(ElementKey.Red, stored);
+        Assert.Equal(0, Red);
+    }
+}
