@@ -51,7 +51,7 @@ public sealed class SkinTests : PlayedGame
         var story = Foundation.Context.Current.Get<GameQuestsConfig>();
         foreach (var kind in Game.Town.Map.Content.Kinds.Where(kind => kind.Data.Has("masterColor")))
         {
-            var raising = story.Puzzles.SelectMany(puzzle => puzzle.Quests).Where(quest => quest.Reward.Building?.ID == kind.Identifier);
+            var raising = story.Puzzles.SelectMany(puzzle => puzzle.Quests).Where(quest => quest.Reward.BuildingInfo.Id == kind.Identifier);
             Assert.Equal(raising.Select(quest => quest.ID), kind.Data.GetAll<string>("openQuestIds"));
             Assert.Equal(kind.Levels[^1].Level, raising.Count());
         }

@@ -54,6 +54,26 @@ public sealed class VisitTests : OnlineTest
     }
 
     [Fact]
+    public void The_houses_of_a_visited_town_offer_nothing_and_give_nothing()
+    {
+        Begin();
+        byte[] before = OwnProfile();
+        State.SwitchToAlien(Neighbours.All.MaxBy(neighbour => neighbour.Awake)!.GameId);
+        Settle();
+        Pass(5);
+        var buildings = Game.Town.Map.Objects.MapObjects.Select(thing => thing.Building).ToArray();
+        Assert.All(buildings, building => Assert.Null(building.Informer));
+        foreach (var building in buildings)
+        {
+            building.OnInformerClicked();
+            (building as TownMap.Buildings.PrizeBuilding)?.DropPrize();
+        }
+        Assert.Empty(Game.Town.Prizes.All);
+        Assert.False(DialogsManager.IsAnyWindowActive());
+        Assert.Equal(before, OwnProfile());
+    }
+
+    [Fact]
     public void Nothing_that_can_be_clicked_in_a_visited_town_changes_either_profile()
     {
         Begin();
