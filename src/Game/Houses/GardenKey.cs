@@ -7,7 +7,7 @@ static class GardenKey
 {
     const float TagLine = 42, TagScale = 0.72f, IconSize = 0.68f;
 
-    static readonly SKRect Tag = new(-64, -20, 64, 20);
+    static readonly SKRect Tag = new(-72, -20, 72, 20);
 
     /// <summary>The panel's key that harvests. It shows what grows, and below it the time until that is ripe.</summary>
     public static void PutKey(this PrizeBuilding garden, Node on)
@@ -16,7 +16,7 @@ static class GardenKey
         on.ThingKey(0, 0, cap => icon = cap.Put(Icon(), 0, 0, IconSize), garden.DropPrize).ToolTipText = "ui_panel_harvest";
         var timer = on.Add(new Node("timer", 0, TagLine) { Scale = new(TagScale), IsActive = !garden.IsReadyToDrop });
         timer.Fill("ui/label", Tag);
-        timer.Ink(new(NumberText.Of(() => (int)garden.TimeLeft, _ => garden.TimerText)), 0, 0, size: 24, Tag.Width - 16).Weight = Weight.Black;
+        timer.Edged(new(NumberText.Of(() => (int)garden.TimeLeft, _ => garden.TimerText)), 0, -2, size: 24, Tag.Width - 16, Kit.Plum);
         on.Add(new Watch(() => (icon.Picture, timer.IsActive) = (Icon(), !garden.IsReadyToDrop)));
 
         string Icon() => garden.CraftResourceType == CurrencyType.Premium ? "icon/coin" : "icon/dust";
