@@ -26,6 +26,7 @@ public sealed class CollectionsFeature : IFeature
         DialogsManager.Register<CollectionItemInfoWindow>(CollectionItemInfoWindow.WindowName);
         town.Owner.RevealCollectionItem = collections.RevealNewCollectionItem;
         town.Owner.Grants.Add(kind => collections.GetBuildingPrizeAmount(kind.Identifier));
+        town.Owner.CollectionPrize = kind => collections.GetCompositeItemWithBuildingPrize(kind.Identifier) is { } item ? () => Offer(item) : null;
         town.Map.BuildingProcess.OnBuildingProcessCompleted += thing => collections.CompleteRewardBuildingProcess(thing.Identifier);
         town.Map.BuildingProcess.OnBuildingProcessCanceled += _ => collections.CancelRewardBuildingProcess();
 
@@ -37,6 +38,20 @@ public sealed class CollectionsFeature : IFeature
 
     public void ProfileReady(Player.GameState shown) => collections.Load();
     public void TownCleared() => collections.CancelRewardBuildingProcess();
+
+    /// <summary>The player has asked the panel for the decoration that this answer gives.</summary>
+    void Offer(CollectionCompositeItemDescription item)
+    {
+        if (!collections.CanAssembleComposite(item))
+        {
+            Ui.AlertMessage.Show(Terms.Text("alert_decoration_required_collection_to_assemble"));
+            return;
+        }
+        Hud.UguiHud.Instance.StopMapInteractions();
+        var window = DialogsManager.Get<CollectionsWindow>();
+        window.Show();
+        window.SelectCompositeItemByDescription(item);
+    }
 
     void Assemble(CollectionCompositeItemDescription item)
     {
@@ -74,5 +89,8 @@ public sealed class CollectionerHouse(MapObject thing, GameCollectionsManager co
 
     public override void ShowInformer() => UpdateInformer();
     public override void OnBuild() => UpdateInformer();
-    public override void OnInformerClicked() => DialogsManager.Show<CollectionsWindow>();
+    public override void OnInformerClicked()
+    {
+        if (!Owner.IsVisited) DialogsManager.Show<CollectionsWindow>();
+    }
 }

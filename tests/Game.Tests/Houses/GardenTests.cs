@@ -23,10 +23,10 @@ public sealed class GardenTests : PlayedGame
         WaitUntil(() => Garden.Informer is { IsShown: true });
     }
 
-    void Harvest()
+    void ClickBubble()
     {
-        var bot = new PlayerBot(this);
-        bot.Steps.Insert(0, new Harvest());
+        var bot = new PlayerBot(this) { IsHelpful = true };
+        bot.Steps.RemoveAll(step => step is not Harvest);
         bot.PlayUntil(() => !Garden.IsReadyToDrop);
     }
 
@@ -36,7 +36,7 @@ public sealed class GardenTests : PlayedGame
         StartRipe();
         var (before, grown, signals) = (Dust, Record.GetInt("craft_count"), new List<Tutorial.Signal>());
         Tutorial.Instance.Signalled += signals.Add;
-        Harvest();
+        ClickBubble();
         Assert.Contains(grown, (int[])[12, 16, 20]);
         Assert.Equal(before + grown, Dust);
         Assert.Contains(Tutorial.Signal.GardenPrizeDropped, signals);
@@ -87,7 +87,7 @@ public sealed class GardenTests : PlayedGame
     public void Neither_a_new_street_nor_a_clock_set_back_changes_the_wait()
     {
         StartRipe();
-        Harvest();
+        ClickBubble();
         Mill.Building.OnStopWork();
         Mill.Building.OnStartWork();
         Assert.InRange(Garden.TimeLeft, MillTime - 10, MillTime);

@@ -1,5 +1,7 @@
 using SparkVale.Engine;
+using SparkVale.Game.Collections;
 using SparkVale.Game.Player;
+using SparkVale.Game.Ui;
 using SparkVale.TownMap;
 using SparkVale.Tutorials;
 
@@ -58,14 +60,26 @@ public sealed class PanelKeyTests : PlayedGame
         Assert.Equal("flowerbed2", Game.Town.Map.Cells[grey.X, grey.Y]!.Identifier);
         Assert.Equal(before, (State.Player.GameCurrency, State.Player.Prestige));
     }
+}
 
+public sealed class CollectionKeyTests : PlayedGame
+{
     [Fact]
-    public void What_a_collection_gives_is_never_sold()
+    public void What_a_collection_gives_is_never_sold_as_a_way_to_mend()
     {
-        var (grey, dust, asked) = (Find("flowerbed_broken"), State.Player.GameCurrency, 0);
-        Game.Town.Owner.CollectionPrize = _ => () => asked++;
+        string kinds = File.ReadAllText(Path.Combine(ShippedData.Folder("content"), "town/objects.json"));
+        OverrideContent("town/objects.json", kinds.Replace("""["flowerbed1", "flowerbed2"]""", """["d_letterbox"]""")
+            .Replace("""{"identifier": "d_letterbox",""", """{"identifier": "d_letterbox", "maxCount": 1,"""));
+        Start(Profiles.AtLevel(20));
+        var (grey, dust) = (Game.Town.Map.Objects.FindExistingObjectInOpenLocations("flowerbed_broken")!, State.Player.GameCurrency);
+        var collections = SparkVale.Quests.GameQuestsSingleton.Instance.GameCollectionsManager;
         ClickObject(grey);
         Click(Game.Hud.BottomPanel.GetFirstUpgradeButton()!);
-        Assert.Equal((1, dust, true), (asked, State.Player.GameCurrency, grey.IsAlive));
+        Assert.Single(AlertMessage.All);
+
+        foreach (var letter in collections.CurrentCollectionSingleItems) collections.RevealNewCollectionItem(letter.Id);
+        Click(Game.Hud.BottomPanel.GetFirstUpgradeButton()!);
+        Assert.Equal("d_letterbox", DialogsManager.Get<CollectionsWindow>().Selected!.BuildingReward.Id);
+        Assert.Equal((dust, true), (State.Player.GameCurrency, grey.IsAlive));
     }
 }

@@ -19,8 +19,8 @@ public sealed class SkinTests : PlayedGame
         Start(Profiles.AtLevel(20));
         Assert.Equal(1, Red);
         Assert.Null(House("gold").Building.Informer);
-        var bot = new PlayerBot(this);
-        bot.Steps.Insert(0, new ChangeSkin());
+        var bot = new PlayerBot(this) { IsHelpful = true };
+        bot.Steps.RemoveAll(step => step is not ChangeSkin);
         bot.PlayUntil(() => House("ruby").Building.Informer == null && IsTownAtRest);
         Assert.Equal(0, Red);
         CutOff();

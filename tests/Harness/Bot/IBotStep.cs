@@ -28,6 +28,8 @@ public static class BotSteps
         new TakeRank(),
         new FinishToDoList(),
         new DeclineStarterPack(),
+        new ChangeSkin(),
+        new Harvest(),
         new CloseWindow(),
         new WinAtOnce(),
         new MakeMove(),

@@ -3,16 +3,14 @@ using SparkVale.TownMap.Buildings;
 
 namespace SparkVale.Harness;
 
-/// <summary>
-/// Clicks on the bubble of a master house, then on one of the skins, and closes the window. Nothing in the story needs that, so only a
-/// bot that is given this step does it.
-/// </summary>
+/// <summary>A helpful bot clicks on the bubble of a master house, then on one of the skins, and closes the window.</summary>
 public sealed class ChangeSkin : IBotStep
 {
     bool hasChosen;
 
     public bool Act(PlayerBot bot)
     {
+        if (!bot.IsHelpful) return false;
         var game = bot.Game;
         if (DialogsManager.IsWindowActive(SelectElementSkinWindow.WindowName)) return hasChosen ? bot.TryPress("ui_ok") : hasChosen = Choose(bot);
         hasChosen = false;
@@ -24,6 +22,6 @@ public sealed class ChangeSkin : IBotStep
     static bool Choose(PlayerBot bot)
     {
         var others = DialogsManager.Get<SelectElementSkinWindow>().OtherSkins().ToArray();
-        return bot.TryClick(Clickable.Of(bot.Game.Scene, others[bot.Random.Next(others.Length)].Get<Button>()!));
+        return others.Length == 0 || bot.TryClick(Clickable.Of(bot.Game.Scene, others[bot.Random.Next(others.Length)].Get<Button>()!));
     }
 }
