@@ -1,4 +1,5 @@
 using SparkVale.Engine;
+using SparkVale.Foundation;
 using SparkVale.Game.Board;
 using SparkVale.Game.Hud;
 using SparkVale.Game.Player;
@@ -131,6 +132,25 @@ public sealed class ShortfallTests : ShopTest
         Assert.True(Map.Objects.MovingObject is { Kind.Road: true } next && next != first);
     }
 
+    [Theory]
+    [InlineData("a decoration for dust", 1ul)]
+    [InlineData("more moves", 2ul)]
+    public void A_careless_player_who_is_always_short_never_gets_stuck(string place, ulong seed)
+    {
+        var spending = places[place](this);
+        var random = new RandomSource(seed);
+        (Me.PremiumCurrency, Me.GameCurrency) = (0, 0);
+        spending.Want();
+        for (int act = 0; act < 150; act++)
+        {
+            if (act % 10 == 0) (Me.PremiumCurrency, Me.GameCurrency) = (0, 0);
+            ActAtRandom(random);
+            Pass(random.Next(8) * 0.06);
+        }
+        new PlayerBot(this).PlayUntil(() => IsTownAtRest);
+        Assert.False(PurchaseManager.IsBuyingCycleCurrentlySet);
+    }
+
     Spending Decoration(string name)
     {
         Begin(Profiles.AtLevel(10));
@@ -186,7 +206,8 @@ public sealed class ShortfallTests : ShopTest
     {
         Begin(Profiles.AtLevel(10));
         var wild = Map.Objects.MapObjects.First(thing => thing.Identifier.StartsWith("dl_"));
-        return new(CurrencyType.Game, wild.CurrentLevel.DestroyCost.Amount, () => PressInPanel(wild, "remove"), () => !wild.IsAlive || wild.Destroy.Destroying)
+        return new(CurrencyType.Game, wild.CurrentLevel.DestroyCost.Amount, () => PressInPanel(wild, "remove"),
+            () => !wild.IsAlive || wild.Destroy.Destroying)
         {
             Confirm = () => Press("ui_panel_remove"),
         };

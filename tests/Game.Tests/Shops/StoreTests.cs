@@ -118,7 +118,8 @@ public sealed class StoreTests : ShopTest
             Pass(0.1);
             for (int start = 0; start < 2; start++) CutOff();
             bool isBought = StarterPackWindow.IsBoughtItemPack();
-            Assert.Equal(isBought ? (Before + 300, 3, true) : (Before, 0, false), (Me.PremiumCurrency, Me.FirstStartingBonusCount, Me.EnergyState.IsEnergyInfinity));
+            Assert.Equal(isBought ? (Before + 300, 3, true) : (Before, 0, false),
+                (Me.PremiumCurrency, Me.FirstStartingBonusCount, Me.EnergyState.IsEnergyInfinity));
             outcomes.Add(isBought);
         }
         Assert.Equal([false, true, true, true, true], outcomes);

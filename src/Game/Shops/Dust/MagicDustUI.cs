@@ -36,7 +36,7 @@ public sealed class MagicDustUI : ShopWindow
 
     protected override void Build()
     {
-        Frame(new(230, 112, 1050, 626), "ui_dust_shop_title");
+        Frame(new(230, 112, 1050, 638), "ui_dust_shop_title");
         var list = Page.List(Shelf, isAcross: true);
         Page.ScrollBar(list, Scroller);
         var packs = GameCurrencyConfig.Instance.List;

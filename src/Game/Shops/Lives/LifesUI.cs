@@ -99,6 +99,7 @@ public sealed class LifesUI : ShopWindow, ITimerObserverSubject
     {
         Lives.ChangeEnergy(GameConfig.MaxLifeCount, forceDropTimer: false);
         Sound.Play("map_coins_use");
-        Analytics.SendCityAnalytic(CityEventCategory.BuyHealth, new() { ["quest_id"] = Analytics.Quest, ["premiumCoin"] = State.Player.PremiumCurrency });
+        Analytics.SendCityAnalytic(CityEventCategory.BuyHealth,
+            new() { ["quest_id"] = Analytics.Quest, ["premiumCoin"] = State.Player.PremiumCurrency });
     }
 }

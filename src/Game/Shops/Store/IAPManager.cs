@@ -32,7 +32,8 @@ public sealed class IAPManager : Singleton<IAPManager>, IStoreListener
     public string GetFormattedPrice(string productId) => GetProductMetadata(productId)?.Price ?? NoPrice;
 
     /// <summary>The store has a receipt for it, or the profile has been paid for it.</summary>
-    public bool ItemBought(string productId) => GetProductMetadata(productId) is { HasReceipt: true } || Paid.Any(paid => productId.Equals(paid.Value));
+    public bool ItemBought(string productId) =>
+        GetProductMetadata(productId) is { HasReceipt: true } || Paid.Any(paid => productId.Equals(paid.Value));
 
     /// <summary>Tries the store again, unless it is ready.</summary>
     public void Connect()

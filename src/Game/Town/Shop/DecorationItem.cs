@@ -11,7 +11,7 @@ public sealed class DecorationItem(DecorationDescription good, Action buy) : Com
     public const float Step = 197;
 
     const float Width = 187, Height = 300, Middle = 4 + Width / 2;
-    const float NameLine = 38, PictureLine = 128, CountLine = 184, FactsLine = 214, KeyLine = 265, KeyWidth = 163;
+    const float NameLine = 38, PictureLine = 128, CountLine = 176, FactsLine = 214, KeyLine = 265, KeyWidth = 163;
 
     UISimpleButton? infoButton;
 

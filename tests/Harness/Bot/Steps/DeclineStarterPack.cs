@@ -7,7 +7,8 @@ public sealed class DeclineStarterPack : IBotStep
 {
     public bool Act(PlayerBot bot)
     {
-        if (DialogsManager.GetActiveWindow() is not { Node.Name: "StarterPackWindow", CloseKey: { AttachedButton.IsReachable: true } close }) return false;
+        if (DialogsManager.GetActiveWindow() is not { Node.Name: "StarterPackWindow", CloseKey: { AttachedButton.IsReachable: true } close })
+            return false;
         bot.Game.Click(close.Node.WorldPosition);
         return true;
     }

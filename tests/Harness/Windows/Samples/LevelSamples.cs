@@ -31,6 +31,10 @@ sealed class LevelSamples : IWindowSamples
         new("M3GameCompleteWindow", "won", game => Begin(game).ShowWinGameDialog(() => { })),
         new("M3LocalPushWindow", "asked", game => Begin(game).ShowLocalPushWindow(() => { })),
         new("M3RewardGameWindow", "star", game => Begin(game).ShowFinalDialog(() => { })),
+        new("M3RewardGameWindow", "film", game => Begin(game).ShowFinalDialog(() => { }))
+        {
+            Prepare = game => game.OwnPorts = ports => ports with { Adverts = new Game.Shops.Posters() },
+        },
     ];
 
     static DialogAdapter Dialogs(PlayedGame game) => (DialogAdapter)game.Screen!.Game.Dialogs;

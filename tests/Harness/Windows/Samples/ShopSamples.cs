@@ -15,7 +15,11 @@ sealed class ShopSamples : IWindowSamples
         new(CoinsUI.WindowName, "unreachable", _ => DialogsManager.Show<CoinsUI>()),
         WithStore(CoinsUI.WindowName, "offers", _ => DialogsManager.Show<CoinsUI>()),
         WithStore("StarterPackWindow", "basket", _ => DialogsManager.Show<StarterPackWindow>()),
-        new("StoreSheet", "coins", _ => Ask(GameCoinsConfig.Instance.List[1])) { Variants = _ => GameCoinsConfig.Instance.List.Select(Ask) },
+        WithStore("StoreSheet", "coins", game =>
+        {
+            DialogsManager.Show<CoinsUI>();
+            game.Click(DialogsManager.Get<CoinsUI>().Items[^1].AcceptButton);
+        }) with { Variants = _ => GameCoinsConfig.Instance.List.Select(Ask) },
         .. Posters.All.Select(poster => new WindowSample("FilmWindow", poster.Term, _ => DialogsManager.Get<FilmWindow>().Play(poster, _ => { }))),
     ];
 

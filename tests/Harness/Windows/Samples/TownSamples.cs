@@ -10,8 +10,10 @@ sealed class TownSamples : IWindowSamples
     public IEnumerable<WindowSample> Samples =>
     [
         new("DecorShopWindow", "start", _ => DialogsManager.Show<DecorationsWindow>()),
-        new("DecorShopWindow", "end", _ =>
+        new("DecorShopWindow", "end", game =>
         {
+            game.Game.Town.Owner.Grants.Add(_ => 2);
+            Game.Player.State.Player.PrestigeRank = 3;
             var shop = DialogsManager.Get<DecorationsWindow>();
             shop.Show();
             var list = shop.Page.GetInChildren<ScrollList>().Single();
