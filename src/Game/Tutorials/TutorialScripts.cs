@@ -15,9 +15,12 @@ static class TutorialScripts
         Tutorial.Type.Puzzle => new Puzzle(),
         Tutorial.Type.SecondQuestNew => new SecondQuestNew(),
         Tutorial.Type.ThirdQuestNew => new ThirdQuestNew(),
+        Tutorial.Type.DailyBonus => new DailyBonusTutorial(),
         Tutorial.Type.PuzzleCompleted => new PuzzleCompleted(),
         Tutorial.Type.RestoreAllDecoration => new RestoreAllDecoration(),
         Tutorial.Type.NewLocationStart => new NewLocationStart(),
+        Tutorial.Type.ToDoList => new ToDoList(),
+        Tutorial.Type.Decoration => new Decoration(),
 
         // Hints that come again
         Tutorial.Type.StarAlert => new AlertTutorial(),

@@ -2,6 +2,8 @@ using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game;
 using SparkVale.Game.Player;
+using SparkVale.Quests;
+using SparkVale.Tutorials.Scripts;
 
 namespace SparkVale.Tutorials;
 
@@ -25,5 +27,9 @@ public sealed class TutorialsFeature : IFeature
         if (shown.IsAlien) return;
         if (TutorialOnTownLoadLauncher.HasStory) Tutorial.Init();
         else Tutorial.Suspend();
+
+        // Closed during the flashback: the pictures of all quarters are read before the clouds part.
+        if (Tutorial.IsTutorialPlayed(Tutorial.Type.MapIntro) && !Tutorial.IsTutorialPlayed(Tutorial.Type.MapFlashback) && MapFlashback.CanLookBack)
+            GameLocationsManager.Reset();
     }
 }

@@ -11,10 +11,15 @@ public class Pupil : PlayedGame
     public static readonly Tutorial.Type[] Onboarding =
     [
         Tutorial.Type.MapIntro, Tutorial.Type.MapFlashback, Tutorial.Type.FirstQuestNew, Tutorial.Type.Puzzle, Tutorial.Type.SecondQuestNew,
-        Tutorial.Type.ThirdQuestNew, Tutorial.Type.PuzzleCompleted, Tutorial.Type.RestoreAllDecoration, Tutorial.Type.NewLocationStart,
+        Tutorial.Type.ThirdQuestNew, Tutorial.Type.DailyBonus, Tutorial.Type.PuzzleCompleted, Tutorial.Type.RestoreAllDecoration,
+        Tutorial.Type.NewLocationStart, Tutorial.Type.ToDoList, Tutorial.Type.Decoration,
     ];
 
-    public Pupil() => HasTutorials = true;
+    public Pupil()
+    {
+        HasTutorials = true;
+        this.UseDesktopShops();
+    }
 
     public bool IsOnboarded => HasLearnt(Onboarding[^1]) && IsTownAtRest;
 
@@ -63,16 +68,6 @@ public class Pupil : PlayedGame
         }
     }
 
-    /// <summary>A careless player, for a few seconds.</summary>
-    public void Storm(Foundation.RandomSource random, int actions)
-    {
-        for (int i = 0; i < actions; i++)
-        {
-            ActAtRandom(random);
-            Advance(random.Next(3) * 0.05);
-        }
-    }
-
     protected override void Step(double seconds)
     {
         base.Step(seconds);
@@ -80,8 +75,8 @@ public class Pupil : PlayedGame
         if (Holds.All.FirstOrDefault(hold => hold.Contains(": tutorial ") && !hold.EndsWith(own, StringComparison.Ordinal)) is { } left)
             throw new InvalidOperationException($"A script has ended and left {left}. {Situation}");
 
-        var overlay = TutorialOverlay.Instance;
-        if (overlay.Arrow is { IsRunning: true, Target.Box: { } target } && (overlay.Message.Covers(target) || overlay.Message.Covers(overlay.Arrow.Box)))
+        var (arrow, bubble) = (TutorialOverlay.Instance.Arrow, TutorialOverlay.Instance.Message);
+        if (arrow is { IsRunning: true, Target.Box: { } target } && (bubble.Covers(target) || bubble.Covers(arrow.Box)))
             throw new InvalidOperationException($"The bubble covers what the arrow points at: {Moment}");
     }
 }

@@ -13,6 +13,9 @@ public sealed class DecorationItem(DecorationDescription good, Action buy) : Com
     const float Width = 187, Height = 300, Middle = 4 + Width / 2;
     const float NameLine = 38, PictureLine = 128, CountLine = 176, FactsLine = 214, KeyLine = 265, KeyWidth = 163;
 
+    /// <summary>In the coordinates of its node.</summary>
+    public static readonly SKRect Card = SKRect.Create(4, 8, Width, Height);
+
     UISimpleButton? infoButton;
 
     public DecorationDescription Description => good;
@@ -46,7 +49,7 @@ public sealed class DecorationItem(DecorationDescription good, Action buy) : Com
         Node.Clear();
         BuyButton = null;
         string name = $"obj_{good.Kind.Identifier}_name";
-        Node.Fill("ui/card", 4, 8, Width, Height);
+        Node.Fill("ui/card", Card);
         Node.Ink(name, Middle, NameLine, size: 18, room: 168, lines: 2);
         Node.Add(new Node("picture", Middle, PictureLine)).Add(new MapObjectIcon(good.Kind, 1, new(-66, -62, 66, 62))
         {

@@ -31,7 +31,10 @@ public abstract partial class Base
     /// <summary>Takes arrow, bubble and fade away.</summary>
     protected void Hush() => Overlay.Clear();
 
-    /// <summary>Until the token is given back, clicks and keys reach nothing but what the arrow points at.</summary>
+    /// <summary>
+    /// Until the token is given back, clicks and keys reach nothing but what the arrow points at. While there is no arrow, wait only for
+    /// a click on the bubble or for what ends by itself.
+    /// </summary>
     protected IDisposable OnlyTarget() => Overlay.OnlyTarget.Take(Reason);
 
     /// <summary>

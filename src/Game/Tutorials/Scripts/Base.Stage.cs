@@ -31,6 +31,13 @@ public abstract partial class Base
     /// <summary>Town and HUD take no clicks. Windows, dialogs and the bubble still do.</summary>
     protected IDisposable HoldHands() => TouchLocker.Lock(Reason);
 
+    /// <summary>The map takes no clicks and the camera stays. The HUD, the panel and signs still work.</summary>
+    protected IDisposable HoldTown()
+    {
+        Town.Touch.IsEnabled = false;
+        return Holds.Of(Town.Camera.Lock(Reason), new Hold("map").Take(Reason, released: () => Town.Touch.IsEnabled = true));
+    }
+
     /// <summary>Until the HUD has slid in or out.</summary>
     protected Wait WaitForHud() => Wait.Until(() => !Hud.IsHudMoving);
 

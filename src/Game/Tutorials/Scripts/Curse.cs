@@ -75,8 +75,13 @@ public abstract class Curse : Base
         yield return Wait.Seconds(1);
     }
 
-    /// <summary>For the feast, when the game was closed during it.</summary>
-    protected void OpenAllLocations() => Open(LocationNumber.Eighth);
+    /// <summary>No haze lies over the feast, even when the game was closed during it; and the warlock has not come yet.</summary>
+    protected void SetFeast()
+    {
+        Open(LocationNumber.Eighth);
+        var people = SpecialCitizensController.Instance;
+        people.ClearAllCitizensExceptSome(people.GetAllCitizenNames().FindAll(name => name != CitizenName.Warlock));
+    }
 
     /// <summary>Leaves the town as the whole scene would.</summary>
     protected void FallAsleepAtOnce()

@@ -20,7 +20,8 @@ public sealed class MapFlashback : Curse
         if (!CanLookBack) yield break;
         using var stage = Holds.Of(ClearStage(), HoldHands());
         bool isFeast = !IsTownCursed;
-        if (isFeast) OpenAllLocations();
+        if (isFeast) SetFeast();
+        else FallAsleepAtOnce();
         yield return WaitForTown();
 
         if (isFeast)

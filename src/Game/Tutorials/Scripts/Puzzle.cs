@@ -13,8 +13,9 @@ public sealed class Puzzle : Base
 
     protected internal override IEnumerable<Wait> Run()
     {
-        using var stage = Holds.Of(ClearStage(), OnlyTarget());
+        using var stage = ClearStage();
         yield return WaitForCalm();
+        using var fence = OnlyTarget();
         yield return WaitForHud();
 
         SendPassedStepToAnalytics(10);

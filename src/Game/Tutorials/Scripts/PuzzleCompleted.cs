@@ -21,10 +21,9 @@ public sealed class PuzzleCompleted : Base
         while (NeedsDigging)
         {
             yield return Prompt(AskToOpen, whenever: () => IsHudReady, until: () => IsOpen || !NeedsDigging);
-            yield return WaitAtMost(0.5f, () => !IsOpen);
-            if (IsOpen) PointAt(DialogsManager.Get<PuzzleWindowUGUI>().DigButton, ArrowSide.Left);
+            var hasDug = Listen(Tutorial.Signal.PuzzleWindowDigButtonClicked);
+            yield return Prompt(AskToDig, whenever: () => IsOpen, until: () => hasDug() || !IsOpen, hesitation: 0.5f);
             yield return Wait.Until(() => !IsOpen);
-            Hush();
         }
         yield return Wait.Until(() => hasNextBegun() || Story.CurrentState == PuzzleState.Started || Story.IsMainGameComplete);
     }
@@ -35,4 +34,6 @@ public sealed class PuzzleCompleted : Base
         PointAt(Hud.PuzzleKey, ArrowSide.Right);
         Say(Step("90.10"));
     }
+
+    void AskToDig() => PointAt(DialogsManager.Get<PuzzleWindowUGUI>().DigButton, ArrowSide.Left);
 }

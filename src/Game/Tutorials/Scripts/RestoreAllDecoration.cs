@@ -1,5 +1,7 @@
+using System.Numerics;
 using SparkVale.Engine;
 using SparkVale.Game.Cutscenes;
+using SparkVale.Game.Hud;
 using SparkVale.Quests;
 using SparkVale.TownMap;
 
@@ -23,7 +25,7 @@ public sealed class RestoreAllDecoration : Base
 
         using var stage = Holds.Of(ClearStage(), HoldHands());
         yield return WaitForTown();
-        yield return FlyTo(42, 64, zoom: 4.5f, seconds: 1.5f);
+        yield return FlyTo(broken.Aggregate(Vector2.Zero, (sum, thing) => sum + thing.Middle) / broken.Length, zoom: 4.5f, seconds: 1.5f);
 
         SendPassedStepToAnalytics(10);
         yield return Tell(Step("100.10"), item: "ui/seal");
@@ -32,6 +34,14 @@ public sealed class RestoreAllDecoration : Base
         SendPassedStepToAnalytics(20);
         var restored = Array.ConvertAll(broken, thing => Town.Map.Content.FindObject(thing.Kind.PossibleUpgrades[0]));
         yield return Wait.Answer(done => CutsceneCaller.Restore(restored, broken, done));
+
+        // The renown of which he spoke flies to its bar, and leaves the view free.
+        yield return RevealNewHudElement(Hud[HudPlace.Prestige]);
+        foreach (var renown in Town.Prizes.All.OfType<TownMap.MapPrizes.Prestige>().ToArray())
+        {
+            renown.Collect();
+            yield return Wait.Seconds(0.08f);
+        }
         yield return Wait.Seconds(1);
 
         SendPassedStepToAnalytics(30);

@@ -12,6 +12,11 @@ public sealed class ArrowTarget(Func<SKRect?> find)
     /// <inheritdoc cref="ArrowTarget" path="/param"/>
     public SKRect? Box => find();
 
+    /// <summary>It is a button, and something else lies over it, such as a window.</summary>
+    public bool IsCovered => Button is { IsReachable: false };
+
+    Button? Button { get; init; }
+
     public static implicit operator ArrowTarget(UISimpleButton button) => Of(button.AttachedButton);
 
     public static implicit operator ArrowTarget(Sign sign) =>
@@ -22,7 +27,7 @@ public sealed class ArrowTarget(Func<SKRect?> find)
             ? Of(button)
             : new(() => element.IsInSight ? element.Box : null);
 
-    public static ArrowTarget Of(TouchArea area) => new(() => BoxOf(area.Node, area.Area));
+    public static ArrowTarget Of(TouchArea area) => new(() => BoxOf(area.Node, area.Area)) { Button = area as Button };
 
     /// <param name="box">In the node's coordinates.</param>
     public static ArrowTarget Of(Node node, SKRect box) => new(() => BoxOf(node, box));

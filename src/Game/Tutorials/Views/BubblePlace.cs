@@ -10,7 +10,7 @@ readonly record struct BubblePlace(bool IsRight, float Inset, bool IsAbove)
     /// <summary>Clear of the HUD's buttons along the left edge, and of the play button.</summary>
     const float PastButtons = 92, PastPlay = 250;
 
-    static readonly SKSize beside = new(520, 128), above = new(316, 184);
+    static readonly SKSize beside = new(540, 136), above = new(226, 236);
 
     /// <summary>The best first.</summary>
     public static readonly BubblePlace[] All =

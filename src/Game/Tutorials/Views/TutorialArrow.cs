@@ -42,6 +42,7 @@ public sealed class TutorialArrow : Component, ILayout
     public void Continue()
     {
         IsRunning = Target != null;
+        IsEnabled = true;
         Follow();
     }
 
@@ -59,6 +60,9 @@ public sealed class TutorialArrow : Component, ILayout
         time += Scene.Clock.Delta;
         Follow();
         Node.Alpha = Math.Clamp(Node.Alpha + (Box.IsEmpty ? -1 : 1) * Scene.Clock.RealDelta / FadeTime, 0, 1);
+
+        // It sleeps between its turns, and so is laid out after the camera and the signs: else it would follow them a frame late.
+        IsEnabled = IsRunning || Node.Alpha > 0;
     }
 
     protected override void OnCreated() => (picture, Node.Alpha) = (Node.Add(new Sprite(Look.Picture)), 0);

@@ -16,7 +16,8 @@ public sealed class TutorialMessage(TutorialArrow arrow) : Component, ILayout
     /// <summary>Seconds in which it appears, and in which a click on a new text does not count yet.</summary>
     public const float MessageAppearTime = 0.4f;
 
-    const float TextSize = 24, Padding = 26, ItemRoom = 76, Rise = 36, Pop = 0.12f, NameSize = 19, NameHeight = 34, NameMargin = 24, Waist = 195;
+    const float TextSize = 23, TextY = 3, Padding = 20, ItemRoom = 76, Rise = 36, Pop = 0.12f;
+    const float NameSize = 19, NameHeight = 34, NameMargin = 24, Waist = 195;
 
     /// <summary>Hiding a point of the target is so much worse than hiding one of a window, and one of the HUD so much.</summary>
     const float TargetWeight = 1000, HudWeight = 4;
@@ -50,7 +51,7 @@ public sealed class TutorialMessage(TutorialArrow arrow) : Component, ILayout
     public void Show(CitizenName who, Func<string> words, string? itemPicture = null)
     {
         bool canStay = IsDisplaying && !HidesTarget(place);
-        (Character, text, item, IsDisplaying, popped) = (who, words, itemPicture, true, 0);
+        (Character, text, item, IsDisplaying, IsEnabled, popped) = (who, words, itemPicture, true, true, 0);
         if (!canStay) place = BestPlace();
         Build();
     }
@@ -59,6 +60,7 @@ public sealed class TutorialMessage(TutorialArrow arrow) : Component, ILayout
 
     public void OnLayout()
     {
+        IsEnabled = bubble != null; // as the arrow does
         if (bubble == null) return;
         float step = Scene.Clock.RealDelta / MessageAppearTime;
         if (IsDisplaying) KeepClear();
@@ -113,13 +115,13 @@ public sealed class TutorialMessage(TutorialArrow arrow) : Component, ILayout
         (standing, language) = ((Character, place, Scene.View), Context.Current.Get<Terms>().Language);
         bubble?.DestroyNow();
         bubble = Node.Add(new Node("bubble", box.MidX, box.MidY));
-        Fill(bubble, Kit.Around(box.Width, box.Height), towardsSpeaker: bust.MidX - box.MidX);
+        Fill(bubble, Kit.Around(box.Width, box.Height));
     }
 
-    void Fill(Node on, SKRect box, float towardsSpeaker)
+    void Fill(Node on, SKRect box)
     {
         on.Fill("ui/bubble", box);
-        if (place.IsAbove) on.Put("ui/bubble-tail", towardsSpeaker, box.Bottom);
+        if (place.IsAbove) on.Put("ui/bubble-tail", 0, box.Bottom);
         else on.Put("ui/bubble-tail", place.IsRight ? box.Right : box.Left, 0).Node.Turn = place.IsRight ? -90 : 90;
 
         string name = Terms.Text($"{Character}");
@@ -127,12 +129,12 @@ public sealed class TutorialMessage(TutorialArrow arrow) : Component, ILayout
         on.Fill("ui/name", x - half, box.Top - NameHeight / 2, 2 * half, NameHeight);
         on.Edged(Words.Plain(name), x, box.Top, NameSize, 2 * half, nameEdge);
 
-        float aside = item == null ? 0 : ItemRoom;
-        if (item != null) on.Put(item, box.Right - Padding - ItemRoom / 2, 0);
-        Label = on.Ink(Words.Plain(""), -aside / 2, 2, TextSize, box.Width - 2 * Padding - aside, lines: place.IsAbove ? 5 : 3);
+        float aside = item == null || place.IsAbove ? 0 : ItemRoom;
+        if (aside > 0) on.Put(item!, box.Right - Padding - ItemRoom / 2, 0);
+        Label = on.Ink(Words.Plain(""), -aside / 2, TextY, TextSize, box.Width - 2 * Padding - aside, lines: place.IsAbove ? 6 : 3);
         Label.Highlight(text(), "icon/star-40");
 
-        pressToContinue = on.Tag("match3.tutorial.press_to_continue", place.IsAbove ? -towardsSpeaker * 2 : 0, box.Bottom + 6, room: 260);
+        pressToContinue = on.Tag("match3.tutorial.press_to_continue", 0, box.Bottom - (place.IsAbove ? 8 : -4), box.Width + Padding);
         pressToContinue.Alpha = 0;
     }
 }

@@ -41,10 +41,19 @@ public sealed class TutorialOverlay
         Fade.FadeOut();
     }
 
-    /// <summary>A message box must always be answerable, so the gate opens for it.</summary>
+    /// <summary>It opens for a message box, and when the target is gone or covered: the player must be able to clear the way.</summary>
     sealed class Gate(TutorialOverlay overlay) : TouchArea(default)
     {
         public override bool Hits(Vector2 at) => overlay.OnlyTarget.IsHeld && !DialogsManager.IsWindowActive(MessageBox.WindowName)
-            && !(overlay.Arrow is { IsRunning: true, Target.Box: { } box } && box.Contains(at.ToPoint()));
+            && (overlay.Arrow is not { IsRunning: true, Target: { } target } || target.Box?.Contains(at.ToPoint()) == false && !IsCovered(target));
+
+        /// <summary>Looks under the gate.</summary>
+        bool IsCovered(ArrowTarget target)
+        {
+            Node.TakesTouches = false;
+            bool isCovered = target.IsCovered;
+            Node.TakesTouches = true;
+            return isCovered;
+        }
     }
 }

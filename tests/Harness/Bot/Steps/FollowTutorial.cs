@@ -4,18 +4,32 @@ using SparkVale.Tutorials;
 
 namespace SparkVale.Harness;
 
-/// <summary>Clicks when a bubble asks for that, and else on what the arrow points at, once both can be seen whole.</summary>
+/// <summary>
+/// Clicks when a bubble asks for that, and else on what the arrow points at, once it can be seen whole. If that is out of reach, the
+/// player drags the camera there.
+/// </summary>
 public sealed class FollowTutorial : IBotStep
 {
+    const double Glance = 0.1;
+
     public bool Act(PlayerBot bot)
     {
         if (!bot.Game.IsBeingTaught) return false;
-        var (overlay, scene) = (TutorialOverlay.Instance, bot.Game.Scene);
-        if (overlay.TapArea.IsAwake) return overlay.Message.AsksForClick && bot.TryClick(Clickable.Of(scene, overlay.TapArea));
-        if (overlay.Arrow is not { IsRunning: true, Node.Alpha: 1, Target.Box: { } box }) return false;
+        var (overlay, scene, camera) = (TutorialOverlay.Instance, bot.Game.Scene, bot.Game.Game.Town.Camera);
+        if (overlay.TapArea.IsAwake) return overlay.Message.AsksForClick ? bot.TryClick(Clickable.Of(scene, overlay.TapArea)) : Look();
+        if (overlay.Arrow is not { IsRunning: true, Target.Box: { } box }) return false;
+        if (overlay.Arrow.Node.Alpha < 1 || camera.IsZooming) return Look();
 
         var at = new Vector2(box.MidX, box.MidY);
-        return scene.View.Contains(at.X, at.Y) && scene.Root.Touched(at) is { Clicked: not null } area and not Button { interactable: false }
-            && bot.TryClick(new(area, at));
+        if (scene.View.Contains(at.X, at.Y) && scene.Root.Touched(at) is Button { interactable: true } button) return bot.TryClick(new(button, at));
+        if (camera.PanEnabled && TouchLocker.IsOpen && !overlay.OnlyTarget.IsHeld) camera.Look(camera.GetPinch(), camera.ToWorld(at));
+        return false;
+
+        // No later step may act on its own meanwhile.
+        bool Look()
+        {
+            bot.Game.Advance(Glance);
+            return true;
+        }
     }
 }

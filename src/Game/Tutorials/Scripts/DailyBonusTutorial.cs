@@ -1,0 +1,31 @@
+using SparkVale.Engine;
+using SparkVale.Game.Daily;
+using SparkVale.Quests;
+
+namespace SparkVale.Tutorials.Scripts;
+
+/// <summary>Bertram shows the heart pond, and Augusta gives her first present.</summary>
+public sealed class DailyBonusTutorial : Base
+{
+    public override int TutorialAnalyticsId => 100;
+
+    protected internal override IEnumerable<Wait> Run()
+    {
+        var daily = DailyController.Instance;
+        daily.Init(isTutorial: true);
+        if (daily.IsTake) yield break;
+
+        yield return WaitForCalm();
+        using var stage = ClearStage();
+        var (zoom, position) = (Town.Camera.GetPinch(), Town.Camera.GetPosition());
+        yield return PlayDialog(Line(CitizenName.Councillor, Step("110.30"), Over(34, 59, zoom: 1.5f)));
+
+        daily.ShowWindow();
+        yield return Wait.Closed(DialogsManager.Get<DailyBonusWindow>());
+
+        using var hands = HoldHands();
+        yield return Tell(Step("110.40"));
+        Hush();
+        yield return FlyTo(position, zoom); // back to the house of which the story speaks next
+    }
+}

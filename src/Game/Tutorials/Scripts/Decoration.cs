@@ -1,0 +1,87 @@
+using SparkVale.Engine;
+using SparkVale.Game.Hud;
+using SparkVale.Game.Player;
+using SparkVale.Game.Ui;
+using SparkVale.TownMap;
+using SparkVale.TownMap.Shop;
+using SparkVale.TownMap.Signs;
+using static SparkVale.Quests.CitizenName;
+
+namespace SparkVale.Tutorials.Scripts;
+
+/// <summary>The store's button comes in, and the player buys flowers and finds them a place. Then Gunnar asks for his yard.</summary>
+public sealed class Decoration : Base
+{
+    /// <summary>The player is given what they lack of it.</summary>
+    const int LeastDust = 50;
+
+    public override int TutorialAnalyticsId => 140;
+
+    protected internal override IEnumerable<Wait> Run()
+    {
+        yield return WaitForCalm();
+        using var stage = Holds.Of(HudAway(), TownHolds.Quests.Take(Reason), TownHolds.Talks.Take(Reason), TownHolds.HelpDesires.Take(Reason));
+
+        var isBuilt = Listen(Tutorial.Signal.BuildingStarted);
+        do
+        {
+            yield return Wait.Run(InternalStoreActions());
+            if (Town.Map.Objects.MovingObject is not { NewCreated: true } bought) break;
+            yield return Wait.Run(Place(bought, isBuilt));
+        }
+        while (!isBuilt());
+
+        Tutorial.NotePlayed(Type); // in one write with the flowers: nobody is asked to buy them twice
+        using var cleared = Holds.Of(ClearStage(), HoldHands());
+        yield return Wait.Seconds(1);
+        if (Story.CurrentQuest?.ID == "loc01q04")
+            yield return PlayDialog(
+                Line(Bernardo, "Quests/loc01q04line01", Over(13, 54, zoom: 3)),
+                Line(Councillor, "Quests/loc01q04line02", Over(14, 55, zoom: 3.2f)));
+    }
+
+    /// <summary>Leaves a decoration in the player's hand, unless the store has none that they can pay for.</summary>
+    IEnumerable<Wait> InternalStoreActions()
+    {
+        using var stage = Holds.Of(ClearStage(), OnlyTarget());
+        State.Player.Earn(Stock.Dust, Math.Max(0, LeastDust - State.Player.GameCurrency));
+        yield return WaitForHud();
+
+        SendPassedStepToAnalytics(10);
+        var store = DialogsManager.Get<DecorationsWindow>();
+        var road = store.GetDecorationItem(0)?.Node;
+        try
+        {
+            road?.IsActive = false;
+            yield return OfferButton(Hud[HudPlace.Store], Step("140.10"), Tutorial.Signal.DecorationsStoreWindowOpened);
+            SendPassedStepToAnalytics(20);
+            if (store.GetDecorationItem(1) is { BuyButton: { } buy, Description.IsAffordable: true } flowers)
+            {
+                Overlay.Fade.FadeIn(fullBlack: false, ArrowTarget.Of(flowers.Node, DecorationItem.Card));
+                PointAt(buy, ArrowSide.Top, scale: 0.72f);
+                Say(Step("140.20"));
+            }
+            else store.Hide();
+            yield return Wait.Until(() => !store.IsOpen || Town.Map.Objects.MovingObject != null);
+            Hush();
+            yield return Wait.Closed(store);
+        }
+        finally
+        {
+            if (road is { IsAlive: true }) road.IsActive = true;
+        }
+    }
+
+    IEnumerable<Wait> Place(MapObject bought, Func<bool> isBuilt)
+    {
+        SendPassedStepToAnalytics(30);
+        Hud.SwitchTownUI(buildingInformers: true, drop: true);
+        yield return Prompt(AskToPlace, whenever: () => IsCalm, until: () => isBuilt() || !bought.IsAlive);
+
+        void AskToPlace()
+        {
+            if (bought.GetHUD("Build") is { } keys) PointAt(keys, ArrowSide.Top);
+            Say(Step("140.30"));
+        }
+    }
+}

@@ -1,0 +1,113 @@
+using SparkVale.Desires;
+using SparkVale.Engine;
+using SparkVale.Game.Hud;
+using SparkVale.Game.Shops;
+using SparkVale.Game.Ui;
+using SparkVale.Quests;
+using SparkVale.TownMap;
+using SparkVale.TownMap.Shop;
+using SparkVale.TownMap.Signs;
+
+namespace SparkVale.Tutorials.Scripts;
+
+/// <summary>Linnea's first list: its button, its lines and its chest, and the first grey decoration, if the player can pay for it.</summary>
+public sealed class ToDoList : Base
+{
+    /// <summary>Seconds in which a list that a quest has earned is there.</summary>
+    const float ListComes = 2;
+
+    static readonly SKRect chestBox = Kit.Around(100, 84);
+
+    public override int TutorialAnalyticsId => 130;
+
+    /// <summary>The decoration that is shown as the first task.</summary>
+    public MapObject? DriedTree { get; private set; }
+
+    static CharacterLocationDesiresManager Lists => CharacterLocationDesiresManager.Instance;
+
+    protected internal override IEnumerable<Wait> Run()
+    {
+        // Between the thanks for one quest and the asking for the next.
+        using var pause = TownHolds.NextQuest.Take(Reason);
+        yield return Wait.Until(() => IsCalm && Story.CurrentQuest is not { State: QuestState.Rewarded or QuestState.FinalDialog });
+        using var stage = ClearStage();
+
+        using (OnlyTarget())
+        {
+            yield return WaitForHud();
+            yield return WaitAtMost(ListComes, () => Lists.ActiveDesire != null);
+            if (Lists.ActiveDesire == null) yield break;
+
+            SendPassedStepToAnalytics(10);
+            yield return OfferButton(Hud[HudPlace.ToDoList], Step("130.10"), Tutorial.Signal.TODOWindowOpened);
+            SendPassedStepToAnalytics(20);
+            yield return Wait.Run(ExplainWindow(DialogsManager.Get<CharacterLocationDesireInformationWindow>()));
+        }
+        if (DriedTree == null) yield break;
+
+        if (CanRestore(DriedTree)) yield return Wait.Run(RestoreBrokenDecoration(DriedTree));
+        yield return Wait.Run(OfferStarterPack());
+    }
+
+    IEnumerable<Wait> ExplainWindow(CharacterLocationDesireInformationWindow window)
+    {
+        if (FindUnfinishedTaskItem(window) is not { ShowDecorationButton: { } show } item || window.GetChestIcon() is not { } chest) yield break;
+        yield return Tell(Step("130.20"));
+        SendPassedStepToAnalytics(30);
+        yield return Tell(Step("130.30"));
+
+        SendPassedStepToAnalytics(40);
+        PointAt(ArrowTarget.Of(chest, chestBox), ArrowSide.Right);
+        yield return Tell(Step("130.40"));
+
+        SendPassedStepToAnalytics(50);
+        DriedTree = item.GetUnrepairedBuildingInOpenLocation();
+        PointAt(show, ArrowSide.Right);
+        Say(Step("130.50"));
+        var isShowing = Listen(Tutorial.Signal.TODOWindowClosed);
+        yield return Wait.Until(() => isShowing() || !window.IsOpen);
+        Hush();
+    }
+
+    /// <summary>The arrow recommends the first choice, and the whole panel is the player's.</summary>
+    IEnumerable<Wait> RestoreBrokenDecoration(MapObject broken)
+    {
+        using (HoldTown())
+        {
+            yield return WaitForCalm();
+            yield return Prompt(AskToRestore, whenever: () => IsCalm, until: () => !broken.IsAlive || !broken.Select.Selected);
+        }
+        if (broken.IsAlive) yield break;
+
+        using var hands = HoldHands();
+        yield return Wait.Seconds(1.5f);
+        Hud.StopMapInteractions();
+        SendPassedStepToAnalytics(70);
+        yield return Tell(Step("130.70"));
+        yield return Tell(Step("130.80"));
+        Hush();
+    }
+
+    void AskToRestore()
+    {
+        SendPassedStepToAnalytics(60);
+        if (Hud.BottomPanel.GetFirstUpgradeButton() is { } choice) PointAt(choice, ArrowSide.Top);
+        Say(Step("130.60"));
+    }
+
+    IEnumerable<Wait> OfferStarterPack()
+    {
+        if (!StarterPackController.Instance.IsReady()) yield break;
+        yield return WaitForCalm();
+        Hud.StopMapInteractions();
+        StarterPackController.Instance.Stop();
+        DialogsManager.Show<StarterPackWindow>();
+        yield return WaitForCalm();
+    }
+
+    bool CanRestore(MapObject broken) => broken.Kind.PossibleUpgrades is [var first, ..] && Town.Map.Content.FindObject(first) is { } kind
+        && new DecorationDescription(Town, kind) is { IsLocked: false, IsAffordable: true, Count: not 0 };
+
+    static CharacterLocationDesireTaskItem? FindUnfinishedTaskItem(CharacterLocationDesireInformationWindow window) =>
+        Enumerable.Range(0, window.TaskItemsCount()).Select(window.GetItem).FirstOrDefault(item => item!.GetUnrepairedBuildingInOpenLocation() != null);
+}

@@ -1,0 +1,152 @@
+using SkiaSharp;
+using SparkVale.Engine;
+using SparkVale.Foundation;
+using SparkVale.Game.Hud;
+using SparkVale.Game.Player;
+using SparkVale.Game.Social;
+using SparkVale.Quests;
+using SparkVale.Tutorials;
+using Id = SparkVale.Tutorials.Tutorial.Type;
+
+namespace SparkVale.Game.Tests.Tutorials;
+
+/// <summary>In each frame of these tests <see cref="Pupil"/> checks that no script has left a hold, and that the bubble hides no target.</summary>
+public sealed class OnboardingTests : Pupil, IAnalytics
+{
+    readonly List<string> reported = [];
+
+    static TutorialOverlay Overlay => TutorialOverlay.Instance;
+
+    void IAnalytics.ReportEvent(string name, Table parameters)
+    {
+        if (name == "Tutorial") reported.AddRange(parameters.Select(step => $"{step.Key}.{step.Value}"));
+    }
+
+    void IAnalytics.ReportError(string name, string stackTrace) { }
+
+    void IAnalytics.TrackAttribution(string name, Table values) { }
+
+    [Theory]
+    [InlineData("en", 1280, 1024)]
+    [InlineData("ru", 2560, 1080)]
+    public void Arrows_and_bubbles_lead_from_an_empty_folder_to_the_first_decoration(string language, int width, int height)
+    {
+        (Language, OwnPorts) = (language, ports => ports with { Analytics = this });
+        Resize(width, height);
+        Launch();
+        HashSet<string> said = [];
+        foreach (string moment in Moments())
+        {
+            said.UnionWith(moment.Split(" | "));
+            if (Overlay.Message is { IsDisplaying: true, Label: { } label })
+                Assert.True(label.Layout.LineCount <= label.Lines && label.Layout.Scale > 0.85f, $"The text doesn't fit: {moment}");
+            if (!Overlay.Arrow.IsRunning) continue;
+
+            WaitUntil(() => !Game.Town.Camera.IsZooming && Overlay.Arrow.Node.Alpha == 1);
+            var (arrow, target) = (Overlay.Arrow.Box, Overlay.Arrow.Target!.Box!.Value);
+            Assert.True(Scene.View.Contains(arrow) && Scene.View.Contains(target.MidX, target.MidY), $"Not in the window: {moment}");
+            Assert.True(SKRect.Inflate(arrow, 2, 2).IntersectsWith(target), $"The arrow is not at its target: {moment}");
+        }
+
+        Assert.Empty(Mishaps.Faults(this));
+        Assert.Equal(Onboarding, State.Player.Get<int[]>("tutorials")!.Distinct().Select(id => (Id)id));
+        string steps = "20.10 20.20 20.30 20.40 20.50 20.60 20.70 30.10 40.10 50.10 50.20 60.10 70.10 80.10 90.10 100.10 100.30 110.30 110.40 " +
+            "130.10 130.20 130.30 130.40 130.50 130.60 130.70 130.80 140.10 140.20 140.30";
+        Assert.All(steps.Split(' '), step => Assert.Contains(Terms.Text($"Tutorial/tutorial_step_{step}"), said));
+        Assert.Equal("20.10 20.20 20.30 20.40 20.50 30.10 40.10 40.20 50.10 50.30 60.10 70.10 70.20 80.10 90.10 100.10 100.20 100.30 " +
+            "130.10 130.20 130.30 130.40 130.50 130.60 130.70 140.10 140.20 140.30", string.Join(' ', reported));
+        Assert.True(Game.Hud.StoreKey.AttachedButton.IsReachable && Game.Hud[HudPlace.ToDoList].IsInSight);
+    }
+
+    /// <summary>The bench command "mishaps" has the long form, with a quit too.</summary>
+    [Theory]
+    [InlineData("cut off", 4)]
+    [InlineData("storm", 1)]
+    [InlineData("synchronisation", 3)]
+    [InlineData("skip", 1)]
+    public void It_reaches_its_end_whatever_happens_on_the_way(string mishap, int stepsApart)
+    {
+        var random = new RandomSource(Seed);
+        Launch();
+        foreach (string _ in Moments().Where((_, index) => index % stepsApart == 0)) Mishaps.All[mishap](this, random);
+        Assert.Empty(Mishaps.Faults(this));
+    }
+
+    [Fact]
+    public void The_feast_is_never_seen_under_haze_or_with_the_HUD_even_after_a_cut()
+    {
+        Launch();
+        var bot = new PlayerBot(this) { IsQuick = false };
+        bot.PlayUntil(() => Tutorial.IsTutorialActive(Id.MapFlashback) && CutSceneManager.Instance.IsDialogPlaying);
+        Launch();
+        int seen = 0;
+        bot.PlayUntil(() =>
+        {
+            var town = Game.Town;
+            if (Game.Synchronizer.cloudsTransition is not { IsVisible: false }) return false;
+            if (town.Map.Objects.FindExistingObject("b_townHall") == null) return true;
+            seen++;
+            Assert.All(town.Map.Objects.MapObjects, thing => Assert.Equal(255, town.Veil.TintOf(thing).Red));
+            Assert.True(town.Signs.IsHidden && !Game.Hud.IsHudShown);
+            return false;
+        });
+        Assert.True(seen > 60 && Scene.Get(Layer.Clouds).Find("DarkCaseTransition") != null, "The town must change in the dark");
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_level_that_is_lost_or_left_is_tried_again_without_a_second_prompt(bool isLost)
+    {
+        Start(Profiles.AfterIntro);
+        var bot = new PlayerBot(this);
+        foreach (var quest in (Id[])[Id.FirstQuestNew, Id.SecondQuestNew, Id.ThirdQuestNew])
+        {
+            bot.PlayUntil(() => Tutorial.IsTutorialActive(quest) && Screen is { Game.IsReady: true } && TouchLocker.IsOpen);
+            if (isLost)
+            {
+                Screen!.Game.GiveUpTurns();
+                Screen.Game.Continue();
+            }
+            else
+            {
+                Click(Screen!.Hud.PauseKey);
+                Press("ui_exit_leave");
+            }
+            bot.PlayUntil(() => IsTownAtRest);
+            Pass(1);
+            Assert.True(Tutorial.IsTutorialActive(quest) && !IsBeingTaught);
+        }
+        bot.PlayUntil(() => HasLearnt(Id.DailyBonus));
+    }
+
+    [Fact]
+    public void A_prompt_gives_way_to_a_window_and_comes_back()
+    {
+        Start(Profiles.AfterIntro);
+        WaitUntil(() => IsBeingTaught);
+        Type(Key.Escape);
+        WaitUntil(() => DialogsManager.IsAnyWindowActive() && !IsBeingTaught, patience: 1);
+        Pass(1);
+        Type(Key.Escape);
+        WaitUntil(() => IsBeingTaught, patience: 2);
+    }
+
+    [Fact]
+    public void The_star_of_an_open_quest_points_at_the_play_button_each_time()
+    {
+        Start(Profiles.AfterIntro);
+        new PlayerBot(this).PlayUntil(() => HasLearnt(Id.ThirdQuestNew) && IsTownAtRest);
+        for (int time = 0; time < 2; time++)
+        {
+            ClickNamed("Quest");
+            Assert.Equal(Terms.Text("hud_allert_star", 1), Overlay.Message.Label!.Text);
+            WaitUntil(() => !Tutorial.IsTutorialActive(), patience: 5);
+        }
+        Assert.Single(State.Player.Get<int[]>("tutorials")!, (int)Id.StarAlert);
+
+        ClickNamed("Quest");
+        Assert.False(Tutorial.StartTutorial(Id.MapIntro));
+        Assert.False(Tutorial.IsTutorialActive() || IsBeingTaught);
+    }
+}

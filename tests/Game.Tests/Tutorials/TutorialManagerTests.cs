@@ -1,0 +1,127 @@
+using SparkVale.Engine;
+using SparkVale.Game.Player;
+using SparkVale.Game.Ui;
+using SparkVale.Tutorials;
+using SparkVale.Tutorials.Scripts;
+using Id = SparkVale.Tutorials.Tutorial.Type;
+
+namespace SparkVale.Game.Tests.Tutorials;
+
+public sealed class TutorialManagerTests : Pupil
+{
+    static int[]? Stored => State.Player.Get<int[]>("tutorials");
+
+    [Theory]
+    [InlineData("""{"quest": []}""")]
+    [InlineData("""{"quest": [{"sortNumber": """)]
+    public void A_missing_or_broken_story_keeps_the_onboarding_for_later(string story)
+    {
+        string whole = File.ReadAllText(Path.Combine(ShippedData.Folder("content"), "default_quests.json"));
+        OverrideContent("default_quests.json", story);
+        Errors.Expect("");
+        Start();
+        new PlayerBot(this).PlayUntil(() => IsTownAtRest && !Game.Features.IsGreeting);
+        Assert.Null(Stored);
+
+        OverrideContent("default_quests.json", whole);
+        Restart();
+        Assert.True(Tutorial.IsTutorialActive(Id.MapIntro));
+    }
+
+    [Theory]
+    [InlineData(3, Id.Puzzle)]
+    [InlineData(10, Id.None)]
+    public void A_profile_from_before_the_tutorials_keeps_its_town(int level, Id first)
+    {
+        Start(Profiles.AtLevel(level));
+        Pass(1);
+        Assert.Equal(first, Tutorial.Instance.InTown);
+        Assert.NotNull(Game.Town.Map.Objects.FindExistingObject("b_townHall"));
+        Assert.Equal(first == Id.None, Tutorial.IsTutorialPlayed(Id.Decoration));
+    }
+
+    [Fact]
+    public void The_played_list_is_kept_in_the_order_of_completion()
+    {
+        Start(Profiles.AfterIntro);
+        Assert.Equal([20, 21], Stored!);
+        Assert.True(Tutorial.IsTutorialPlayed(Id.FirstQuestNew));
+        Assert.False(Tutorial.StartTutorial(Id.Decoration) || Tutorial.StartInfinityTutorial(Id.StarAlert));
+
+        Tutorial.RestartTutorial();
+        Assert.True(Tutorial.IsTutorialActive(Id.FirstQuestNew));
+        Tutorial.CancelTutorial();
+        Assert.False(Tutorial.IsTutorialActive() || Tutorial.IsTutorialPlayed(Id.FirstQuestNew));
+
+        Tutorial.ResetTutorial(Id.MapIntro);
+        Assert.Equal([21], Stored!);
+        Tutorial.CompleteSomeTutorials(Id.Dust, Id.Match3IntroBonus);
+        Assert.Equal([10, 40], Stored!);
+        Assert.True(Tutorial.IsTutorialPlayed(Id.MapFlashback));
+        Assert.False(Tutorial.IsTutorialPlayed(Id.Match3IntroBonus));
+        Tutorial.Init();
+        Assert.False(Tutorial.IsTutorialPlayed(Id.MapFlashback));
+        Tutorial.ResetTutorials();
+        Assert.Null(Stored);
+    }
+
+    [Fact]
+    public void A_script_hears_only_signals_that_come_while_it_waits_and_gives_all_back_when_it_fails()
+    {
+        Start(Profiles.AfterIntro);
+        var script = new Failing();
+        TutorialRunner.Instance.StartInTown(script, Id.Watermill);
+        Tutorial.Trigger(Tutorial.Signal.Speedup);
+        Pass(1);
+        Click(new(640, 360)); // too early
+        Pass(1.5);
+        Assert.Equal(0, script.Steps);
+        Click(new(640, 360));
+        Pass(1);
+        Assert.Equal(1, script.Steps);
+
+        Errors.Expect("on purpose");
+        Tutorial.Trigger(Tutorial.Signal.Speedup);
+        Tutorial.Trigger(Tutorial.Signal.Upgrade);
+        WaitUntil(() => IsTownAtRest, patience: 2);
+        Assert.True(HasLearnt(Id.Watermill) && !IsBeingTaught);
+    }
+
+    [Fact]
+    public void The_fence_lets_through_only_the_target_and_a_message_box()
+    {
+        Start(Profiles.AfterIntro);
+        new PlayerBot(this).PlayUntil(() => Tutorial.IsTutorialActive(Id.Puzzle) && IsBeingTaught);
+        Assert.Equal([Game.Hud.PuzzleKey.Node], Clickables().Select(found => found.Node));
+        MessageBox.Show(MessageBox.Error.Unkown, null);
+        Press("ui_ok");
+        new PlayerBot(this).PlayUntil(() => HasLearnt(Id.Puzzle));
+    }
+
+    [Fact]
+    public void A_levels_lesson_can_be_skipped()
+    {
+        Start(Profiles.AfterIntro);
+        Click(Game.Hud.PlayKey);
+        Press("ui_play");
+        Press("match3.skip.all.tutorial");
+        Assert.Null(Screen!.Game.TutorialController.CurrentStep);
+    }
+
+    sealed class Failing : Base
+    {
+        public int Steps { get; private set; }
+
+        protected override IEnumerable<Wait> Run()
+        {
+            using var stage = Holds.Of(ClearStage(), HoldHands(), HoldTown());
+            yield return ZoomToBuilding(Find("b_fountain")!, zoom: 0.3f);
+            Overlay.Fade.FadeIn(fullBlack: false, Hud.PlayKey);
+            Say("hud_allert_star");
+            yield return WaitForTap(delay: 1.5f);
+            Steps++;
+            yield return WaitForSignal(Tutorial.Signal.Speedup);
+            throw new InvalidOperationException("on purpose");
+        }
+    }
+}
