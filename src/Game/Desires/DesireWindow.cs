@@ -48,8 +48,9 @@ public abstract class DesireWindow(Town town) : GameWindow
         Page.Fill("ui/dish", Dish);
     }
 
-    /// <summary>A caption at the left end of the dish.</summary>
-    protected void Caption(Words words, float room) => Page.Ink(words, Dish.Left + 26, Dish.MidY, size: 21, room, SKTextAlign.Left, Kit.Heading);
+    /// <summary>A caption on the dish, so far from its left end.</summary>
+    protected void Caption(Words words, float room, float x = 26) =>
+        Page.Ink(words, Dish.Left + x, Dish.MidY, size: 21, room, SKTextAlign.Left, Kit.Heading);
 
     /// <summary>For a term that a configuration names.</summary>
     protected static Words TermOrNone(string term) =>

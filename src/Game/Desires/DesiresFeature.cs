@@ -1,3 +1,4 @@
+using SparkVale.Citizens;
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game;
@@ -9,22 +10,29 @@ using SparkVale.Tutorials;
 
 namespace SparkVale.Desires;
 
-/// <summary>What the citizens ask of the player. It lives only while the player's own town stands.</summary>
+/// <summary>To-do lists, requests for help and wishes for buildings. They live only while the player's own town stands.</summary>
 public sealed class DesiresFeature : IFeature
 {
     /// <summary>Seconds from the town's loading to the first tick, and between two ticks.</summary>
     const float FirstTick = 1, Tick = CharacterLocationDesiresManager.Tick;
 
     CharacterLocationDesiresManager lists = null!;
+    CharacterHelpDesiresManager requests = null!;
+    CharacterDesiresManager wishes = null!;
 
     public void Install(Main game)
     {
-        var town = game.Town;
+        var (town, story, random) = (game.Town, GameQuestsSingleton.Instance.QuestsManager, new RandomSource(Entropy.NewSeed()));
         lists = Context.Current.Add(new CharacterLocationDesiresManager(town.Map));
+        requests = Context.Current.Add(new CharacterHelpDesiresManager(story, SpecialCitizensController.Instance.GetAllCitizenNames, random));
+        wishes = Context.Current.Add(new CharacterDesiresManager(town, random));
+        town.Node.Add(new DesirePopups(town, requests, wishes));
         DialogsManager.Register(CharacterLocationDesireInformationWindow.WindowName, () => new CharacterLocationDesireInformationWindow(town, lists));
+        DialogsManager.Register(CharacterHelpDesireInfoWindow.WindowName, () => new CharacterHelpDesireInfoWindow(town, requests));
+        DialogsManager.Register(CharacterDesireInformationWindow.WindowName, () => new CharacterDesireInformationWindow(town, wishes));
         game.Hud.Put(HudPlace.ToDoList, node => node.Add(new ToDoListButton(node, lists)),
             () => lists.ActiveDesire != null && UguiHud.IsUnlockedBy(Tutorial.Type.ToDoList));
-        GameQuestsSingleton.Instance.QuestsManager.QuestRewardedCallback += (quest, _) => OnQuestRewarded(quest.ID);
+        story.QuestRewardedCallback += (quest, _) => OnQuestRewarded(quest.ID);
         town.Map.Happened += OnHappened;
     }
 
@@ -32,6 +40,8 @@ public sealed class DesiresFeature : IFeature
     {
         if (shown.IsAlien) return;
         lists.GeneralLoad(BaseGameConfig.LoadOrNone(CharacterLocationDesiresConfig.Name, data => new CharacterLocationDesiresConfig(data)));
+        requests.GeneralLoad(BaseGameConfig.LoadOrNone(CharacterHelpDesiresConfig.Name, data => new CharacterHelpDesiresConfig(data)));
+        wishes.GeneralLoad(BaseGameConfig.LoadOrNone(GameCharacterDesiresConfig.Name, data => new GameCharacterDesiresConfig(data)));
     }
 
     public void TownLoaded(Town town)
@@ -39,12 +49,16 @@ public sealed class DesiresFeature : IFeature
         if (State.Current.IsAlien) return;
         lists.SpecialLoad();
         lists.UpdateActiveDesires(null);
+        requests.SpecialLoad();
+        wishes.SpecialLoad();
         town.Scene.Routines.Start(town, UpdateDesiresManager());
     }
 
     public void TownCleared()
     {
         lists.Reset();
+        requests.Reset();
+        wishes.Reset();
     }
 
     IEnumerable<Wait> UpdateDesiresManager()
@@ -53,17 +67,21 @@ public sealed class DesiresFeature : IFeature
         while (true)
         {
             Log.Guard(lists.UpdateWaitingDesires);
+            Log.Guard(requests.UpdateDesires);
+            Log.Guard(wishes.UpdateWaitingDesires);
             yield return Wait.Seconds(Tick);
         }
     }
 
     void OnQuestRewarded(string questId)
     {
+        wishes.OnQuestRewarded(questId);
         if (lists.OnQuestRewarded(questId) && !Tutorial.IsTutorialPlayed(Tutorial.Type.ToDoList)) Tutorial.StartTutorial(Tutorial.Type.ToDoList);
     }
 
     void OnHappened(TownNews news, MapObject thing)
     {
         if (news == TownNews.Removed && !thing.NewCreated) lists.UpdateActiveDesires(thing);
+        if (news == TownNews.Placed) wishes.UpdateActiveDesires(thing);
     }
 }

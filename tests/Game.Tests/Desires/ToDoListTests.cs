@@ -152,6 +152,10 @@ public sealed class ToDoListTests : PlayedGame
         WaitUntil(() => FindButton("ui_todo_show") != null);
         Assert.Equal([1, 0.75f, 0], ((float[])[0, 22, 200]).Select(position => Window.GetItem(0)!.GetShownPartSize(264, position)));
 
+        Window.GetItem(0)!.SetIconPosition(scale: 2, new(3, 4));
+        var icons = Window.GetaskItemsContent().Children.Select(line => line.Find("icon")!).ToArray();
+        Assert.Equal((1, 0, 2), (icons[0].Scale.X, icons[^1].Scale.X, icons[0].Find("picture")!.Scale.X));
+
         Window.DisableButton(false);
         for (int i = 0; i < Window.TaskItemsCount(); i++) Window.GetItem(i)!.DisableButton(i == 1);
         Type(Key.Escape);

@@ -26,6 +26,7 @@ public static class BotSteps
         new PlaySideStory(),
         new ReadPictureStory(),
         new TakeRank(),
+        new AnswerRequest(),
         new FinishToDoList(),
         new DeclineStarterPack(),
         new ChangeSkin(),

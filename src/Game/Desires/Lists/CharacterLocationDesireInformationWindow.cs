@@ -10,7 +10,10 @@ public sealed class CharacterLocationDesireInformationWindow(Town town, Characte
 {
     public const string WindowName = "CharacterLocationDesireInfoWindow";
 
-    const float RowHeight = 88, BarWidth = 14, BarGap = 6, ChestSize = 0.46f, ChestFromRight = 84, ChestAboveBottom = 12, CountX = 190;
+    const float RowHeight = 88, BarWidth = 14, BarGap = 6, ChestSize = 0.46f, ChestFromRight = 84, ChestAboveBottom = 12;
+
+    /// <summary>On the dish, from its left end.</summary>
+    const float CaptionRoom = 150, CountX = 230, TakeX = 170;
 
     static readonly SKRect frame = new(244, 52, 1036, 644);
 
@@ -28,6 +31,9 @@ public sealed class CharacterLocationDesireInformationWindow(Town town, Characte
 
     public int TaskItemsCount() => items.Count;
     public CharacterLocationDesireTaskItem? GetItem(int index) => items.ElementAtOrDefault(index);
+
+    /// <summary>The parent of the lines.</summary>
+    public Node GetaskItemsContent() => scroll.Content;
 
     /// <summary>At the middle of the chest's picture. Null once the chest is taken.</summary>
     public Node? GetChestIcon() => chest;
@@ -77,11 +83,11 @@ public sealed class CharacterLocationDesireInformationWindow(Town town, Characte
         chest.Chest(0, Dish.Height / 2 - ChestAboveBottom, ChestSize, ChestColor.Blue);
         if (list.State != CharacterDesireState.Satisfied)
         {
-            Caption("ui_todo_ticked", room: CountX - 40);
-            Page.Ink(Words.Plain($"{list.GetCompletedGroupsCount()}/{list.PossibleBuildings.Count}"), Dish.Left + CountX + 40, Dish.MidY, size: 40, room: 110)
-                .Weight = Weight.Black;
+            Caption("ui_todo_ticked", CaptionRoom);
+            var count = Words.Plain($"{list.GetCompletedGroupsCount()}/{list.PossibleBuildings.Count}");
+            Page.Ink(count, Dish.Left + CountX, Dish.MidY, size: 40, room: 110).Weight = Weight.Black;
         }
-        else TakeRewardButton = Page.Key(Dish.Left + CountX - 20, Dish.MidY, width: 240, "ui_take", () => TakeReward(list));
+        else TakeRewardButton = Page.Key(Dish.Left + TakeX, Dish.MidY, width: 240, "ui_take", () => TakeReward(list));
     }
 
     void PrepareTaskItems(CharacterLocationDesire list)

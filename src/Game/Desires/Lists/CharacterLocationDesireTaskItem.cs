@@ -1,3 +1,4 @@
+using System.Numerics;
 using SparkVale.Engine;
 using SparkVale.TownMap;
 using SparkVale.Tutorials;
@@ -12,7 +13,7 @@ public sealed class CharacterLocationDesireTaskItem
 
     static readonly SKRect iconBox = Kit.Around(72, 66);
 
-    readonly Node row, icon;
+    readonly Node row, icon, picture;
     readonly float height;
     readonly BuildingsGroupToRestorateDescription line;
     readonly Map map;
@@ -25,7 +26,8 @@ public sealed class CharacterLocationDesireTaskItem
         float middle = height / 2;
         row.Fill(line.IsComplete ? "ui/row-chosen" : "ui/row", Gap, Gap, size.Width - 2 * Gap, height - 2 * Gap);
         icon = row.Add(new Node("icon", IconX, middle));
-        if (entries.Count > 0 && map.Content.FindObject(entries[0].BuildingId) is { } kind) icon.Add(new MapObjectIcon(kind, 1, iconBox));
+        picture = icon.Add(new Node("picture"));
+        if (entries.Count > 0 && map.Content.FindObject(entries[0].BuildingId) is { } kind) picture.Add(new MapObjectIcon(kind, 1, iconBox));
         row.Ink(line.PhraseLocalizationId, TextX, middle, size: 23, size.Width - CountFromRight - TextX - 50, SKTextAlign.Left, lines: 2);
         var count = Words.Plain($"{entries.Sum(entry => (long)entry.CurrentProgress)}/{entries.Sum(entry => (long)entry.CountInLocation)}");
         row.Ink(count, size.Width - CountFromRight, middle, size: 27, room: 84).Weight = Weight.Black;
@@ -54,6 +56,9 @@ public sealed class CharacterLocationDesireTaskItem
 
     /// <summary>The map object that its button shows.</summary>
     public MapObject? GetUnrepairedBuildingInOpenLocation() => map.Objects.FindExistingObjectInOpenLocations(GetBrokenDecoration());
+
+    /// <summary>Fits a picture that sits badly in its box.</summary>
+    public void SetIconPosition(float scale, Vector2 position) => (picture.Scale, picture.Position) = (new(scale), position);
 
     /// <summary>How much of the line is in sight, from 0 to 1.</summary>
     public float GetShownPartSize(float scrollHeight, float scrollPosition) =>

@@ -56,7 +56,8 @@ public sealed class CharacterLocationDesiresManager(Map map) : QuestDesiresManag
         if (!map.Loaded) return;
         foreach (var entry in list.Entries)
         {
-            int standing = map.Objects.MapObjects.Count(thing => thing.Identifier == entry.BuildingId && !thing.NewCreated && !thing.IsInClosedLocation);
+            int standing = map.Objects.MapObjects.Count(thing =>
+                thing.Identifier == entry.BuildingId && !thing.NewCreated && !thing.IsInClosedLocation);
             entry.CurrentProgress = Math.Max(entry.CurrentProgress, entry.CountInLocation - standing);
         }
         if (list.IsEverythingComplete()) list.State = CharacterDesireState.Satisfied;

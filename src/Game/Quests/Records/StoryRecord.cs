@@ -47,8 +47,12 @@ public readonly struct RecordKeys(Table table, bool isWriting)
         return float.IsFinite(read) ? read : throw Fault(key, "is no number");
     }
 
-    public double Number(string key, double value) =>
-        !IsRead(key, value) ? value : table.GetNumber(key, double.NaN) is var read && double.IsFinite(read) ? read : throw Fault(key, "is no number");
+    public double Number(string key, double value)
+    {
+        if (!IsRead(key, value)) return value;
+        double read = table.GetNumber(key, double.NaN);
+        return double.IsFinite(read) ? read : throw Fault(key, "is no number");
+    }
 
     public bool Bool(string key, bool value) =>
         !IsRead(key, value) ? value : table.GetBool(key, true) == table.GetBool(key, false) ? table.GetBool(key) : throw Fault(key, "is neither true nor false");

@@ -11,7 +11,8 @@ public sealed class FinishToDoList : IBotStep
 {
     public bool Act(PlayerBot bot)
     {
-        if (!bot.IsHelpful || CharacterLocationDesiresManager.Instance.ActiveDesire is not { State: < CharacterDesireState.Rewarded } list) return false;
+        if (!bot.IsHelpful) return false;
+        if (CharacterLocationDesiresManager.Instance.ActiveDesire is not { State: < CharacterDesireState.Rewarded } list) return false;
         var (town, hud) = (bot.Game.Game.Town, bot.Game.Game.Hud);
         string? broken = list.Entries.FirstOrDefault(entry => !entry.IsComplete)?.BuildingId;
         string? mended = broken == null ? null : Cheapest(town, broken);

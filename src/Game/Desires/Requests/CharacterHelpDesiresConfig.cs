@@ -1,0 +1,51 @@
+using SparkVale.Foundation;
+using SparkVale.Game.Player;
+
+namespace SparkVale.Desires;
+
+/// <summary>The requests for help, and how often they come. Times are in seconds.</summary>
+public sealed class CharacterHelpDesiresConfig : BaseGameConfig
+{
+    public const string Name = "default-characters_help_desires";
+
+    public CharacterHelpDesiresConfig(Table data) : base(Name, data)
+    {
+        AllList = [.. data.GetAll<Table>("data").Select(DesireRecords.Read<CharacterHelpDesire>).Where(CanBeRefused)
+            .OrderBy(request => $"{request.Character}", StringComparer.Ordinal)];
+        DesireGenerationInitLevel = (int)Number("initLevel");
+        DefaultDesireGenerationTimeRange = (Number("defGenTimeRangeMin"), Number("defGenTimeRangeMax"));
+        DesireGenerationTimeShiftDelta = Number("genTimeShiftDelta");
+        DesireGenerationSerieDropTime = Number("genSerieDropTime");
+        SessionDesiresMax = (int)Number("sessionDesiresMax");
+
+        float Number(string key) => data.Count == 0 ? 0
+            : (float)data.GetNumber(key, double.NaN) is var number && float.IsFinite(number) ? number
+            : throw new FormatException($"\"{key}\" is no number");
+    }
+
+    /// <summary>By the name of who asks. These are never changed: a request runs on a copy.</summary>
+    public IReadOnlyList<CharacterHelpDesire> AllList { get; }
+
+    /// <summary>Requests come once this level is won.</summary>
+    public int DesireGenerationInitLevel { get; }
+
+    /// <summary>The pause after the first request of a series.</summary>
+    public (float Min, float Max) DefaultDesireGenerationTimeRange { get; }
+
+    /// <summary>By this each pause of a series is longer than the one before.</summary>
+    public float DesireGenerationTimeShiftDelta { get; }
+
+    /// <summary>A player who stays away longer begins a new series.</summary>
+    public float DesireGenerationSerieDropTime { get; }
+
+    /// <summary>The most requests in one run of the game; below 0 for any number.</summary>
+    public int SessionDesiresMax { get; }
+
+    public IEnumerable<string> GetNames() => AllList.Select(request => request.Id);
+
+    static bool CanBeRefused(CharacterHelpDesire request)
+    {
+        if (request.CancelSolution == null) Log.Error($"The request {request.Id} is left out: it has no answer that refuses");
+        return request.CancelSolution != null;
+    }
+}

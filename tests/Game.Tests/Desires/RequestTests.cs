@@ -1,0 +1,214 @@
+using SparkVale.Citizens;
+using SparkVale.Desires;
+using SparkVale.Engine;
+using SparkVale.Foundation;
+using SparkVale.Game.Player;
+using SparkVale.Game.Shops;
+using SparkVale.Game.Ui;
+using SparkVale.Quests;
+
+namespace SparkVale.Game.Tests.Desires;
+
+public sealed class RequestTests : PlayedGame
+{
+    static CharacterHelpDesiresManager Requests => CharacterHelpDesiresManager.Instance;
+    static CharacterHelpDesireInfoWindow Window => DialogsManager.Get<CharacterHelpDesireInfoWindow>();
+    static (int Lives, int Dust) Purse => (State.Player.EnergyState.GetCurrentEnergy(), State.Player.GameCurrency);
+    static int LivesShown => Payouts.Instance.Shown(RewardBase.FlyRewards(RewardBase.StoreReward.heart)!.Value, Purse.Lives);
+
+    static ScenarioCitizen Asker(CharacterHelpDesire request) => SpecialCitizensController.Instance.GetCitizen(request.Character)!;
+    static void SetLives(int lives) => State.Player.EnergyState.ChangeEnergy(lives, forceDropTimer: true);
+
+    static void Configure(Action<Table> change)
+    {
+        var data = (Table)Json.Parse(BaseGameConfig.TryGetFromResources(CharacterHelpDesiresConfig.Name))!;
+        change(data);
+        Requests.GeneralLoad(new(data));
+    }
+
+    CharacterHelpDesire StartWithRequest()
+    {
+        Start(Profiles.AtLevel(20));
+        SkipRankUps();
+        Pass(2);
+        Assert.Empty(Requests.ActiveDesires);
+        SetLives(1);
+        Pass(1);
+        return Assert.Single(Requests.ActiveDesires);
+    }
+
+    void WaitForNext()
+    {
+        SetLives(1);
+        Skip(TimeSpan.FromSeconds(Math.Max(0, Requests.NextDesireGenerationTime - State.Player.Time.Now) + 1));
+        Requests.UpdateDesires();
+    }
+
+    void Give(CharacterHelpDesire request, SolutionType type)
+    {
+        var citizen = Asker(request);
+        WaitUntil(() => citizen.PopupHelpDesireTouchInstance.IsShown && IsTownAtRest);
+        Game.Town.Camera.Look(3, citizen.GetCellPosition());
+        Click(citizen.PopupHelpDesireTouchInstance.Node!.Get<Engine.Button>()!);
+        Click(Window.GetButton(request.SolutionVariants.First(answer => answer.Solution == type))!);
+    }
+
+    [Theory]
+    [InlineData(SolutionType.Wrong, 0, 15, true)]
+    [InlineData(SolutionType.Cancel, 0, 0, false)]
+    [InlineData(SolutionType.Rewardable, 1, 15, false)]
+    public void An_answer_costs_its_price_and_gets_its_line(SolutionType type, int life, int price, bool stays)
+    {
+        var request = StartWithRequest();
+        var after = (Purse.Lives + life, Purse.Dust - price);
+        Give(request, type);
+        Assert.Equal((after, 1), (Purse, LivesShown));
+        WaitUntil(() => Asker(request).Talk.IsTalking);
+        WaitUntil(() => LivesShown == after.Item1);
+        WaitUntilNoHolds();
+        Assert.Equal((after, stays, stays), (Purse, Requests.DoesCharacterHaveDesire(request.Character), Asker(request).HasDesire));
+    }
+
+    [Fact]
+    public void A_request_outlives_a_cut_and_so_does_its_life_before_it_has_flown()
+    {
+        var before = StartWithRequest();
+        CutOff();
+        var request = Assert.Single(Requests.ActiveDesires);
+        Assert.Equal(Json.Write(before.ToHashtable()), Json.Write(request.ToHashtable()));
+        var after = (Purse.Lives + 1, Purse.Dust - 15);
+        Give(request, SolutionType.Rewardable);
+        Assert.False(Requests.Answer(request, request.RightSolution!));
+        CutOff();
+        Assert.Equal((after, 0), (Purse, Requests.ActiveDesires.Count));
+    }
+
+    [Fact]
+    public void Without_the_dust_nothing_is_taken_and_the_request_stays()
+    {
+        var request = StartWithRequest();
+        State.Player.TrySpend(Stock.Dust, Purse.Dust - 14);
+        Give(request, SolutionType.Rewardable);
+        WaitUntil(() => DialogsManager.Get<NoGameCurrencyWindow>().IsOpen && !Window.IsOpen);
+        Click(DialogsManager.Get<NoGameCurrencyWindow>().Fsm.CloseKey!);
+        WaitUntil(() => Window.IsOpen);
+        Assert.Equal(((1, 14), request), (Purse, Assert.Single(Requests.ActiveDesires)));
+    }
+
+    [Fact]
+    public void Who_has_gone_indoors_meanwhile_comes_out_to_thank_the_helpful_player()
+    {
+        var request = StartWithRequest();
+        var bot = new PlayerBot(this) { IsHelpful = true };
+        bot.PlayUntil(() => Window.IsOpen);
+        Asker(request).Model.NumberObjectsPassed = 100;
+        WaitUntil(() => Asker(request).MoveLogic.State == StateType.HomeLife, patience: 300);
+        bot.PlayUntil(() => Asker(request).Talk.IsTalking);
+        Assert.True(Asker(request).Model.IsShown);
+    }
+
+    [Fact]
+    public void Nobody_asks_for_anything_in_a_visited_town()
+    {
+        new LocalServer().Serve(this);
+        StartWithRequest();
+        string Saved() => Json.Write(State.Player.HelpDesires) + Json.Write(State.Player.UsedLocationDesires);
+        string before = Saved();
+        State.SwitchToAlien(StandIn.Neighbours.Bot.GameId);
+        WaitUntil(() => State.Current.IsAlien && IsTownAtRest);
+        Skip(TimeSpan.FromMinutes(10));
+        Pass(2);
+        Assert.Equal((before, null), (Saved(), CharacterLocationDesiresManager.Instance.ActiveDesire));
+        Assert.DoesNotContain(SpecialCitizensController.Instance.GetAllCitizens(), citizen => citizen.HasDesire);
+
+        State.SwitchToPlayer();
+        WaitUntil(() => Requests.ActiveDesires.Count == 2 && CharacterLocationDesiresManager.Instance.ActiveDesire != null);
+        Assert.All(Requests.ActiveDesires, request => Assert.True(Asker(request).HasDesire));
+    }
+
+    [Fact]
+    public void Popups_hide_while_lives_are_full_or_a_tutorial_wants_quiet_and_give_way_to_a_quest()
+    {
+        var request = StartWithRequest();
+        var popup = Asker(request).PopupHelpDesireTouchInstance;
+        SetLives(GameConfig.MaxLifeCount);
+        WaitUntil(() => popup.IsHidden);
+        using (TownHolds.HelpDesires.Take("test"))
+        {
+            SetLives(1);
+            Pass(1);
+            Assert.True(popup.IsHidden);
+        }
+        WaitUntil(() => !popup.IsHidden);
+        Asker(request).PopupQuestTouchInstance.Show();
+        WaitUntil(() => Requests.ActiveDesires.Count == 0);
+        Assert.Empty(State.Player.HelpDesires.GetAll<Table>("desires"));
+    }
+
+    [Fact]
+    public void Pauses_grow_within_a_series_and_no_clock_makes_them_longer()
+    {
+        StartWithRequest();
+        Assert.InRange(Requests.NextDesireGenerationTime - State.Player.Time.Now, 179, 300);
+        for (int i = 0; i < 4; i++) WaitForNext();
+        var askers = Requests.ActiveDesires.Select(request => request.Character).Distinct().ToList();
+        Assert.Equal((3, (360f, 480f)), (askers.Count, Requests.CurrentDesireGenerationTimeRange));
+        Assert.DoesNotContain(GameQuestsSingleton.Instance.QuestsManager.CurrentQuest!.InitCharacter, askers);
+
+        Restart(after: TimeSpan.FromDays(-400));
+        Assert.InRange(Requests.NextDesireGenerationTime - State.Player.Time.Now, 0, 480);
+        Assert.Equal((360, 480), Requests.CurrentDesireGenerationTimeRange);
+        Restart(after: TimeSpan.FromHours(5));
+        Assert.Equal((3, (180f, 300f)), (Requests.ActiveDesires.Count, Requests.CurrentDesireGenerationTimeRange));
+    }
+
+    [Fact]
+    public void A_citizen_who_asks_again_has_one_right_answer_and_never_the_last_one()
+    {
+        var request = StartWithRequest();
+        Configure(data => data["data"] = data.GetAll<Table>("data").Where(one => one.GetText("id") == request.Id).ToList<object?>());
+        for (int round = 0; round < 8; round++)
+        {
+            string last = request.RightSolution!.IconTextureName;
+            Assert.True(Requests.Answer(request, request.CancelSolution!));
+            WaitForNext();
+            request = Assert.Single(Requests.ActiveDesires);
+            Assert.NotEqual(last, Assert.Single(request.SolutionVariants, answer => answer.Solution == SolutionType.Rewardable).IconTextureName);
+        }
+    }
+
+    [Fact]
+    public void The_level_and_the_cap_of_a_run_hold_requests_back()
+    {
+        StartWithRequest();
+        foreach (var (level, cap, count) in ((int, int, int)[])[(20, -1, 1), (19, 1, 1), (19, 2, 2)])
+        {
+            Configure(data => (data["initLevel"], data["sessionDesiresMax"]) = (level, cap));
+            Requests.SpecialLoad(); // the restored request counts
+            WaitForNext();
+            WaitForNext();
+            Assert.Equal(count, Requests.ActiveDesires.Count);
+        }
+    }
+
+    [Fact]
+    public void Damaged_records_and_configurations_cost_only_themselves()
+    {
+        var sound = StartWithRequest().ToHashtable();
+        object?[] records = [7, sound.With(new() { ["character"] = 99 }), sound.With(new() { ["solutions"] = null }), sound, sound];
+        State.Player.HelpDesires = new() { ["version"] = "1.0", ["desires"] = records.ToList(), ["curGenTimeRangeMax"] = "long", ["later"] = 1 };
+        Requests.SpecialLoad();
+        Assert.Equal((1, (180f, 300f)), (Requests.ActiveDesires.Count, Requests.CurrentDesireGenerationTimeRange));
+
+        Errors.Expect("has no answer that refuses");
+        Configure(data => data.GetAll<Table>("data").ToList().ForEach(request => request.Remove("solutions")));
+        WaitForNext();
+        Give(Assert.Single(Requests.ActiveDesires), SolutionType.Rewardable);
+        Assert.Equal((2, 1), (Purse.Lives, State.Player.HelpDesires.GetInt("later")));
+        Assert.Throws<FormatException>(() => Configure(data => data["defGenTimeRangeMin"] = "soon"));
+
+        State.Player.HelpDesires = new() { ["version"] = "1.1", ["desires"] = records.ToList() };
+        Requests.SpecialLoad();
+        Assert.Empty(Requests.ActiveDesires);
+    }
+}
