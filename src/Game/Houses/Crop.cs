@@ -3,7 +3,7 @@ using SparkVale.Game.Player;
 
 namespace SparkVale.TownMap.Buildings;
 
-/// <summary>The prize that a garden grows, as the list "gardens" of the saved town keeps it. Other records in that list are left as they are.</summary>
+/// <summary>The prize that a garden grows, as the list "gardens" of the saved town keeps it. Other records there are left alone.</summary>
 sealed record Crop(WorkTime Time, CurrencyType Currency, int Count)
 {
     const string Key = "gardens";

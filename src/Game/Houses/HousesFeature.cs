@@ -54,7 +54,8 @@ public sealed class HousesFeature : IFeature
         _ => null,
     };
 
-    static PanelKey Key(string name, string icon, string toolTip, Action action) => new(name, on => on.ThingKey(0, 0, icon, action).ToolTipText = toolTip);
+    static PanelKey Key(string name, string icon, string toolTip, Action action) =>
+        new(name, on => on.ThingKey(0, 0, icon, action).ToolTipText = toolTip);
 
     /// <summary>Null while no feature has brought that window.</summary>
     static PanelKey? WindowKey(string name, string window, MapObject thing) =>

@@ -59,8 +59,8 @@ public sealed class PrizeBuilding(MapObject thing, Town town) : Base(thing)
     public override void ShowInformer()
     {
         if (MapObject.Select.Selected) return;
-        bool isOffered = IsReadyToDrop && MapObject is { Connect.IsWork: true, IsInClosedLocation: false, Upgrade.Upgrading: false, Move.Moving: false }
-            && Array.TrueForAll(onboarding, Tutorial.IsTutorialOver);
+        bool isOffered = IsReadyToDrop && Array.TrueForAll(onboarding, Tutorial.IsTutorialOver)
+            && MapObject is { Connect.IsWork: true, IsInClosedLocation: false, Upgrade.Upgrading: false, Move.Moving: false };
         if (isOffered) HangInformer<InformerGarden>("InformerGarden").Crop = CraftResourceType;
         else HideInformer();
     }

@@ -44,7 +44,8 @@ public sealed class SelectElementSkinWindow(Map map) : GameWindow
         newColor = null;
         choices.Clear();
         for (int row = 0; row < colours.Length; row++)
-            for (int skin = 0; skin < colours[row].Count; skin++) PutSkin(colours[row], skin, FirstSkinX + skin * SkinsApart, FirstRow + row * RowsApart);
+            for (int skin = 0; skin < colours[row].Count; skin++)
+                PutSkin(colours[row], skin, FirstSkinX + skin * SkinsApart, FirstRow + row * RowsApart);
         PutBoard();
     }
 

@@ -104,7 +104,10 @@ public sealed class GardenTests : PlayedGame
     {
         StartRipe();
         (string Key, object? Value)[] damages =
-            [("craft_end", double.NaN), ("craft_end", 1e18), ("craft_start", "x"), ("craft_count", -4), ("craft_resource", 7), ("identifier", "b_other")];
+        [
+            ("craft_end", double.NaN), ("craft_end", 1e18), ("craft_start", "x"),
+            ("craft_count", -4), ("craft_resource", 7), ("identifier", "b_other"),
+        ];
         foreach (var (key, value) in damages)
         {
             Record[key] = value;

@@ -156,5 +156,28 @@ public sealed class WonderTests : StoryInTown
         LookAt(peg);
     }
 
+    [Fact]
+    public void What_the_prices_do_not_name_is_not_free()
+    {
+        Assert.False(Map.Owner.Meets(Map.Content.Prices.GetCost("d_unknown", 1, isDestr: false)));
+        Assert.False(Map.Owner.Meets(Map.Content.Prices.GetCost("d_bench", 9, isDestr: true)));
+    }
+
+    [Fact]
+    public void The_players_house_notes_each_day_until_it_is_awake()
+    {
+        const string Day = "prize-b_playerHouse-0";
+        Assert.True(State.Player.IsNewDate(Day));
+        Find("b_playerHouse")!.Upgrade.SetActiveLevel(0);
+        Restart();
+        Pass(2);
+        Skip(TimeSpan.FromDays(1));
+        WaitUntil(() => !State.Player.IsNewDate(Day));
+        Find("b_playerHouse")!.Upgrade.Upgrade();
+        Skip(TimeSpan.FromDays(1));
+        Pass(2);
+        Assert.True(State.Player.IsNextDay(Day));
+    }
+
     sealed class EmptyWindow : GameWindow;
 }

@@ -50,13 +50,14 @@ public sealed class PlayerBot(PlayedGame game)
     /// <summary>For steps: clicks on the button with this term if a player could now.</summary>
     public bool TryPress(string term, params object[] values) => TryClick(game.FindButton(term, values));
 
-    /// <summary>For steps: clicks on the informer over a map object. If it is out of reach, the camera goes there for the next time.</summary>
+    /// <summary>For steps: clicks on the informer over a map object. If it is out of reach, the camera goes there first.</summary>
     public bool TryClickInformer(TownMap.MapObject? thing)
     {
         if (thing?.Building.Informer is not { IsShown: true, Node: { } node }) return false;
         if (TryClick(Clickable.Of(game.Scene, node.Get<Engine.Button>()!))) return true;
         game.Game.Town.Camera.Look(game.Game.Town.Camera.GetPinch(), thing.Middle + new System.Numerics.Vector2(0, 1.5f));
-        return true;
+        game.Advance();
+        return node.IsAlive && TryClick(Clickable.Of(game.Scene, node.Get<Engine.Button>()!));
     }
 
     IBotStep? Act()

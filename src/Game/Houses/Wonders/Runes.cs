@@ -44,7 +44,8 @@ public sealed class Runes(MapObject thing, Town town) : Adorned(thing, town)
         void Sweep()
         {
             double pause = data.GetNumber("delay", 2) + data.GetNumber("randomDelay", 1) * random.NextFloat();
-            Tween.Value((float)data.GetNumber("time", 10), (float)pause).From(-1).To(1).OnUpdate(value => place = value).OnComplete(Sweep).Start(Node);
+            Tween.Value((float)data.GetNumber("time", 10), (float)pause).From(-1).To(1)
+                .OnUpdate(value => place = value).OnComplete(Sweep).Start(Node);
         }
 
         void Strip(Painter painter, Picture picture, float start, float length, float alpha)

@@ -35,7 +35,8 @@ public sealed class GameMapObjectsConfig : BaseGameConfig
     /// <summary>What this level costs. What the list does not name can be neither bought nor cleared away.</summary>
     public Cost GetCost(string name, int level, bool isDestr)
     {
-        if (prices.TryGetValue(name, out var levels) && level >= 0 && level < levels.Length) return isDestr ? levels[level].Demolish : levels[level].Build;
+        if (prices.TryGetValue(name, out var levels) && level >= 0 && level < levels.Length)
+            return isDestr ? levels[level].Demolish : levels[level].Build;
         Log.Warning(levels == null ? $"The list of prices lacks {name}" : $"Level {level} is too big for {name}");
         return NotForSale;
     }

@@ -115,7 +115,8 @@ public sealed class PanelActions(Town town)
         {
             var picture = new MapObjectIcon(kind, 1, new(-23, -25, 23, 21)) { IsPale = choice.IsLocked };
             on.ThingKey(0, 0, cap => cap.Add(picture), assemble ?? (() => Replace(thing, choice, isFree))).ToolTipText = $"obj_{name}_name";
-            if (!isFree && assemble == null && choice is { IsLocked: false, Cost.Amount: > 0 }) on.PriceTag(choice.Cost.Currency, () => choice.Cost.Amount);
+            if (!isFree && assemble == null && choice is { IsLocked: false, Cost.Amount: > 0 })
+                on.PriceTag(choice.Cost.Currency, () => choice.Cost.Amount);
         });
     }
 
@@ -125,7 +126,8 @@ public sealed class PanelActions(Town town)
         if (choice.IsLocked)
         {
             if (!isFree && choice.WaitsForUnknownQuest)
-                Log.Error($"Decoration {choice.Kind} wanted quest {choice.Cost.RequiredQuestId} to be completed, but it's not presented in config (yet).");
+                Log.Error($"Decoration {choice.Kind} wanted quest {choice.Cost.RequiredQuestId} to be completed, "
+                    + "but it's not presented in config (yet).");
             AlertMessage.Show(choice.Lock);
             return;
         }

@@ -15,7 +15,8 @@ public sealed class ChangeSkin : IBotStep
         if (DialogsManager.IsWindowActive(SelectElementSkinWindow.WindowName)) return hasChosen ? bot.TryPress("ui_ok") : hasChosen = Choose(bot);
         hasChosen = false;
         return game.IsTownAtRest && !game.IsStoryWaiting
-            && bot.TryClickInformer(game.Game.Town.Map.Objects.MapObjects.FirstOrDefault(thing => thing.Building is MasterHouse { Informer: not null }));
+            && bot.TryClickInformer(game.Game.Town.Map.Objects.MapObjects
+                .FirstOrDefault(thing => thing.Building is MasterHouse { Informer: not null }));
     }
 
     /// <summary>Any skin that is open and not worn.</summary>

@@ -6,5 +6,6 @@ namespace SparkVale.Harness;
 public sealed class Harvest : IBotStep
 {
     public bool Act(PlayerBot bot) => bot.IsHelpful && bot.Game.IsTownAtRest && !bot.Game.IsStoryWaiting
-        && bot.TryClickInformer(bot.Game.Game.Town.Map.Objects.MapObjects.FirstOrDefault(thing => thing.Building is PrizeBuilding { Informer: not null }));
+        && bot.TryClickInformer(bot.Game.Game.Town.Map.Objects.MapObjects
+            .FirstOrDefault(thing => thing.Building is PrizeBuilding { Informer: not null }));
 }
