@@ -2,11 +2,13 @@
 # Each way in which the game cannot start ends in one sentence, a message box, a log and exit code 1.
 source "$(dirname "$0")/screen.sh"
 export TMPDIR=$scratch
-openbox >/dev/null 2>&1 &
+manage_windows
 
 # No other window is as low as the box.
 find_box() { box=$(wmctrl -lG | awk '$6 < 300 { print $1 }') && [ -n "$box" ]; }
-close_box() { ! find_box || { xdotool windowactivate --sync "$box" key Return; false; }; }
+
+# Through the window manager: a key that is still held, or comes late, would close the next box before it is seen.
+close_box() { has_ended "$1" || { find_box && wmctrl -ic "$box" && false; }; }
 
 # fails NAME WORDS ARGUMENTS-OF-ENV...
 fails() {
@@ -19,8 +21,9 @@ fails() {
         await "$name shows a box" find_box
         sleep 0.5
         picture "failure-$name"
-        await "the box of $name closes" close_box
+        await "the box of $name closes" close_box $failing
     fi
+    await "$name ends" has_ended $failing
     wait $failing || code=$?
     if [ $code != 1 ] || ! tail -n 1 said | grep -q "$words" || grep -q '^   at ' said || ! grep -qs Failure: "$scratch"/*.log "$SPARK_VALE_HOME/log.txt"; then
         echo "$name ended with code $code, and said: $(cat said)" >&2
@@ -37,7 +40,7 @@ fails folder "cannot use the folder" SPARK_VALE_HOME="$scratch/file"
 
 # Also a player who has never had a folder for data gets the usual one.
 mkdir account
-start SPARK_VALE_HOME= HOME="$scratch/account" XDG_DATA_HOME=
+start GALLIUM_NOOP=true SPARK_VALE_HOME= HOME="$scratch/account" XDG_DATA_HOME=
 export SPARK_VALE_HOME=$scratch/account/.local/share/SparkVale
 await "the profile is saved" test -f "$SPARK_VALE_HOME/prefs-gamestate.txt"
 fails second-game "already running"

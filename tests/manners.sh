@@ -2,13 +2,12 @@
 # The real window under a window manager: icon, title, sizes, keys, and what it remembers.
 SCREEN=1920x1080 source "$(dirname "$0")/screen.sh"
 export GALLIUM_NOOP=true # nobody looks at the pixels
-openbox >/dev/null 2>&1 &
-await "the window manager runs" wmctrl -m
+manage_windows
 
+has_focus() { window=$(xdotool getactivewindow) && [ "$(xdotool getwindowpid "$window")" = "$game" ]; }
 open() {
     start "$@"
-    await "the window opens" xdotool search --onlyvisible --pid "$game"
-    window=$(xdotool search --onlyvisible --pid "$game")
+    await "the window opens" has_focus
     await "the game runs" test -f "$SPARK_VALE_HOME/prefs-gamestate.txt"
 }
 geometry() { xdotool getwindowgeometry "$window" | awk 'NR > 1 { printf "%s ", $2 }'; }
@@ -22,7 +21,8 @@ await "there is an icon" has_icon
 await "there is a least size" property WM_NORMAL_HINTS "minimum size: 640 by 360"
 await "the first size is the canvas" has 1280x720
 
-xdotool windowsize "$window" 1000 600 windowmove "$window" 130 90
+# The window manager keeps their order: with the new size, the new place is there too.
+xdotool windowmove "$window" 130 90 windowsize "$window" 1000 600
 await "the window is resized" has 1000x600
 place=$(geometry)
 xdotool key alt+Return

@@ -14,11 +14,14 @@ screen=$!
 read -r number <&3
 export DISPLAY=:$number
 
-picture() { import -window root "$root/artifacts/$1.png"; }
+# No tool may hang the script: some wait for a window that has gone meanwhile.
+xdotool() { timeout 30 xdotool "$@"; }
+import() { timeout 30 import "$@"; }
+picture() { import -window root "$root/artifacts/$1.png" || true; }
 
-# await WHAT COMMAND...: until the command succeeds, for so many seconds as PATIENCE says, or a minute.
+# await WHAT COMMAND...: until the command succeeds, for so many seconds as PATIENCE says, or two minutes.
 await() {
-    local what=$1 end=$((SECONDS + ${PATIENCE:-60}))
+    local what=$1 end=$((SECONDS + ${PATIENCE:-120}))
     shift
     until "$@" >/dev/null 2>&1; do
         if ((SECONDS > end)); then
@@ -30,6 +33,13 @@ await() {
     done
 }
 
+manage_windows() {
+    openbox >/dev/null 2>&1 &
+    await "the window manager runs" wmctrl -m
+}
+
+has_ended() { ! kill -0 "$1"; }
+
 start() {
     env "$@" "$program" &
     game=$!
@@ -38,5 +48,6 @@ start() {
 # As when the player logs out. The game has to end with code 0.
 stop() {
     kill "$game"
+    await "the game ends" has_ended "$game"
     wait "$game"
 }

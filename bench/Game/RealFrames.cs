@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime;
 using SparkVale.Desktop;
 using SparkVale.Game.Board;
 
@@ -10,6 +11,9 @@ namespace SparkVale.Bench;
 /// </summary>
 sealed class RealFrames : Measurement
 {
+    /// <summary>Milliseconds under which 99 of 100 frames should stay.</summary>
+    const int Aim = 2;
+
     public override string Name => "frames";
     public override string About => "the main thread's time for each frame in the real window, in town and on the board [LEVELS]";
 
@@ -27,10 +31,12 @@ sealed class RealFrames : Measurement
             double[] times = [.. leg.Select(frame => frame.Whole).Order()];
             Console.WriteLine($"{leg.Key,-13}{times.Length,6} frames, median {times[times.Length / 2]:0.00} ms, " +
                 $"99 % under {times[times.Length * 99 / 100]:0.00}, longest {times[^1]:0.0}, {times.Count(time => time > 33)} over 33");
+            var slow = leg.Where(frame => frame.Whole > Aim).ToLookup(frame => frame.Cause);
+            Console.WriteLine($"{"",19} over {Aim} ms, by main cause: {string.Join(", ", slow.Select(cause => $"{cause.Key} {cause.Count()}"))}");
         }
         Console.WriteLine("The longest after the start:");
         foreach (var frame in tour.Frames.Where(frame => frame.Leg != "start").OrderByDescending(frame => frame.Whole).Take(10))
-            Console.WriteLine($"  {frame.Leg,-13} at {frame.At,6:0.00} s: {frame.Whole,5:0.0} ms, {frame.Step,5:0.0} of them before drawing");
+            Console.WriteLine($"  {frame.Leg,-13} at {frame.At,6:0.00} s: {frame.Whole,5:0.0} ms, {frame.Step,5:0.0} before drawing; {frame.Cause}");
         return 0;
     }
 
@@ -60,20 +66,29 @@ sealed class RealFrames : Measurement
         return bench.ExitCode;
     }
 
+    /// <param name="Step">Milliseconds before drawing.</param>
+    /// <param name="Methods">How many were compiled on the main thread.</param>
+    sealed record TimedFrame(string Leg, double At, double Step, double Whole, long Methods, bool HasCollection)
+    {
+        public string Cause => HasCollection ? "collector" : Methods > 0 ? "compiler" : Step > Whole / 2 ? "step" : "drawing";
+    }
+
     sealed class Timed(Screen screen) : Tour
     {
         readonly FramePacer pacer = new();
 
-        public List<(string Leg, double At, double Step, double Whole)> Frames { get; } = [];
+        public List<TimedFrame> Frames { get; } = [];
 
         protected override void Step(double seconds)
         {
+            var (methods, collections) = (JitInfo.GetCompiledMethodCount(currentThread: true), GC.CollectionCount(0));
             double start = ThreadTime.Milliseconds;
             screen.Window.Read(Scene);
             base.Step(seconds);
             double stepped = ThreadTime.Milliseconds;
             screen.Draw(Scene.Draw);
-            Frames.Add((Leg, Scene.Clock.Now, stepped - start, ThreadTime.Milliseconds - start));
+            Frames.Add(new(Leg, Scene.Clock.Now, stepped - start, ThreadTime.Milliseconds - start,
+                JitInfo.GetCompiledMethodCount(currentThread: true) - methods, GC.CollectionCount(0) > collections));
             screen.Window.Swap();
             pacer.Wait(1 / Frame); // pictures are read on other threads, in real time
         }

@@ -1,6 +1,6 @@
 using System.Runtime.InteropServices;
 using SDL;
-using SparkVale.Game.Social;
+using SparkVale.Game.Player;
 using static SDL.SDL3;
 
 namespace SparkVale.Desktop;

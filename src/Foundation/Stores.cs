@@ -44,14 +44,23 @@ sealed class Stores(IFiles files)
     public StoreCondition ConditionOf(string id) => conditions.GetValueOrDefault(id);
 
     /// <summary>What a store holds: its file, else its backup. A file that holds another kind of value counts as damaged.</summary>
-    public T? Read<T>(string id, bool temporary) where T : class
+    /// <param name="isOwn">Tells the store's contents from another's. A file that fails it is damaged, if the backup passes.</param>
+    public T? Read<T>(string id, bool temporary, Predicate<T>? isOwn = null) where T : class
     {
         string name = Place(id, temporary);
         if (unwritten.TryGetValue(name, out var newest)) return BinMsg.Decode(newest.Contents) as T;
         var condition = StoreCondition.Sound;
         var value = Open(name, () => files.Read(name)) ?? Open(name + IFiles.Backup, () => files.ReadBackup(name));
+        if (value != null && isOwn?.Invoke(value) == false && condition == StoreCondition.Sound && OwnBackup() is { } own)
+        {
+            Log.Warning($"The store {name} holds something else");
+            protectedFiles.Add(name);
+            (value, condition) = (own, StoreCondition.Lost);
+        }
         conditions[id] = value != null && condition != StoreCondition.Sound ? StoreCondition.FromBackup : condition;
         return value;
+
+        T? OwnBackup() => Open(name + IFiles.Backup, () => files.ReadBackup(name)) is { } backup && isOwn(backup) ? backup : null;
 
         T? Open(string file, Func<byte[]?> read)
         {

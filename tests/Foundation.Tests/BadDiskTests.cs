@@ -3,7 +3,7 @@ namespace SparkVale.Foundation.Tests;
 /// <summary>Stores on a real folder whose files are damaged, can't be read or can't be written.</summary>
 public sealed class BadDiskTests : IDisposable
 {
-    public enum Copy { Whole, Gone, Empty, OneBitWrong, NoTable, Unreadable }
+    public enum Copy { Whole, Gone, Empty, OneBitWrong, NoTable, OtherStore, Unreadable }
 
     static readonly byte[] profile = BinMsg.Encode(new Table { ["coins"] = 5 });
 
@@ -27,6 +27,7 @@ public sealed class BadDiskTests : IDisposable
             Copy.Empty => [],
             Copy.OneBitWrong => [.. profile[..^1], (byte)(profile[^1] ^ 1)],
             Copy.NoTable => BinMsg.Encode("coins"),
+            Copy.OtherStore => BinMsg.Encode(new Table { ["isSoundMuted"] = true }),
             _ => profile,
         };
         if (contents != null) File.WriteAllBytes(file, contents);
@@ -38,6 +39,7 @@ public sealed class BadDiskTests : IDisposable
     [InlineData(Copy.Gone, Copy.Gone, StoreCondition.Sound)]
     [InlineData(Copy.Unreadable, Copy.Whole, StoreCondition.FromBackup)]
     [InlineData(Copy.NoTable, Copy.Whole, StoreCondition.FromBackup)]
+    [InlineData(Copy.OtherStore, Copy.Whole, StoreCondition.FromBackup)]
     [InlineData(Copy.Empty, Copy.OneBitWrong, StoreCondition.Lost)]
     [InlineData(Copy.Gone, Copy.OneBitWrong, StoreCondition.Lost)]
     [InlineData(Copy.Unreadable, Copy.Gone, StoreCondition.Unreadable)]
@@ -47,7 +49,7 @@ public sealed class BadDiskTests : IDisposable
         File.WriteAllText(Main + ".damaged", "of an earlier day");
         byte[]? first = Lay(Main, main), second = Lay(Main + ".backup", backup);
 
-        var store = Prefs.Load("gamestate");
+        var store = Prefs.Load("gamestate", mark: "coins");
         Assert.Equal((backup == Copy.Whole ? 5 : 0, condition), (store.Get("coins", 0), Prefs.GameStateCondition));
         held.ForEach(file => file.Dispose());
         store.Set("coins", 6);

@@ -55,6 +55,10 @@ public sealed class Painter(Pictures pictures) : IDisposable
     readonly List<(IPainted What, Matrix3x2 Place, float Alpha, SKRect Box)> late = [];
     readonly HashSet<(Type Source, string Message)> faults = [];
     SKCanvas canvas = null!;
+
+    /// <summary>The part of the canvas that can be seen. Pictures beyond it are left out.</summary>
+    SKRect seen;
+
     int together;
     bool isGathering;
 
@@ -71,7 +75,7 @@ public sealed class Painter(Pictures pictures) : IDisposable
 
     public void Draw(SKCanvas canvas, Action<Painter> frame)
     {
-        this.canvas = canvas;
+        (this.canvas, seen) = (canvas, canvas.LocalClipBounds);
         frame(this);
         Flush();
     }
@@ -226,7 +230,8 @@ public sealed class Painter(Pictures pictures) : IDisposable
         tint = (Light.Tint is { } light ? tint.Times(light) : tint).Faded(Alpha);
         if (tint.Alpha == 0) return;
         var sheet = pictures.Sheet(picture.File);
-        var box = together > 0 ? default : Batch.Box(target, Place);
+        var box = Batch.Box(target, Place);
+        if (!box.IntersectsWith(seen)) return;
         if (together > 0) Gather();
         else if (IsPainted(box)) Flush();
         For(sheet, blend, box).Add(source, target, Place, tint, box);
@@ -258,7 +263,8 @@ public sealed class Painter(Pictures pictures) : IDisposable
         foreach (var (what, place, alpha, _) in late)
         {
             int saved = canvas.Save();
-            canvas.Concat(place.ToMatrix());
+            if (what is TextLayout) canvas.SetMatrix(TextPlace.Snap(place, canvas.TotalMatrix));
+            else canvas.Concat(place.ToMatrix());
             try { what.Paint(canvas, alpha); }
             catch (Exception exception) { LogOnce(what, exception); }
             canvas.RestoreToCount(saved);

@@ -18,7 +18,7 @@ public sealed class EnergyState
     readonly GameTime time;
 
     /// <summary>Seconds since the last life came back, and since the unlimited time began.</summary>
-    double waited, enjoyed;
+    double waited, used;
 
     public EnergyState(Prefs.Data prefs, GameTime time)
     {
@@ -39,14 +39,14 @@ public sealed class EnergyState
 
     int Lives => Math.Clamp(prefs.Get("energy", Most), 0, Most);
     int UnlimitedTime => prefs.Get("infinity_timer", 0);
-    float NotedEnjoyed => prefs.Get("TimeEnd", 0f) is var noted and > 0 ? noted : 0;
+    float NotedUsed => prefs.Get("TimeEnd", 0f) is var noted and > 0 ? noted : 0;
 
     public int GetCurrentEnergy() => IsEnergyInfinity ? Most : Lives;
     public int LoadEnergyParamsForM3() => GetCurrentEnergy();
     public bool IsEnergyOver() => GetCurrentEnergy() == 0;
 
     /// <summary>Seconds to the next life, or to the end of the unlimited time.</summary>
-    public int TimeLeftToZero() => IsEnergyInfinity ? UnlimitedTime - (int)Math.Round(enjoyed) : RestoreTime - (int)Math.Round(waited);
+    public int TimeLeftToZero() => IsEnergyInfinity ? UnlimitedTime - (int)Math.Round(used) : RestoreTime - (int)Math.Round(waited);
 
     /// <summary>Sets the number of lives. While they are unlimited only 0 counts, and ends that time.</summary>
     /// <param name="forceDropTimer">The next life takes its whole time from now on, as it does when the first one of all is lost.</param>
@@ -60,7 +60,7 @@ public sealed class EnergyState
     public void OnEnergyInfinity(int infinityCount)
     {
         SetLives(Most, forceDropTimer: false);
-        if (!IsEnergyInfinity) enjoyed = 0;
+        if (!IsEnergyInfinity) used = 0;
         // As if the whole time had been given at its beginning, so that a restart changes nothing.
         StampUnlimited();
         SetUnlimited(true, UnlimitedTime + infinityCount);
@@ -69,14 +69,14 @@ public sealed class EnergyState
     public void OffEnergyInfinity()
     {
         if (!IsEnergyInfinity) return;
-        enjoyed = 0;
+        used = 0;
         SetUnlimited(false, 0);
     }
 
     /// <summary>Before the game stops: prepares for a start with a device clock that has been put back.</summary>
     public void SaveTimer()
     {
-        NoteEnjoyed();
+        NoteUsed();
         // The next start counts by the device's clock, as it is now.
         if (Lives < Most && time.AheadOfDevice > 0) prefs.Set("life_energy_time", time.Now - time.AheadOfDevice - waited);
     }
@@ -86,9 +86,9 @@ public sealed class EnergyState
     {
         if (IsEnergyInfinity)
         {
-            enjoyed += seconds;
-            if (enjoyed > UnlimitedTime) OffEnergyInfinity();
-            else if (enjoyed > NotedEnjoyed + NoteEvery) NoteEnjoyed();
+            used += seconds;
+            if (used > UnlimitedTime) OffEnergyInfinity();
+            else if (used > NotedUsed + NoteEvery) NoteUsed();
             return;
         }
         if (Lives == Most)
@@ -140,20 +140,20 @@ public sealed class EnergyState
     void LoadUnlimited()
     {
         double elapsed = Since("infinity_energy_time");
-        enjoyed = Math.Max(elapsed, NotedEnjoyed);
-        if (enjoyed > UnlimitedTime) OffEnergyInfinity();
-        else if (enjoyed > elapsed) StampUnlimited();
+        used = Math.Max(elapsed, NotedUsed);
+        if (used > UnlimitedTime) OffEnergyInfinity();
+        else if (used > elapsed) StampUnlimited();
     }
 
     void StampUnlimited()
     {
-        prefs.Set("infinity_energy_time", time.Now - enjoyed);
-        NoteEnjoyed();
+        prefs.Set("infinity_energy_time", time.Now - used);
+        NoteUsed();
     }
 
-    void NoteEnjoyed()
+    void NoteUsed()
     {
-        if (NotedEnjoyed != (float)enjoyed) prefs.Set("TimeEnd", (float)enjoyed);
+        if (NotedUsed != (float)used) prefs.Set("TimeEnd", (float)used);
     }
 
     double Since(string key) => prefs.Get(key, 0.0) is var then && double.IsFinite(then) ? time.Now - then : time.Now;

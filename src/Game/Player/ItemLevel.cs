@@ -10,17 +10,20 @@ public sealed class ItemLevel
     /// <summary>The last skin that has pictures. A stored level beyond it reads as the plain skin.</summary>
     public const int Finest = 5;
 
+    /// <summary>Every profile has it from its first moment.</summary>
+    internal const string Key = "element_levels";
+
     readonly GameState owner;
     readonly Table levels;
 
     public ItemLevel(GameState owner)
     {
         this.owner = owner;
-        if (owner.Get<Table?>("element_levels", null) is not { } stored)
+        if (owner.Get<Table?>(Key, null) is not { } stored)
         {
             stored = [];
             foreach (string colour in Enum.GetNames<ElementKey>()) stored[colour] = 0;
-            owner.Set("element_levels", stored);
+            owner.Set(Key, stored);
         }
         levels = stored;
     }

@@ -3,7 +3,6 @@ using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Player;
 using SparkVale.Game.Shell;
-using SparkVale.Game.Social;
 using SparkVale.MatchGame;
 
 namespace SparkVale.Game.Board;

@@ -1,4 +1,4 @@
-namespace SparkVale.Game.Social;
+namespace SparkVale.Game.Player;
 
 /// <summary>Short messages that the device shows while the game is put aside; on a desktop, while its window is minimised.</summary>
 public interface INotifications
