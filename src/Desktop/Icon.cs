@@ -12,7 +12,8 @@ static unsafe class Icon
         using var file = File.OpenRead(Path.Combine(AppContext.BaseDirectory, "icon.png"));
         using var codec = SKCodec.Create(file);
         using var bitmap = SKBitmap.Decode(codec, codec.Info.WithColorType(SKColorType.Rgba8888).WithAlphaType(SKAlphaType.Unpremul));
-        var surface = SDL_CreateSurfaceFrom(bitmap.Width, bitmap.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, bitmap.GetPixels(), bitmap.RowBytes);
+        var surface = SDL_CreateSurfaceFrom(
+            bitmap.Width, bitmap.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, bitmap.GetPixels(), bitmap.RowBytes);
         use((nint)surface);
         SDL_DestroySurface(surface);
     }

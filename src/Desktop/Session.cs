@@ -31,7 +31,8 @@ sealed class Session : IDisposable
     volatile bool isTerminated;
 
     static string FindHome() => Environment.GetEnvironmentVariable("SPARK_VALE_HOME") is { Length: > 0 } chosen ? chosen
-        : Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "SparkVale");
+        : Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify),
+            "SparkVale");
 
     public void Run()
     {
@@ -71,7 +72,8 @@ sealed class Session : IDisposable
         };
         var game = new Main(ports, settings);
         // The fault may pass, and a new game would hide the old one. Nothing is written before the first frame.
-        if (Prefs.GameStateCondition == StoreCondition.Unreadable) throw new StartFailure("failure_unreadable_save", "No copy of the profile can be read");
+        if (Prefs.GameStateCondition == StoreCondition.Unreadable)
+            throw new StartFailure("failure_unreadable_save", "No copy of the profile can be read");
 
         try { Play(game, screen, sound, notifier); }
         finally
@@ -137,8 +139,8 @@ sealed class Session : IDisposable
     {
         try
         {
-            return (words.Translate("spark_vale"),
-                error is StartFailure known ? words.Translate(known.Term, Path.GetFullPath(home)) : words.Translate("failure_unexpected", logFile.Place));
+            return (words.Translate("spark_vale"), error is StartFailure known
+                ? words.Translate(known.Term, Path.GetFullPath(home)) : words.Translate("failure_unexpected", logFile.Place));
         }
         catch (Exception missing) when (Folder.IsRefusal(missing))
         {

@@ -19,7 +19,7 @@ public interface IFeature
     /// </summary>
     void ProfileReady(GameState shown) { }
 
-    /// <summary>The map objects stand, still behind clouds or suitcase: after <see cref="ProfileReady"/>, and after each visit to the board.</summary>
+    /// <summary>The map objects stand, still behind clouds or suitcase: after <see cref="ProfileReady"/>, and after each level.</summary>
     void TownLoaded(Town town) { }
 
     /// <summary>The town was saved and its map objects are gone. Follows each <see cref="TownLoaded"/> once, in reverse order.</summary>

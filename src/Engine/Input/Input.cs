@@ -19,7 +19,8 @@ public sealed class Input(Scene scene)
     public IReadOnlyList<Pointer> Pointers => pointers;
 
     /// <summary>Whether a click would do something where the mouse is.</summary>
-    public bool IsOverClickable => pointers.Find(static pointer => pointer.Id == 0) is { Over: { IsAwake: true } over } mouse && over.IsClickable(mouse);
+    public bool IsOverClickable =>
+        pointers.Find(static pointer => pointer.Id == 0) is { Over: { IsAwake: true } over } mouse && over.IsClickable(mouse);
 
     public event Action<Key>? KeyPressed;
 

@@ -31,7 +31,8 @@ public static class YearClass
     /// <summary>The median of the years that are known. The clock always has one.</summary>
     public static int categorizeByYear2014Method(int memory, int cores, int clock)
     {
-        int[] years = [.. new[] { getNumCoresYear(cores), getClockSpeedYear(clock), getRamYear(memory) }.Where(year => year != CLASS_UNKNOWN).Order()];
+        int[] years =
+            [.. new[] { getNumCoresYear(cores), getClockSpeedYear(clock), getRamYear(memory) }.Where(year => year != CLASS_UNKNOWN).Order()];
         return (years[(years.Length - 1) / 2] + years[years.Length / 2]) / 2;
     }
 

@@ -45,7 +45,8 @@ public static class BinMsg
 /// <summary>The first byte of every value. From <see cref="Text"/> on, its low five bits begin a count.</summary>
 static class Tag
 {
-    public const byte Null = 0, True = 1, False = 2, Byte = 3, Char = 4, Short = 5, UShort = 6, Int8 = 7, Int16 = 8, Int32 = 9, UInt16 = 10, UInt32 = 11,
+    public const byte Null = 0, True = 1, False = 2, Byte = 3, Char = 4, Short = 5, UShort = 6, Int8 = 7, Int16 = 8, Int32 = 9,
+        UInt16 = 10, UInt32 = 11,
         Long = 12, ULong = 13, Float = 14, Double = 15, Date = 16, Vector2 = 17, Vector3 = 18, Vector4 = 19, FloatColour = 20, ByteColour = 21,
         Rectangle = 22, Solid = 23, KnownRecord = 24, Record = 25, KnownTextFar = 27, KnownText = 28,
         Text = 32, WideText = 64, Array = 96, List = 128, Table = 192;

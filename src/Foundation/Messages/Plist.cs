@@ -232,7 +232,8 @@ sealed class PlistWriter
         switch (value)
         {
             case Table table:
-                var entries = table.Where(entry => entry.Value != null).Select(entry => (Key: Add((string)entry.Key), Value: Add(entry.Value))).ToArray();
+                var entries = table.Where(entry => entry.Value != null)
+                    .Select(entry => (Key: Add((string)entry.Key), Value: Add(entry.Value))).ToArray();
                 return AddMembers(0xD0, entries.Length, isShort: table.Count < 15,
                     [.. entries.Select(entry => entry.Key), .. entries.Select(entry => entry.Value)]);
             case List<object?> list:

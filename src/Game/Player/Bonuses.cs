@@ -6,7 +6,8 @@ namespace SparkVale.Game.Player;
 /// <summary>Boosters that are spent. Their numbers stand in profiles; those of retired kinds stay free.</summary>
 public enum BonusType
 {
-    ScoreX2Step2 = 16, ScoreX3Step3 = 17, ScoreX5Step3 = 18, RemoveCloud = 23, RemoveAllObstacles = 27, StepPlus1 = 30, BombCross = 32, LevelUpAll = 33,
+    ScoreX2Step2 = 16, ScoreX3Step3 = 17, ScoreX5Step3 = 18, RemoveCloud = 23, RemoveAllObstacles = 27,
+    StepPlus1 = 30, BombCross = 32, LevelUpAll = 33,
 }
 
 /// <summary>Boosters that are learned once and stay, up to a highest level.</summary>

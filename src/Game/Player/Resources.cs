@@ -31,7 +31,8 @@ public static class ResourceTypeExtension
     public static int GetMaxLevel(this ResourceType type, Func<string, int> levels) =>
         Family(type) is { } family ? Math.Clamp(levels(family.MasterHouse) + 1, 1, Grades) : 1;
 
-    static (string Colour, string MasterHouse)? Family(ResourceType type) => (int)type / 10 is var number and >= 1 and <= 4 ? families[number - 1] : null;
+    static (string Colour, string MasterHouse)? Family(ResourceType type) =>
+        (int)type / 10 is var number and >= 1 and <= 4 ? families[number - 1] : null;
 }
 
 /// <summary>What the town has in store, as far as there is room for it.</summary>

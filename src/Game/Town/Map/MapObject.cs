@@ -40,6 +40,9 @@ public sealed class MapObject
     /// <summary>What scenes use to let a building appear little by little.</summary>
     public float Alpha { get; set; } = 1;
 
+    /// <summary>The pointer passes through it.</summary>
+    public bool DisableEvents { get; set; }
+
     public Selectable Select { get; }
     public Moveable Move { get; }
     public Upgradeable Upgrade { get; }

@@ -92,11 +92,11 @@ public sealed class TownTouch : TouchArea, IFrame
     internal MapObject? ObjectAt(Vector2 canvas)
     {
         var at = town.Land.ToLocal(canvas);
-        if (Objects.MovingObject is { } carried && Covers(carried, carried.Move.X, carried.Move.Y, at)) return carried;
+        if (Objects.MovingObject is { DisableEvents: false } carried && Covers(carried, carried.Move.X, carried.Move.Y, at)) return carried;
         MapObject? found = null;
         foreach (var thing in Objects.MapObjects)
         {
-            if (!thing.Kind.Selectable || thing.IsInClosedLocation || found != null && thing.Depth >= found.Depth) continue;
+            if (!thing.Kind.Selectable || thing.IsInClosedLocation || thing.DisableEvents || found != null && thing.Depth >= found.Depth) continue;
             if (Covers(thing, thing.X, thing.Y, at)) found = thing;
         }
         return found;
