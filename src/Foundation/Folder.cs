@@ -73,6 +73,15 @@ public sealed class Folder(string path) : IFiles
         }
     }
 
+    /// <summary>With all that is in it. A link is removed, never followed.</summary>
+    public void DeleteFolder(string name)
+    {
+        if (Directory.Exists(Place(name))) Directory.Delete(Place(name), recursive: true);
+    }
+
+    /// <summary>An empty file that grows, such as a log. Whatever is written to it is handed to the system at once.</summary>
+    public FileStream Create(string name) => new(Place(name), FileMode.Create, FileAccess.Write, FileShare.Read, bufferSize: 0);
+
     public void Settle()
     {
         Task last;

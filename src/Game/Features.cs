@@ -5,6 +5,7 @@ public static class Features
 {
     public static IFeature[] All() =>
     [
+        new DevTools.DevToolsFeature(), // first, so that its log hears the others being installed
         new Shell.SavesFeature(),
         new SparkVale.Quests.StoryFeature(),
         new SparkVale.Quests.StoryWindowsFeature(),

@@ -30,6 +30,9 @@ public sealed class Motions : Component, ILateFrame
     /// <summary>Plays a sound by name and step: see <see cref="ISound.Play"/>.</summary>
     public new Action<string, int> Sound { get; set; } = (_, _) => { };
 
+    /// <summary>When set, it takes the place of the clock's time scale: for a second player, on a node with layers of its own.</summary>
+    public float? OwnScale { get; set; }
+
     /// <summary>Seconds of game time. Inside a callback: the time for which that was due.</summary>
     public double Now => Game.Now;
 
@@ -61,6 +64,14 @@ public sealed class Motions : Component, ILateFrame
     /// </summary>
     public void After(float seconds, Action call) => Game.At(Game.Now + seconds, new(Moment.Call, null, Call: call));
 
+    /// <summary>A node that stays shies away from a blast, the less the further it is from all that goes.</summary>
+    /// <param name="near">Cells to the nearest one that is hit.</param>
+    public void Push(Node thing, Spot from, Wave wave, float near, float delay)
+    {
+        const float Weakest = 0.05f;
+        if (near > 0 && wave.Push?.At(near) is { } power and > Weakest) Play("MoveLocalEffect-WaveDeform", [thing, from], delay, power: power);
+    }
+
     /// <summary>Where motions had moved the node so many seconds ago, in its parent's coordinates and without shakes.</summary>
     public static Vector2 Place(Node thing, float ago = 0) => thing.Pose?.Place(ago) ?? thing.Position;
 
@@ -70,6 +81,7 @@ public sealed class Motions : Component, ILateFrame
     /// <summary>Adds the default layers, for nodes that have none of their own, such as windows.</summary>
     protected override void OnCreated()
     {
+        if (Node.Get<MotionLayers>() != null) return;
         Node Top(Layer layer) => Scene.Get(layer).Add(new Node("motions"));
         Node.Add(new MotionLayers().With(Top(Layer.Hud), "screen").With(Top(Layer.Case), "under", "over", "top", "cover"));
     }
@@ -78,7 +90,7 @@ public sealed class Motions : Component, ILateFrame
     {
         sounded.Clear();
         Real.Advance(Scene.Clock.RealDelta, act);
-        Game.Advance(seconds, act);
+        Game.Advance(OwnScale * Scene.Clock.RealDelta ?? seconds, act);
         foreach (var pose in poses) pose.Compose();
         poses.RemoveAll(retire);
         particles.Advance();

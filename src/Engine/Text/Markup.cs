@@ -27,6 +27,7 @@ public static class Markup
         ["blue"] = SKColors.Blue,
         ["yellow"] = SKColors.Yellow,
         ["orange"] = SKColors.Orange,
+        ["magenta"] = SKColors.Magenta,
         ["grey"] = SKColors.Gray,
     };
 

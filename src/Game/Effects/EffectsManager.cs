@@ -256,7 +256,6 @@ sealed class EffectsManager(BoardStage stage, Motions motions, EffectPresets pre
     /// <param name="pace">Seconds of the game for a second of the blast's motion.</param>
     void Push(Cue cue, Wave wave, float delay, float pace)
     {
-        const float Weakest = 0.05f;
         IReadOnlyList<CellView> hit = cue.Cells.Count > 0 ? cue.Cells : [cue.To ?? cue.From!];
         float furthest = 0;
         for (int i = 0; i < hit.Count; i++) furthest = Math.Max(furthest, Distance(hit[i], hit[0]));
@@ -264,9 +263,8 @@ sealed class EffectsManager(BoardStage stage, Motions motions, EffectPresets pre
         {
             float near = float.MaxValue;
             for (int i = 0; i < hit.Count; i++) near = Math.Min(near, Distance(cell, hit[i]));
-            if (near > 0 && view is not GameElementSandView && wave.Push!.At(near) is var power and > Weakest)
-                motions.Play("MoveLocalEffect-WaveDeform", [stage.Find(view)!, At(hit[0])],
-                    delay + pace * wave.Reaches(Distance(cell, hit[0]), furthest), power: power);
+            if (view is not GameElementSandView)
+                motions.Push(stage.Find(view)!, At(hit[0]), wave, near, delay + pace * wave.Reaches(Distance(cell, hit[0]), furthest));
         }
     }
 

@@ -26,7 +26,7 @@ public sealed partial class State
 
     /// <summary>Goes on with a profile that <see cref="GameState.SaveAs"/> has kept.</summary>
     /// <returns>Whether there is such a save, and a whole one.</returns>
-    public static bool LoadDebugSave(string name) => ReplaceProfile(Prefs.ReadOtherPath(name));
+    public static bool LoadDebugSave(string name, Action? onReplaced = null) => ReplaceProfile(Prefs.ReadOtherPath(name), onReplaced);
 
     /// <summary>Forgets the player, on the server too, and begins anew under a new game id.</summary>
     /// <returns>False, and nothing changes, during a synchronisation, a visit or a tutorial, and on a bot's device.</returns>

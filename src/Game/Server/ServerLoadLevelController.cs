@@ -18,12 +18,15 @@ public sealed class ServerLoadLevelController(ServerIO server)
     }
 
     /// <summary>Puts the profile of that name in place of the player's. When it cannot be had, a message says so and nothing changes.</summary>
-    public void LoadLevel(string level)
+    /// <param name="onFetched">Called when a sound profile has come, and waits for the clouds.</param>
+    /// <param name="onReplaced">Called behind them.</param>
+    public void LoadLevel(string level, Action? onFetched = null, Action? onReplaced = null)
     {
         var screen = Context.Current.Get<ISynchronizer>();
         GetGameStateFromServer(level, profile =>
         {
-            if (!State.ReplaceProfile(profile)) screen.ShowFault(ServerFault.Server);
+            if (State.ReplaceProfile(profile, onReplaced)) onFetched?.Invoke();
+            else screen.ShowFault(ServerFault.Server);
         }, error => screen.ShowFault(error.Fault));
     }
 

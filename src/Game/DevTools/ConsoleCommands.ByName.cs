@@ -1,0 +1,54 @@
+using SparkVale.Engine;
+using SparkVale.Foundation;
+using SparkVale.Game.Ui;
+using SparkVale.Quests;
+using SparkVale.Tutorials;
+
+namespace SparkVale.Game.DevTools;
+
+// Tutorials, and the windows that a player seldom or never reaches.
+public sealed partial class ConsoleCommands
+{
+    /// <summary>These find their data themselves. Any other window is given its data by whoever opens it in the game, and is left to them.</summary>
+    static readonly string[] windows =
+    [
+        "LeaderboardWindow", "EnterNameWindowUUI", "RateTheGameWindow", "MailWindow",
+        QuestWindowUGUI.WindowName, QuestRewardWindow.WindowName, PuzzleWindowUGUI.WindowName, PuzzleCompleteWindow.WindowName,
+        Library.LibraryWindow.WindowName, AchievementsUI.WindowName,
+    ];
+
+    public static IEnumerable<string> Windows => windows.Intersect(DialogsManager.Names);
+
+    /// <summary>That of the starting boosters is left out: it runs beside a level, and comes by itself.</summary>
+    public static IEnumerable<string> Tutorials =>
+        Enum.GetValues<Tutorial.Type>().Except([Tutorial.Type.None, Tutorial.Type.Match3IntroBonus]).Select(type => $"{type}");
+
+    public void OpenWindow(string name) => InTown(() =>
+    {
+        DialogsManager.GetActiveWindow()?.Hide();
+        DialogsManager.GetWindowFSMUI(name).Show();
+    });
+
+    public void StartTutorial(string name) => InTown(() =>
+    {
+        if (!Tutorial.DebugTutorial(Enum.Parse<Tutorial.Type>(name))) AlertMessage.Notify($"The tutorial {name} has no script");
+    });
+
+    /// <summary>In a level it also ends the lesson.</summary>
+    public void SkipTutorial()
+    {
+        if (game.Levels.Level?.Game.TutorialController is { CurrentStep: not null } lesson) lesson.Clear();
+        Tutorial.ForceStopTutorial();
+    }
+
+    public static void ResetTutorial(string name)
+    {
+        if (name == "all") Tutorial.ResetTutorials();
+        else if (!Enum.TryParse<Tutorial.Type>(name, ignoreCase: true, out var type)) Log.Error(new ArgumentException($"No tutorial has the id '{name}'"));
+        else
+        {
+            Log.Error($"Reset Tutorial {type}");
+            Tutorial.ResetTutorial(type);
+        }
+    }
+}
