@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using SkiaSharp;
 using SparkVale.Engine;
 
@@ -7,7 +8,7 @@ namespace SparkVale.Game.DevTools;
 public sealed class LogPanel(CustomDebug debug) : Component, ILateFrame
 {
     const int Smallest = 17, Largest = 32;
-    const float ControlLine = 112, AtEnd = 1;
+    const float ControlLine = 112, AtEnd = 1, LetterWidth = 0.62f;
     static readonly SKRect frame = new(650, 80, 1270, 600), area = new(670, 142, 1236, 586);
 
     Node page = null!;
@@ -50,7 +51,7 @@ public sealed class LogPanel(CustomDebug debug) : Component, ILateFrame
         float position = List.Position;
         laidOut = (debug.Text, LetterSize);
         var row = new Node("text");
-        var label = row.Add(new Label(debug.Text.Trim('\n'), new TextStyle(LetterSize, new(SKColors.White))
+        var label = row.Add(new Label(Breakable(debug.Text.Trim('\n')), new TextStyle(LetterSize, new(SKColors.White))
         {
             Align = SKTextAlign.Left,
             From = Edge.Top,
@@ -62,4 +63,7 @@ public sealed class LogPanel(CustomDebug debug) : Component, ILateFrame
         List.Add(row, label.Layout.Size.Height);
         List.Position = follows ? List.End : Math.Min(position, List.End);
     }
+
+    /// <summary>A word that is longer than a line, such as a path, would shrink the whole text.</summary>
+    string Breakable(string text) => Regex.Replace(text, $@"[^\s<>]{{{(int)(area.Width / (LetterSize * LetterWidth))}}}", "$0 ");
 }
