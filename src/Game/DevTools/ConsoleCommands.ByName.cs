@@ -1,6 +1,5 @@
 using SparkVale.Engine;
 using SparkVale.Foundation;
-using SparkVale.Game.Ui;
 using SparkVale.Quests;
 using SparkVale.Tutorials;
 
@@ -20,8 +19,8 @@ public sealed partial class ConsoleCommands
     public static IEnumerable<string> Windows => windows.Intersect(DialogsManager.Names);
 
     /// <summary>That of the starting boosters is left out: it runs beside a level, and comes by itself.</summary>
-    public static IEnumerable<string> Tutorials =>
-        Enum.GetValues<Tutorial.Type>().Except([Tutorial.Type.None, Tutorial.Type.Match3IntroBonus]).Select(type => $"{type}");
+    public static IEnumerable<string> Tutorials => Enum.GetValues<Tutorial.Type>()
+        .Where(type => type != Tutorial.Type.Match3IntroBonus && TutorialScripts.AddTutorialOfType(type) != null).Select(type => $"{type}");
 
     public void OpenWindow(string name) => InTown(() =>
     {
@@ -29,10 +28,7 @@ public sealed partial class ConsoleCommands
         DialogsManager.GetWindowFSMUI(name).Show();
     });
 
-    public void StartTutorial(string name) => InTown(() =>
-    {
-        if (!Tutorial.DebugTutorial(Enum.Parse<Tutorial.Type>(name))) AlertMessage.Notify($"The tutorial {name} has no script");
-    });
+    public void StartTutorial(string name) => InTown(() => Tutorial.DebugTutorial(Enum.Parse<Tutorial.Type>(name)));
 
     /// <summary>In a level it also ends the lesson.</summary>
     public void SkipTutorial()

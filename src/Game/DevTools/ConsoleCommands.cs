@@ -2,6 +2,7 @@ using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Daily;
 using SparkVale.Game.Player;
+using SparkVale.Game.Shops;
 using SparkVale.Game.Social;
 using SparkVale.TownMap;
 
@@ -74,9 +75,9 @@ public sealed partial class ConsoleCommands(Main game) : Component
         foreach (var friend in Friends.Get() ?? []) Player.ResetEventTime($"friend-{friend.gameId}");
     }
 
-    public static void ClearAds() { }
+    public static void ClearAds() => AdsController.Instance.Clear();
 
-    public static void ClearStarterPack() { }
+    public static void ClearStarterPack() => StarterPackController.Instance.Clear();
 
     public static void ResetDailyBonus() => DailyController.Instance.Clear();
 

@@ -11,6 +11,9 @@ public sealed class LogPanel(CustomDebug debug) : Component, ILateFrame
     const float ControlLine = 112, AtEnd = 1, LetterWidth = 0.62f;
     static readonly SKRect frame = new(650, 80, 1270, 600), area = new(670, 142, 1236, 586);
 
+    /// <summary>Darkens the panel, so that red can be read on it.</summary>
+    static readonly SKColor night = new(0x48, 0x48, 0x48);
+
     Node page = null!;
     Panel back = null!;
     (string Text, int Size) laidOut = ("", Smallest);
@@ -24,6 +27,7 @@ public sealed class LogPanel(CustomDebug debug) : Component, ILateFrame
         page = Node.Along(1, 0.5f);
         page.IsActive = false;
         back = page.Fill("ui/tooltip", frame);
+        back.Tint = night;
         back.Node.Add(new TouchArea(Kit.Around(frame.Width, frame.Height)));
         List = page.List(area);
         page.ScrollBar(List, SKRect.Create(area.Right + 8, area.Top, 12, area.Height));

@@ -1,5 +1,6 @@
 using SkiaSharp;
 using SparkVale.Engine;
+using SparkVale.Game.Ui;
 
 namespace SparkVale.Game.DevTools;
 
@@ -9,11 +10,14 @@ static class ToolKit
     /// <summary>From one button to the next below it.</summary>
     public const float KeyStep = 46;
 
-    const float KeySize = 0.74f;
+    const float KeySize = 0.72f, SignInset = 8;
 
     public static UISimpleButton ToolKey(this Node on, float x, float y, float width, string name, Action action, Tone tone = Tone.Amber)
     {
-        var key = on.Key(x, y, width / KeySize, Words.Plain(name), action, tone, isSmall: true);
+        bool isEndless = name.StartsWith('∞'); // the lettering lacks it, so it is drawn
+        var key = on.Key(x, y, width / KeySize, Words.Plain(isEndless ? name.Replace("∞", "    ") : name), action, tone, isSmall: true);
+        if (isEndless && key.Node.GetInChildren<Label>().First() is var label)
+            label.Node.Add(new Node("infinity", SignInset - label.Layout.Size.Width / 2, 0) { Scale = new(KeySize) }).Add(new InfinitySign());
         (key.Node.Name, key.Node.Scale) = (name, new(KeySize));
         return key;
     }

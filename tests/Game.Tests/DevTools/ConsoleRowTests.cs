@@ -7,6 +7,7 @@ using SparkVale.Game.Events;
 using SparkVale.Game.Finisher;
 using SparkVale.Game.Player;
 using SparkVale.Game.Server;
+using SparkVale.Game.Shops;
 using SparkVale.Game.Social;
 using SparkVale.Quests;
 using SparkVale.TownMap;
@@ -84,7 +85,6 @@ public sealed class ConsoleRowTests : DeveloperGame
         foreach (string name in ConsoleCommands.Tutorials)
         {
             Run("Window or Tutorial", name);
-            Assert.DoesNotContain("no script", Alerts);
             for (int i = 0; i < 20; i++) Advance(0.1);
             for (int i = 0; i < 9 && Tutorial.IsTutorialActive(); i++) Run("Skip Tutorial");
             Settle();
@@ -118,7 +118,7 @@ public sealed class ConsoleRowTests : DeveloperGame
         new("Empty Resources", () => Me is { PremiumCurrency: 0, GameCurrency: 0 } && Me.EnergyState.IsEnergyOver() && Me.Resources[ResourceType.Water1] == 0,
             () => Me.EnergyState.OffEnergyInfinity()),
         new("Empty Match3 Resources", () => Me.BombBonusCount + Me.SecondStartingBonusCount == 0, () => Me.BombBonusCount = 3),
-        new("Fill Energy", () => Me.EnergyState.IsEnergyFull),
+        new("Fill Energy", () => Me.EnergyState.IsEnergyFull, () => Me.EnergyState.ChangeEnergy(1, forceDropTimer: false)),
         new("∞ Infinity Energy", () => Me.EnergyState.IsEnergyInfinity && Me.Get("infinity_timer", 0) == 1501),
         new("Fill Energy", () => !Me.EnergyState.IsEnergyInfinity),
         new("+1000 Coins", () => Me.PremiumCurrency == 1000),
@@ -128,8 +128,8 @@ public sealed class ConsoleRowTests : DeveloperGame
             Me.UpdateEventTime(text = $"friend-{Friends.Get()![0].gameId}");
         }),
         new("Clear Daily bonus", () => !DailyController.Instance.HasCalendar),
-        new("Clear Ads", () => number == 1, () => number = 0, Then: () => number = 1),
-        new("Clear starterPack", () => number == 1, () => number = 0, Then: () => number = 1),
+        new("Clear Ads", () => AdsController.Instance.GetCurrent == 1, () => AdsController.Instance.PlusOneView()),
+        new("Clear starterPack", () => StarterPackController.Instance.GetCurrent == 1, () => StarterPackController.Instance.PlusOneView()),
         new("Log Panel", () => Debug.Panel.IsShown),
         new("Log Panel", () => !Debug.Panel.IsShown),
         new("Remove Console", () => Debug.Console != console, () => console = Debug.Console),
@@ -142,7 +142,7 @@ public sealed class ConsoleRowTests : DeveloperGame
         [
             new("Upgrade Selected", () => thing!.CurrentLevel.Level == 1, SelectRuin),
             new("Downgrade Selected", () => thing!.IsBrokenNow, Select),
-            new("Set Upgrade Time To 30 Seconds", () => thing!.Upgrade.TimeLeft is > 25 and <= 30, () => SelectWork()),
+            new("Set Upgrade Time To 30 Seconds", () => thing!.Upgrade.TimeLeft is > 25 and <= 30, SelectWork),
             new("Finish Now", () => thing is { Upgrade.Upgrading: false, CurrentLevel.Level: 1 }, Select),
             new("Remove Selected", () => !thing!.IsAlive, Select),
             new("Select object in Hierarchy", () => Alerts.Contains(thing!.UniqueIdentifier), SelectRuin, Then: () => thing!.Select.UnSelect()),
@@ -157,13 +157,14 @@ public sealed class ConsoleRowTests : DeveloperGame
 
         void SelectRuin()
         {
-            thing = Game.Town.Map.Objects.MapObjects.First(it => it is { IsBrokenNow: true, IsInClosedLocation: false, Upgradable: true, Kind.IsDecoration: true });
+            thing = Game.Town.Map.Objects.MapObjects.First(it => it is { IsBrokenNow: true, IsInClosedLocation: false, Upgradable: true, Kind.IsDecoration: true }
+                && it.GetNextLevel()!.Cost.BuildTime > 30);
             Select();
         }
 
         void SelectWork()
         {
-            thing!.Upgrade.Resume(new(Me.Time.Now, Me.Time.Now + 600));
+            thing!.Upgrade.Upgrade();
             Select();
         }
 

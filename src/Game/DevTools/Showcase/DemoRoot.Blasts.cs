@@ -50,7 +50,8 @@ public sealed partial class DemoRoot
             "board" => board,
             _ => Array.ConvertAll(hit, Field.At),
         })];
-        Push(motions.Play($"ExplosionEffect-{size}", roles), hit).OnEnd(chip.Destroy);
+        Push(motions.Play($"ExplosionEffect-{size}", roles), hit);
+        motions.After(motion.Wave!.Start, chip.Destroy);
     }
 
     /// <summary>The first press puts a star on the meter, the second fills that and sends the star to the board.</summary>

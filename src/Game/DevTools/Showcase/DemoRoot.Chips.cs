@@ -117,7 +117,7 @@ public sealed partial class DemoRoot
     public void ArrowsEffect()
     {
         arrowEffect?.Stop(0);
-        arrowEffect = motions.Play("ArrowEffect-Down", [GameField.Points.Where(point => point.Y == 0).Select(Field.At).ToArray()]);
+        arrowEffect = motions.Play("ArrowEffect-Down", [arrows]);
         keyEffect ??= motions.Play("RotateEffect-Star", [Field.FillObject(new(6, 0), DemoKind.Key)]);
     }
 
