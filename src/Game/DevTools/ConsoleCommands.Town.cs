@@ -30,13 +30,13 @@ public sealed partial class ConsoleCommands
     public void Downgrade() => WithSelected(thing =>
     {
         int level = thing.CurrentLevel.Level;
-        if (level > 1 || level == 1 && thing.Kind.Broken) thing.Show(thing.Kind.GetLevel(level - 1)!);
+        if (level > 1 || level == 1 && thing.Kind.Broken) thing.Upgrade.SetActiveLevel(level - 1);
     });
 
     public void SetUpgradeTimeTo30Seconds()
     {
         if (!Player.Synchronized || !game.Synchronizer.IsInTown) return;
-        if (game.Town.Map.Objects.SelectedObject is { Upgrade.Upgrading: true } thing) thing.Upgrade.Work = new(Player.Time.Now, Player.Time.Now + ShortWork);
+        if (game.Town.Map.Objects.SelectedObject is { Upgrade.Upgrading: true } thing) thing.Upgrade.EndTime = Player.Time.Now + ShortWork;
         else Log.Error(NoSelection);
     }
 

@@ -17,7 +17,8 @@ static class ToolKit
         bool isEndless = name.StartsWith('∞'); // the lettering lacks it, so it is drawn
         var key = on.Key(x, y, width / KeySize, Words.Plain(isEndless ? name.Replace("∞", "    ") : name), action, tone, isSmall: true);
         if (isEndless && key.Node.GetInChildren<Label>().First() is var label)
-            label.Node.Add(new Node("infinity", SignInset - label.Layout.Size.Width / 2, 0) { Scale = new(KeySize) }).Add(new InfinitySign());
+            label.Node.Add(new Node("infinity", SignInset - label.Layout.Size.Width / 2, 0) { Scale = new(KeySize) })
+                .Add(new EnergyTimerCounter.InfinitySign());
         (key.Node.Name, key.Node.Scale) = (name, new(KeySize));
         return key;
     }

@@ -55,7 +55,7 @@ public sealed class EnergyTimerCounter : Component, IFrame
     }
 
     /// <summary>Our letters have no such sign.</summary>
-    sealed class InfinitySign : Component, IDrawn, IPainted
+    internal sealed class InfinitySign : Component, IDrawn, IPainted
     {
         readonly SKPath loops = SKPath.ParseSvgPathData("M0 0C5 -9 16 -9 16 0C16 9 5 9 0 0C-5 -9 -16 -9 -16 0C-16 9 -5 9 0 0Z");
         readonly SKPaint pen = new() { IsAntialias = true, IsStroke = true, StrokeWidth = 4 };

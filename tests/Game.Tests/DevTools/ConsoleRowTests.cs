@@ -9,6 +9,7 @@ using SparkVale.Game.Player;
 using SparkVale.Game.Server;
 using SparkVale.Game.Shops;
 using SparkVale.Game.Social;
+using SparkVale.Game.Ui;
 using SparkVale.Quests;
 using SparkVale.TownMap;
 using SparkVale.Tutorials;
@@ -91,6 +92,35 @@ public sealed class ConsoleRowTests : DeveloperGame
         }
     }
 
+    [Fact]
+    public void A_save_is_loaded_whoever_holds_the_touches()
+    {
+        Begin();
+        Me.SaveAs("kept");
+        Action[] holders =
+        [
+            () => Run("Play Meeting"),
+            () => Run("Window or Tutorial", "MapIntro"),
+            () => MessageBox.Show(MessageBox.Error.ServerError, null),
+            () => Story.StartFirstPossibleMatch3Level(),
+            () =>
+            {
+                EnterLevel();
+                Run("Task End");
+            },
+        ];
+        foreach (var hold in holders)
+        {
+            hold();
+            Pass(0.3);
+            number = synchronized;
+            Run("Load", "kept.txt");
+            WaitUntil(() => synchronized > number && IsInTown, patience: 20);
+            Settle();
+            Assert.Equal(30, Me.Level);
+        }
+    }
+
     void Begin()
     {
         OwnPorts = ports => ports with { Notifications = device };
@@ -157,14 +187,16 @@ public sealed class ConsoleRowTests : DeveloperGame
 
         void SelectRuin()
         {
-            thing = Game.Town.Map.Objects.MapObjects.First(it => it is { IsBrokenNow: true, IsInClosedLocation: false, Upgradable: true, Kind.IsDecoration: true }
-                && it.GetNextLevel()!.Cost.BuildTime > 30);
+            thing = Game.Town.Map.Objects.MapObjects
+                .First(it => it is { IsBrokenNow: true, IsInClosedLocation: false, Upgradable: true, Kind.IsDecoration: true });
             Select();
         }
 
         void SelectWork()
         {
-            thing!.Upgrade.Upgrade();
+            var map = Game.Town.Map;
+            thing = map.BuildReward(map.Content.FindObject("d_talkCorner")!, thing!.X, thing.Y, level: 0, isNewCitizen: false, isInvisible: false);
+            thing.Upgrade.Upgrade();
             Select();
         }
 

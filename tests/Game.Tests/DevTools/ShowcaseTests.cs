@@ -44,7 +44,6 @@ public sealed class ShowcaseTests : DeveloperGame
             var (before, pods, chests) = (Items, Demo.Field.GetAllItems(DemoKind.Pod), Demo.Field.GetAllItems(DemoKind.Chest));
             if (name == "Fill Star") ClickNamed(name);
             ClickNamed(name);
-            if (Environment.GetEnvironmentVariable("FILM") != null) Film("show-" + name, name.Contains("Star") || name.Contains("Fall") ? 2.6 : 0.9, 6, new(0, 0, 820, 720), 0.32f, 6);
             PlayOut();
             int count = before.Zip(Items).Count(pair => pair.First != pair.Second);
             Assert.True(name == "Explosion Star" ? count > 1 : count == changed.GetValueOrDefault(name), $"'{name}' has changed {count} cells");
