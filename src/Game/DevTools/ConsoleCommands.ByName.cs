@@ -40,7 +40,8 @@ public sealed partial class ConsoleCommands
     public static void ResetTutorial(string name)
     {
         if (name == "all") Tutorial.ResetTutorials();
-        else if (!Enum.TryParse<Tutorial.Type>(name, ignoreCase: true, out var type)) Log.Error(new ArgumentException($"No tutorial has the id '{name}'"));
+        else if (!Enum.TryParse<Tutorial.Type>(name, ignoreCase: true, out var type))
+            Log.Error(new ArgumentException($"No tutorial has the id '{name}'"));
         else
         {
             Log.Error($"Reset Tutorial {type}");

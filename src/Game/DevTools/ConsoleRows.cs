@@ -21,7 +21,10 @@ public sealed record ConsoleRow(string Name, Action? Action = null)
 static class ConsoleRows
 {
     static readonly string[] resettable =
-        ["all", "FirstQuest", "SecondQuest", "ThirdQuest", "FourthQuest", "Coins", "FifthQuest", "EnterName", "Puzzle", "GoddessHide", "Dust", "Prestige"];
+    [
+        "all", "FirstQuest", "SecondQuest", "ThirdQuest", "FourthQuest", "Coins", "FifthQuest", "EnterName", "Puzzle", "GoddessHide",
+        "Dust", "Prestige",
+    ];
 
     /// <summary>The names that are known so far. Asking starts the next listing.</summary>
     public static string[] ServerLevels() => ServerIO.Instance.IsConfigured ? ServerIO.Instance.ServerLoadLevelController.GetLevelsName() : [];
@@ -74,12 +77,20 @@ static class ConsoleRows
                 OtherParameters = [.. saves.Select(name => new ConsoleRow.Parameter("Delete", () => ConsoleCommands.DeleteLevel(name), Tone.Rose))],
             };
         yield return new("Save", () => SavePanel.Instance.ActivatePanel(isServer: false)) { IsBlack = true };
-        yield return new("SaveToServer", () => SavePanel.Instance.ActivatePanel(isServer: true)) { IsBlack = true, IsActive = ServerIO.Instance.IsConfigured };
+        yield return new("SaveToServer", () => SavePanel.Instance.ActivatePanel(isServer: true))
+        {
+            IsBlack = true,
+            IsActive = ServerIO.Instance.IsConfigured,
+        };
         if (ServerLevels() is { Length: > 0 } levels)
             yield return new("LoadLevelFromServer") { IsBlack = true, Parameters = Each(levels, commands.LoadLevelFromServer) };
         yield return new("Window or Tutorial")
         {
-            Parameters = [.. Each(ConsoleCommands.Windows, commands.OpenWindow), .. Each(ConsoleCommands.Tutorials, commands.StartTutorial, Tone.Green)],
+            Parameters =
+            [
+                .. Each(ConsoleCommands.Windows, commands.OpenWindow),
+                .. Each(ConsoleCommands.Tutorials, commands.StartTutorial, Tone.Green),
+            ],
         };
     }
 

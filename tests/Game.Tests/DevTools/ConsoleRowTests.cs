@@ -128,6 +128,7 @@ public sealed class ConsoleRowTests : DeveloperGame
         Start(Profiles.AtLevel(30));
         Tutorial.CompleteAllTutorials();
         SkipRankUps();
+        Me.GamePush.IsSettingsOn = true; // the bot has no answer to the question about messages
         HasTutorials = true;
         Restart();
         Game.Synchronizer.ProfileReady += () => synchronized++;
@@ -143,10 +144,11 @@ public sealed class ConsoleRowTests : DeveloperGame
     IEnumerable<Case> Belongings() =>
     [
         new("Call push notification", () => device.Shown.Contains((0, TimeSpan.FromSeconds(5000), "tittle", "message"))),
-        new("Clear push settings", () => !Me.GamePush.IsGiftPushOn, () => Me.GamePush.IsGiftPushOn = true, Then: () => Me.GamePush.IsSettingsOn = true),
+        new("Clear push settings", () => !Me.GamePush.IsGiftPushOn, () => Me.GamePush.IsGiftPushOn = true,
+            Then: () => Me.GamePush.IsSettingsOn = true),
         new("Fill Resources", () => Me.Resources[ResourceType.Water1] >= Resources.INITIAL_MAX_COUNT && Me.Resources[ResourceType.Water6] == 0),
-        new("Empty Resources", () => Me is { PremiumCurrency: 0, GameCurrency: 0 } && Me.EnergyState.IsEnergyOver() && Me.Resources[ResourceType.Water1] == 0,
-            () => Me.EnergyState.OffEnergyInfinity()),
+        new("Empty Resources", () => Me is { PremiumCurrency: 0, GameCurrency: 0 } && Me.EnergyState.IsEnergyOver()
+            && Me.Resources[ResourceType.Water1] == 0, () => Me.EnergyState.OffEnergyInfinity()),
         new("Empty Match3 Resources", () => Me.BombBonusCount + Me.SecondStartingBonusCount == 0, () => Me.BombBonusCount = 3),
         new("Fill Energy", () => Me.EnergyState.IsEnergyFull, () => Me.EnergyState.ChangeEnergy(1, forceDropTimer: false)),
         new("∞ Infinity Energy", () => Me.EnergyState.IsEnergyInfinity && Me.Get("infinity_timer", 0) == 1501),
@@ -170,12 +172,12 @@ public sealed class ConsoleRowTests : DeveloperGame
     {
         Case[] cases =
         [
-            new("Upgrade Selected", () => thing!.CurrentLevel.Level == 1, SelectRuin),
-            new("Downgrade Selected", () => thing!.IsBrokenNow, Select),
+            new("Upgrade Selected", () => thing!.CurrentLevel.Level == 2, SelectHouse),
+            new("Downgrade Selected", () => thing!.CurrentLevel.Level == 1, Select),
             new("Set Upgrade Time To 30 Seconds", () => thing!.Upgrade.TimeLeft is > 25 and <= 30, SelectWork),
             new("Finish Now", () => thing is { Upgrade.Upgrading: false, CurrentLevel.Level: 1 }, Select),
             new("Remove Selected", () => !thing!.IsAlive, Select),
-            new("Select object in Hierarchy", () => Alerts.Contains(thing!.UniqueIdentifier), SelectRuin, Then: () => thing!.Select.UnSelect()),
+            new("Select object in Hierarchy", () => Alerts.Contains(thing!.UniqueIdentifier), SelectHouse, Then: () => thing!.Select.UnSelect()),
         ];
         return !isInLevel ? cases : cases.Select(it => it.Row is "Set Upgrade Time To 30 Seconds" or "Select object in Hierarchy"
             ? new Case(it.Row, () => Debug.Console != console, () => console = Debug.Console)
@@ -185,17 +187,17 @@ public sealed class ConsoleRowTests : DeveloperGame
                 Errors.Expect("No Selected Object");
             }));
 
-        void SelectRuin()
+        void SelectHouse()
         {
-            thing = Game.Town.Map.Objects.MapObjects
-                .First(it => it is { IsBrokenNow: true, IsInClosedLocation: false, Upgradable: true, Kind.IsDecoration: true });
+            thing = Game.Town.Map.Objects.MapObjects.First(it => it is { IsInClosedLocation: false, Upgradable: true, CurrentLevel.Level: 1 });
             Select();
         }
 
         void SelectWork()
         {
             var map = Game.Town.Map;
-            thing = map.BuildReward(map.Content.FindObject("d_talkCorner")!, thing!.X, thing.Y, level: 0, isNewCitizen: false, isInvisible: false);
+            var bench = map.Objects.MapObjects.First(it => it is { IsInClosedLocation: false, Kind: { IsDecoration: true, IsFlat: false } });
+            thing = map.BuildReward(map.Content.FindObject("d_talkCorner")!, bench.X, bench.Y, level: 0, isNewCitizen: false, isInvisible: false);
             thing.Upgrade.Upgrade();
             Select();
         }
@@ -217,7 +219,8 @@ public sealed class ConsoleRowTests : DeveloperGame
         new("Show Cutscene", () => CutSceneManager.Instance is { IsDialogPlaying: true, CurrentDialogType: DialogType.Console }),
         new("Play Meeting", () => SpecialCitizensController.Instance.IsPlaying && CutSceneManager.Instance.IsDialogPlaying),
         new("Window or Tutorial", () => DialogsManager.IsWindowActive("LeaderboardWindow"), Parameter: "LeaderboardWindow"),
-        new("Skip Tutorial", () => !Tutorial.IsTutorialActive(), () => Tutorial.DebugTutorial(isInLevel ? Tutorial.Type.Puzzle : Tutorial.Type.NewLocationStart)),
+        new("Skip Tutorial", () => !Tutorial.IsTutorialActive(),
+            () => Tutorial.DebugTutorial(isInLevel ? Tutorial.Type.Puzzle : Tutorial.Type.NewLocationStart)),
         new("Reset Tutorial", () => !Tutorial.IsTutorialPlayed(Tutorial.Type.Dust), () => Errors.Expect("Reset Tutorial Dust"), "Dust"),
         new("Update unplayed locations", () => Me.MapVersion != "old", () => Me.MapVersion = "old"),
         new("Open all locations", () => Me.LastOpenLocationId == 120),
@@ -225,11 +228,11 @@ public sealed class ConsoleRowTests : DeveloperGame
 
     IEnumerable<Case> Saves() =>
     [
-        new("Save", () => Prefs.DebugSaveNames().Contains(text), () => (text, number) = (Proposed, Me.PremiumCurrency), Then: () => Type(Key.Enter)),
+        new("Save", () => Prefs.DebugSaveNames().Contains(text), () => text = Proposed, Then: () => Type(Key.Enter)),
         new("Load", () => Me.PremiumCurrency == number && IsInTown, () =>
         {
             Me.SaveAs("kept");
-            Me.PremiumCurrency++;
+            number = Me.PremiumCurrency++;
         }, "kept.txt"),
         new("SaveToServer", () => ServerIO.Instance.ServerLoadLevelController.GetLevelsName().Contains("far"), Then: () =>
         {
@@ -238,7 +241,8 @@ public sealed class ConsoleRowTests : DeveloperGame
         }),
         new("LoadLevelFromServer", () => Me.PremiumCurrency == number && IsInTown, () => Me.PremiumCurrency++, "far"),
         new("Restart", () => synchronized > number && IsInTown, () => number = synchronized),
-        new("Reset Game", () => Me.Level == 1 && Tutorial.IsTutorialActive() && !Files.Exists("IconFolder/a/face"), () => Files.Replace("IconFolder/a/face", [1])),
+        new("Reset Game", () => Me.Level == 1 && Tutorial.IsTutorialActive() && !Files.Exists("IconFolder/a/face"),
+            () => Files.Replace("IconFolder/a/face", [1])),
     ];
 
     string Proposed => $"lvl{Me.Level}_{Game.Town.Map.Content.Plan.Version}_";

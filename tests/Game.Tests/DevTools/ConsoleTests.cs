@@ -95,7 +95,8 @@ public sealed class ConsoleTests : DeveloperGame
         byte[] whole = Files.Read("SaveConsoleLevels/whole v1.2.txt")!;
         whole[whole.Length / 2] ^= 1;
         Game.Synchronizer.ProfileReady += () => Assert.Fail("The profile was replaced");
-        foreach (var (name, contents) in ((string, byte[])[])[("flipped", whole), ("cut", whole[..40]), ("none", []), ("blank", BinMsg.Encode(new Table()))])
+        (string, byte[])[] saves = [("flipped", whole), ("cut", whole[..40]), ("none", []), ("blank", BinMsg.Encode(new Table()))];
+        foreach (var (name, contents) in saves)
         {
             Files.Replace($"SaveConsoleLevels/{name}.txt", contents);
             Run("Load", $"{name}.txt");

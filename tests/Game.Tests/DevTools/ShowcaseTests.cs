@@ -22,7 +22,8 @@ public sealed class ShowcaseTests : DeveloperGame
     {
         for (int i = 0; i < 50; i++) Advance(0.1);
         Look();
-        Assert.All(GameField.Points, point => Assert.Equal((point.Place, 1), (Motions.Place(Demo.Field.Item(point)!), Demo.Field.Item(point)!.Presence)));
+        Assert.All(GameField.Points, point =>
+            Assert.Equal((point.Place, 1), (Motions.Place(Demo.Field.Item(point)!), Demo.Field.Item(point)!.Presence)));
         Assert.InRange(Demo.Node.GetInChildren<SpriteRndSelector>().Count() - GameField.Points.Length, 1, others);
     }
 

@@ -21,7 +21,8 @@ public sealed partial class DemoRoot
 
     Playing? arrowEffect, keyEffect;
 
-    public void InvokeShakeHintEffect() => motions.Play("HintEffect", [Field.Standing(new(3, 3)), Field.At(new(2, 3)), Field.Items(new Point(2, 2), new(2, 4))]);
+    public void InvokeShakeHintEffect() =>
+        motions.Play("HintEffect", [Field.Standing(new(3, 3)), Field.At(new(2, 3)), Field.Items(new Point(2, 2), new(2, 4))]);
 
     public void FallEffect()
     {
