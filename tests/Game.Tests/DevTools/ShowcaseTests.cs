@@ -35,8 +35,16 @@ public sealed class ShowcaseTests : DeveloperGame
         Picture("showcase");
         Dictionary<string, int> changed = new()
         {
-            ["2 Fall"] = 8, ["3.1 collapse and fly"] = 3, ["3.2 Destroy Effect"] = 3, ["5. Collapse to superchip"] = 5, ["8.1 Swap - One way"] = 2,
-            ["Explosion Demo"] = 5, ["Fill Star"] = 3, ["SuperStar"] = 64, ["Arrows"] = 1, ["Hammer"] = 1,
+            ["2 Fall"] = 8,
+            ["3.1 collapse and fly"] = 3,
+            ["3.2 Destroy Effect"] = 3,
+            ["5. Collapse to superchip"] = 5,
+            ["8.1 Swap - One way"] = 2,
+            ["Explosion Demo"] = 5,
+            ["Fill Star"] = 3,
+            ["SuperStar"] = 64,
+            ["Arrows"] = 1,
+            ["Hammer"] = 1,
         };
         foreach (var (name, _) in Demo.Buttons)
         {

@@ -17,7 +17,7 @@ public sealed partial class DemoRoot : Component
     const float Fastest = 4;
 
     const int KeysInColumn = 11;
-    const float KeyWidth = 196, FirstKey = 84, ColumnsApart = 202, SpeedLine = 618, TargetSize = 108, ArrowsUp = 20;
+    const float KeyWidth = 196, FirstKey = 84, ColumnsApart = 202, SpeedLine = 618, TargetSize = 108;
     static readonly SKRect panel = new(816, 20, 1268, 700);
 
     /// <summary>Of the board on the canvas; the others are in the board's coordinates.</summary>
@@ -69,7 +69,7 @@ public sealed partial class DemoRoot : Component
         board = stage.Add(new Node("Board", corner.X, corner.Y));
         board.Add(new Tray((row, column) => GameField.IsValidPos(column, row)));
         board.Fill("ui/panel", SKRect.Create(targetPlace.X - TargetSize / 2, targetPlace.Y - TargetSize / 2, TargetSize, TargetSize));
-        arrows = [.. Enumerable.Range(0, GameField.Size).Select(column => board.Put("arrow_down", Grid.X(column), Grid.Y(-1) - ArrowsUp).Node)];
+        arrows = [.. Enumerable.Range(0, GameField.Size).Select(column => board.Put("catcher-bottom", Grid.X(column), Grid.Y(0)).Node)];
         meter = board.Add(new Node("Meter", starPlace.X, starPlace.Y) { Scale = new(1.4f) });
         meter.Add(new Ring(() => (float)((motions.Now - fillsSince) / FillTime ?? 0)));
         var layers = new MotionLayers().With(board.Add(new Node("Under")), "under");
