@@ -16,8 +16,11 @@ namespace SparkVale.Harness;
 /// </summary>
 public sealed class Clicker : PlayedGame
 {
-    /// <summary>The further a player is, the more of the town and the shop is open.</summary>
-    static readonly int[] startingLevels = [1, 30, 10, 60];
+    /// <summary>The further a player is, the more of the town and the shop is open. Levels 6, 20, 50 and 110 end a puzzle.</summary>
+    static readonly Profile[] starts =
+    [
+        .. ((int[])[1, 30, 6, 10, 20, 50, 60, 80, 100, 110, 111]).Select(Profiles.AtLevel), Profiles.AfterIntro, Profiles.AfterOnboarding,
+    ];
 
     readonly RandomSource random;
     int asked;
@@ -29,11 +32,19 @@ public sealed class Clicker : PlayedGame
     {
         random = new(seed);
         Seed = seed;
-        Start(Profiles.AtLevel(startingLevels[seed % (ulong)startingLevels.Length]));
-        DialogsManager.onSomeWindowOpened += Count;
-        Game.Town.Map.Happened += (news, _) => Count($"Town: {news}");
+        this.UseDesktopShops();
+        Start(starts[seed % (ulong)starts.Length]);
         ShortenLevel(Files, turns: 2, quantity: 6);
         Settle();
+    }
+
+    protected override Scene Build(Game.Ports ports)
+    {
+        var scene = base.Build(ports);
+        asked = 0;
+        DialogsManager.onSomeWindowOpened += Count;
+        Game.Town.Map.Happened += (news, _) => Count($"Town: {news}");
+        return scene;
     }
 
     void Count(string what) => Seen[what] = Seen.GetValueOrDefault(what) + 1;
@@ -81,6 +92,14 @@ public sealed class Clicker : PlayedGame
         CheckTown();
     }
 
+    /// <summary>Plays sensibly for a while, now and then on the next day: the next storm falls into whatever the story shows by then.</summary>
+    public void PlayOn()
+    {
+        if (random.Next(10) == 0) Restart(after: TimeSpan.FromDays(1));
+        double end = Scene.Clock.Now + random.Next(30);
+        new PlayerBot(this) { IsHelpful = random.Next(2) == 0 }.PlayUntil(() => Scene.Clock.Now >= end);
+    }
+
     void Act()
     {
         switch (random.Next(20))
@@ -108,15 +127,22 @@ public sealed class Clicker : PlayedGame
         }
     }
 
-    /// <summary>Clicks on something in town, and perhaps carries it off.</summary>
+    /// <summary>Clicks on something in town, and perhaps on a key of its panel, or carries it off.</summary>
     void Tend()
     {
-        var things = Game.Town.Map.Objects.MapObjects;
+        bool wantsHouse = random.Next(2) == 0;
+        var things = Game.Town.Map.Objects.MapObjects.Where(thing => !wantsHouse || thing.HasDoor).ToList();
         var thing = Game.Town.Map.Objects.MovingObject ?? things[random.Next(things.Count)];
         if (random.Next(3) > 0) Game.Town.Camera.Look(1 + 5 * random.NextFloat(), Map.Cell2WorldPosition(thing.Move.X, thing.Move.Y));
         Advance();
         var at = Game.Town.Land.ToWorld(Ground.OfCell(thing.X, thing.Y));
         Hands.Click(at);
+        if (wantsHouse)
+        {
+            Pass(0.5);
+            if (Game.Hud.BottomPanel.Node.GetInChildren<Button>().ToArray() is [_, ..] keys) Click(keys[random.Next(keys.Length)].Node.WorldPosition);
+            return;
+        }
         Hands.Press(at);
         for (int step = random.Next(12); step > 0; step--)
         {
@@ -149,6 +175,7 @@ public sealed class Clicker : PlayedGame
     bool CanDoSomething()
     {
         if (WindowsLocker.Locked || Game.Synchronizer.IsSynchronizeStarted || Game.Synchronizer.IsSynchronizing) return false;
+        if (IsBeingTaught) return true;
         if (DialogsManager.IsAnyWindowActive() || Quests.CutSceneManager.Instance.IsDialogPlaying)
             return Scene.Get(Layer.Windows).GetInChildren<Button>().Any(button => button.IsReachable);
         return TouchLocker.IsOpen && asked == 0 && (Screen == null ? Game.Hud.IsShown : Screen.Game.IsReady);

@@ -1,4 +1,8 @@
+using System.Numerics;
+using SparkVale.Engine;
 using SparkVale.Foundation;
+using SparkVale.TownMap;
+using SparkVale.TownMap.Signs;
 
 namespace SparkVale.Harness;
 
@@ -7,6 +11,11 @@ public sealed class PlayerBot(PlayedGame game)
 {
     /// <summary>The longest frame of which movement loses nothing.</summary>
     const double QuickFrame = 0.1;
+
+    /// <summary>A drag takes so many frames, and the hand rests as long before it lets go.</summary>
+    const int DragFrames = 8;
+
+    const float GripsApart = 100;
 
     public PlayedGame Game => game;
     public List<IBotStep> Steps { get; } = BotSteps.All();
@@ -17,6 +26,9 @@ public sealed class PlayerBot(PlayedGame game)
 
     /// <summary>Also does what the citizens ask for beside the story. The ready profiles are played without.</summary>
     public bool IsHelpful { get; set; }
+
+    /// <summary>Move by move, it takes the moves that do least.</summary>
+    public bool WantsToLose { get; set; }
 
     /// <summary>Fails if no step is due for a minute of play, or if it goes round in circles.</summary>
     public void PlayUntil(Func<bool> condition, int mostActions = 20_000)
@@ -50,14 +62,28 @@ public sealed class PlayerBot(PlayedGame game)
     /// <summary>For steps: clicks on the button with this term if a player could now.</summary>
     public bool TryPress(string term, params object[] values) => TryClick(game.FindButton(term, values));
 
-    /// <summary>For steps: clicks on the informer over a map object. If it is out of reach, the camera goes there first.</summary>
-    public bool TryClickInformer(TownMap.MapObject? thing)
+    /// <summary>For steps: clicks on the button if a player could now.</summary>
+    public bool TryPress(UISimpleButton? button) => button != null && TryClick(Clickable.Of(game.Scene, button.AttachedButton));
+
+    /// <summary>For steps: clicks on a sign that is shown, or drags the land to bring it into sight.</summary>
+    public bool TryReach(Sign? sign) => sign is { IsShown: true, Node: { } node }
+        && (TryClick(node.GetInChildren<Button>().Select(button => Clickable.Of(game.Scene, button)).FirstOrDefault()) || TryPan(node.WorldPosition));
+
+    /// <summary>For steps: as <see cref="TryReach"/>, for the informer over a map object.</summary>
+    public bool TryClickInformer(MapObject? thing) => TryReach(thing?.Building.Informer);
+
+    /// <summary>For steps: drags the land a stretch, so that a point of the canvas comes nearer to the middle.</summary>
+    public bool TryPan(Vector2 point)
     {
-        if (thing?.Building.Informer is not { IsShown: true, Node: { } node }) return false;
-        if (TryClick(Clickable.Of(game.Scene, node.Get<Engine.Button>()!))) return true;
-        game.Game.Town.Camera.Look(game.Game.Town.Camera.GetPinch(), thing.Middle + new System.Numerics.Vector2(0, 1.5f));
-        game.Advance();
-        return node.IsAlive && TryClick(Clickable.Of(game.Scene, node.Get<Engine.Button>()!));
+        var (town, middle) = (game.Game.Town, new Vector2(Scene.Size.Width, Scene.Size.Height) / 2);
+        var way = Vector2.Clamp(middle - point, -middle / 2, middle / 2);
+        Vector2[] grips = [.. Enumerable.Range(0, 9).Select(i => middle + new Vector2(i % 3 - 1, i / 3 - 1) * GripsApart)
+            .Where(at => game.Scene.Root.Touched(at) == town.Touch && town.Touch.ObjectAt(at) is not { Select.Selected: true })];
+        if (way.Length() < GripsApart / 2 || grips is not [var grip, ..]) return false;
+        game.Hands.Press(grip);
+        for (int frame = 1; frame <= 2 * DragFrames; frame++) game.Hover(grip + way * Math.Min(frame, DragFrames) / DragFrames);
+        game.Hands.Release(grip + way);
+        return true;
     }
 
     IBotStep? Act()

@@ -1,6 +1,7 @@
 using SparkVale.Engine;
 using SparkVale.Game.Collections;
 using SparkVale.Quests;
+using SparkVale.TownMap.Signs;
 
 namespace SparkVale.Harness;
 
@@ -13,8 +14,6 @@ public sealed class AnswerLetters : IBotStep
         var collections = GameQuestsSingleton.Instance.GameCollectionsManager;
         if (DialogsManager.IsWindowActive(CollectionsWindow.WindowName)) return collections.CanAssembleAny && bot.TryPress("ui_collections_assemble");
         return bot.Game.Game.Town.Map.Objects.MovingObject is { NewCreated: true } held && collections.GetCompositeItemWithBuildingPrize(held.Identifier) != null
-            && bot.TryClick(bot.Game.Clickables().Find(IsYes));
+            && bot.TryPress((held.GetHUD("Build") as BuildKeys)?.YesButton);
     }
-
-    static bool IsYes(Clickable button) => button.Node.GetInChildren<Sprite>().Any(sprite => sprite.Picture == "sign/tick");
 }

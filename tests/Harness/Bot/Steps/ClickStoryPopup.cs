@@ -3,7 +3,8 @@ using SparkVale.Quests;
 namespace SparkVale.Harness;
 
 /// <summary>
-/// Clicks on the popup of a quest whose levels are won, or of a jigsaw that is complete. If it is out of reach, the camera goes there.
+/// Clicks on the popup of a quest whose levels are won, or of a jigsaw that is complete. If it is out of reach, the follow button leads there;
+/// in a hurry the camera is put over it.
 /// </summary>
 public sealed class ClickStoryPopup : IBotStep
 {
@@ -15,9 +16,10 @@ public sealed class ClickStoryPopup : IBotStep
         (StoryPopup? popup, var place) = quests.QuestsManager.CurrentState == PuzzleState.NeedDigging
             ? (tavern?.PopupPuzzleTouchInstance, tavern?.GetCellPosition())
             : ((StoryPopup?)giver?.PopupQuestTouchInstance, giver?.GetCellPosition());
-        town.Map.Objects.CancelMovingAndSelection();
+        if (bot.IsQuick) town.Map.Objects.CancelMovingAndSelection();
         if (popup is not { IsShown: true, Node: { } node }) return false;
         if (bot.TryClick(Clickable.Of(bot.Game.Scene, node.Get<Engine.Button>()!))) return true;
+        if (!bot.IsQuick) return bot.TryPress(bot.Game.Game.Hud.FollowButton.Key);
         town.Camera.Look(town.Camera.GetPinch(), place!.Value);
         return false;
     }

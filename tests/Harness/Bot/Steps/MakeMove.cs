@@ -12,7 +12,7 @@ public sealed class MakeMove : IBotStep
     /// <summary>Below the board, where a lesson's shade is all that takes the click.</summary>
     static readonly Vector2 shade = new(640, 690);
 
-    readonly GoalPlayer player = new();
+    readonly Levels.Player keen = new GoalPlayer(), loser = new Loser();
 
     public bool Act(PlayerBot bot)
     {
@@ -29,7 +29,7 @@ public sealed class MakeMove : IBotStep
         else
         {
             var moves = Session.Moves(level);
-            var (from, to, _) = moves[player.Choose(level, moves, bot.Random)];
+            var (from, to, _) = moves[(bot.WantsToLose ? loser : keen).Choose(level, moves, bot.Random)];
             Click(from);
             Click(to);
         }
@@ -42,5 +42,14 @@ public sealed class MakeMove : IBotStep
             CellView[] cells = [.. level.GameFieldController.Cells.Where(fits).Where(level.TutorialController.IsClickAllowedForCell)];
             return cells[bot.Random.Next(cells.Length)];
         }
+    }
+
+    sealed class Loser() : Levels.Player("loser")
+    {
+        protected override Func<PossibleMatch, int> LookAtBoard(GameController game) => move =>
+        {
+            var (matched, _, blasted, _) = Look(game, move);
+            return move.From.Row - game.GameFieldController.Cells.Length * (matched.Length + blasted.Count); // high up, little falls
+        };
     }
 }

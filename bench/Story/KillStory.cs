@@ -1,0 +1,31 @@
+using System.Diagnostics;
+
+namespace SparkVale.Bench.Story;
+
+/// <summary>The whole game, cut off again and again. Each game is played to its end, so there are some more cuts than were asked for.</summary>
+sealed class KillStory : Measurement
+{
+    /// <summary>About so many cuts fall into a game at the highest eagerness.</summary>
+    const float MostCuts = 500, MostEager = 0.6f;
+
+    const int MostFaults = 3;
+
+    public override string Name => "kill-story";
+    public override string About => "[HOW OFTEN] [FIRST SEED]: plays the whole game, cuts it off at random frames, and checks every reward";
+
+    public override int Run(string[] arguments)
+    {
+        int wanted = arguments.Length > 0 ? int.Parse(arguments[0]) : 1000, games = 0, faults = 0;
+        ulong seed = arguments.Length > 1 ? ulong.Parse(arguments[1]) : 1;
+        var (cuts, watch) = (new SortedDictionary<string, int>(), Stopwatch.StartNew());
+        for (; cuts.Values.Sum() < wanted && faults < MostFaults; seed++, games++)
+        {
+            using var player = new CutStoryPlayer(seed, MostEager * Math.Min(1, wanted / MostCuts));
+            if (!Stories.Follow(player, _ => { })) faults++;
+            foreach (var (situation, times) in player.Cuts) cuts[situation] = cuts.GetValueOrDefault(situation) + times;
+        }
+        foreach (var (situation, times) in cuts) Console.WriteLine($"{times,6} {situation}");
+        Console.WriteLine($"{Name}: {cuts.Values.Sum()} cuts in {games} games, {faults} faults, {watch.Elapsed.TotalSeconds:0} s");
+        return faults == 0 ? 0 : 1;
+    }
+}

@@ -1,0 +1,28 @@
+using System.Diagnostics;
+using SparkVale.Game.Player;
+
+namespace SparkVale.Bench.Story;
+
+/// <summary>The whole game with the pointer, move by move.</summary>
+sealed class WholeStory : Measurement
+{
+    public override string Name => "story";
+    public override string About => "[SEED] [en|ru]: plays from an empty folder through the story and all that follows it, and checks every reward";
+
+    public override int Run(string[] arguments)
+    {
+        var watch = Stopwatch.StartNew();
+        using var player = new StoryPlayer(arguments.Length > 0 ? ulong.Parse(arguments[0]) : 1) { Language = arguments.ElementAtOrDefault(1) ?? "en" };
+        Console.WriteLine($"{"",-18}levels  tries  minutes   dust  coins  rank");
+        var (wins, tries, played) = (0, 0, TimeSpan.Zero);
+        bool isSound = Stories.Follow(player, aim =>
+        {
+            Console.WriteLine($"{aim,-18}{player.Wins.Count - wins,6}{player.Tries.Count - tries,7}{(player.Played - played).TotalMinutes,9:0.0}" +
+                $"{State.Player.GameCurrency,7}{State.Player.PremiumCurrency,7}{State.Player.PrestigeRank,6}");
+            (wins, tries, played) = (player.Wins.Count, player.Tries.Count, player.Played);
+        });
+        Console.WriteLine($"{Name}: {wins} levels in {tries} tries and {played.TotalHours:0.0} hours of play, {player.Audits} audits, " +
+            $"{player.Ledger.Presents.Count} presents, {player.Ledger.Harvests} harvests; {(isSound ? "no fault" : "a fault")} in {watch.Elapsed.TotalSeconds:0} s");
+        return isSound ? 0 : 1;
+    }
+}
