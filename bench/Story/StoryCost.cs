@@ -1,4 +1,5 @@
 using SkiaSharp;
+using SparkVale.Desktop;
 using SparkVale.Game.Player;
 using SparkVale.Quests;
 
@@ -14,6 +15,7 @@ sealed class StoryCost : Measurement
 
     public override int Run(string[] arguments)
     {
+        NativeHeap.GiveBackLargeBlocks(); // as the program does
         using var recording = new Recording();
         using var player = new Drawn(recording);
         var memory = new List<double>();

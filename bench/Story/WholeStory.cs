@@ -21,8 +21,9 @@ sealed class WholeStory : Measurement
                 $"{State.Player.GameCurrency,7}{State.Player.PremiumCurrency,7}{State.Player.PrestigeRank,6}");
             (wins, tries, played) = (player.Wins.Count, player.Tries.Count, player.Played);
         });
-        Console.WriteLine($"{Name}: {wins} levels in {tries} tries and {played.TotalHours:0.0} hours of play, {player.Audits} audits, " +
-            $"{player.Ledger.Presents.Count} presents, {player.Ledger.Harvests} harvests; {(isSound ? "no fault" : "a fault")} in {watch.Elapsed.TotalSeconds:0} s");
+        Console.WriteLine($"{Name}: {wins} levels in {tries} tries and {played.TotalHours:0.0} hours of play, {player.WaitsForLives} waits for lives, " +
+            $"{player.Ledger.Requests} requests, {player.Ledger.Harvests} harvests, {player.Ledger.Presents.Count} presents");
+        Console.WriteLine($"{player.Audits} audits, {(isSound ? "no fault" : "a fault")}, {watch.Elapsed.TotalSeconds:0} s");
         return isSound ? 0 : 1;
     }
 }

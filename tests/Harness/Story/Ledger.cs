@@ -46,6 +46,7 @@ public sealed class Ledger : IFeature
     public OrderedDictionary<DateTime, int> Presents { get; } = [];
 
     public int Harvests { get; private set; }
+    public int Requests { get; private set; }
 
     public List<GameFinisherModel> NightRounds =>
         field ??= BaseGameConfig.LoadOrNone(GameFinisherConfig.Name, data => new GameFinisherConfig(data)).Finishers;
@@ -71,6 +72,8 @@ public sealed class Ledger : IFeature
         (this.game, wasPresentOffered) = (game, false);
         if (entries.Count == 0) Array.ForEach(audited, stock => Note("a new profile", stock, Player[stock]));
         game.Town.Map.Happened += Hear;
+        CharacterHelpDesiresManager.Instance.OnHelpDesireCompleted += request =>
+            Note($"request {++Requests}", Stock.Dust, -request.RightSolution!.DustPrice);
     }
 
     /// <summary>After each frame: notes the deeds of which the profile keeps no list.</summary>

@@ -36,6 +36,7 @@ public class StoryPlayer : Pupil, IBotStep
     /// <summary>Without the time for which the player was away.</summary>
     public TimeSpan Played { get; private set; }
 
+    public int WaitsForLives { get; private set; }
     public int Audits { get; private set; }
 
     protected override IFeature[] Features => [.. base.Features, Ledger];
@@ -75,6 +76,7 @@ public class StoryPlayer : Pupil, IBotStep
     {
         base.Step(seconds);
         if (seconds < 1) Played += TimeSpan.FromSeconds(seconds);
+        else WaitsForLives++;
         Ledger.Watch();
         if (Screen?.Game is { } level && (level.IsLevelWin || !level.IsZeroTurn))
         {
@@ -101,6 +103,7 @@ public class StoryPlayer : Pupil, IBotStep
             .. Game.Town.Map.Objects.MapObjects.Where(thing => thing is { IsBrokenNow: true, Kind.Upgradeable: true }).Select(thing => $"{thing} sleeps"),
             .. OpenHolds.Select(hold => $"{hold} is held"),
             Tutorial.IsTutorialActive() ? "a tutorial still runs" : null,
+            Ledger.Requests == 0 ? "no request was answered" : null,
             Ledger.Harvests == 0 ? "nothing was harvested" : null,
             Enum.GetValues<ItemLevel.ElementKey>().All(chip => State.Player.ElementLevels.GetLevelByKey(chip) == 0) ? "no chip has a new skin" : null,
         ];

@@ -14,22 +14,10 @@ public sealed class AnswerRequest : IBotStep
         if (DialogsManager.IsWindowActive(CharacterHelpDesireInfoWindow.WindowName))
         {
             var window = DialogsManager.Get<CharacterHelpDesireInfoWindow>();
-            return CanAfford(window.Desire!) && Click(window.GetButton(window.Desire!.RightSolution!)?.AttachedButton);
+            return CanAfford(window.Desire!) && bot.TryPress(window.GetButton(window.Desire!.RightSolution!));
         }
-        if (!bot.Game.IsTownAtRest) return false;
-        foreach (var request in CharacterHelpDesiresManager.Instance.ActiveDesires.Where(CanAfford))
-        {
-            var citizen = SpecialCitizensController.Instance.GetCitizen(request.Character);
-            if (citizen?.PopupHelpDesireTouchInstance is not { IsShown: true, Node: { } popup }) continue;
-            if (Click(popup.Get<Engine.Button>())) return true;
-            var camera = bot.Game.Game.Town.Camera;
-            camera.Look(camera.GetPinch(), citizen.GetCellPosition());
-            bot.Game.Advance();
-            return Click(popup.Get<Engine.Button>());
-        }
-        return false;
-
-        bool Click(Engine.Button? button) => button != null && bot.TryClick(Clickable.Of(bot.Game.Scene, button));
+        return bot.Game.IsTownAtRest && CharacterHelpDesiresManager.Instance.ActiveDesires.Where(CanAfford)
+            .Any(request => bot.TryReach(SpecialCitizensController.Instance.GetCitizen(request.Character)?.PopupHelpDesireTouchInstance));
     }
 
     static bool CanAfford(CharacterHelpDesire request) => request.RightSolution!.DustPrice <= State.Player.GameCurrency;
