@@ -27,10 +27,13 @@ public sealed class MapIntro : Base
         Town.Map.Arrangement.LoadTownFlashback();
     }
 
-    /// <summary>The flashback must run before the clouds part, as that decides where the camera flies.</summary>
-    protected internal override void Complete()
+    /// <summary>However it ends, the clouds part again: a frame later, when the flashback runs, as that decides where the camera flies.</summary>
+    protected override void OnDestroyed()
     {
-        base.Complete();
-        if (Game.Synchronizer.cloudsTransition is { IsVisible: true } clouds && !Game.Synchronizer.IsSynchronizing) clouds.CloudsOut(null);
+        base.OnDestroyed();
+        Tween.Delay(0, () =>
+        {
+            if (!Game.Synchronizer.IsSynchronizing) Game.Synchronizer.cloudsTransition!.CloudsOut(null);
+        }).RealTime.Start();
     }
 }
