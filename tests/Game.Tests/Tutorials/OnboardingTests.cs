@@ -32,6 +32,7 @@ public sealed class OnboardingTests : Pupil, IAnalytics
     public void Arrows_and_bubbles_lead_from_an_empty_folder_to_the_first_decoration(string language, int width, int height)
     {
         (Language, OwnPorts) = (language, ports => ports with { Analytics = this });
+        this.UseDesktopShops();
         Resize(width, height);
         Launch();
         HashSet<string> said = [];
@@ -55,6 +56,7 @@ public sealed class OnboardingTests : Pupil, IAnalytics
         Assert.All(steps.Split(' '), step => Assert.Contains(Terms.Text($"Tutorial/tutorial_step_{step}"), said));
         Assert.Equal("20.10 20.20 20.30 20.40 20.50 30.10 40.10 40.20 50.10 50.30 60.10 70.10 70.20 80.10 90.10 100.10 100.20 100.30 " +
             "130.10 130.20 130.30 130.40 130.50 130.60 130.70 140.10 140.20 140.30", string.Join(' ', reported));
+        Assert.Contains("StarterPackWindow", said);
         Assert.True(Game.Hud.StoreKey.AttachedButton.IsReachable && Game.Hud[HudPlace.ToDoList].IsInSight);
     }
 

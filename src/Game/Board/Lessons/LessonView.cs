@@ -13,8 +13,7 @@ public sealed class LessonView : TouchArea
     /// <summary>Stands for the box of a step without words: the tag that asks for a click hangs below it.</summary>
     static readonly SKRect wordless = new(0, 0, 1280, 690);
 
-    /// <summary>The button that ends the lesson, beside the board and below the boosters.</summary>
-    static readonly SKRect skip = SKRect.Create(1112, 392, 162, 52);
+    const float SkipInset = 94, SkipLine = 678, SkipWidth = 172;
 
     readonly LevelScreen level;
 
@@ -87,10 +86,13 @@ public sealed class LessonView : TouchArea
         else
             foreach (var panel in panels)
                 PointAt(panel, panel.MidX < Scene.Size.Width / 2 ? TutorialSingleArrowType.Right : TutorialSingleArrowType.Left);
-        shown.Key(skip.MidX, skip.MidY, skip.Width, "match3.skip.all.tutorial", Lessons.Skip, Tone.Grey, isSmall: true);
-        SKRect[] keptFree = [.. places, .. panels, .. sills, .. arrows, skip];
+        SKRect[] keptFree = [.. places, .. panels, .. sills, .. arrows];
         var words = step.m_Dialog is { m_PreviewText: not "" } dialog ? SpeechBox.Say(shown, dialog, keptFree) : wordless;
         if (step.m_PressToContinue) shown.Tag("match3.tutorial.press_to_continue", words.MidX, words.Bottom + 9, room: 320);
+
+        // In the lower corner in which Linnea doesn't stand.
+        float x = words.MidX > Scene.Size.Width / 2 ? SkipInset : Scene.Size.Width - SkipInset;
+        shown.Key(x, SkipLine, SkipWidth, "match3.skip.all.tutorial", Lessons.Skip, Tone.Grey, isSmall: true);
     }
 
     GameElementBaseView? ViewAt(TutorialHighlightedCellDescription cell) =>

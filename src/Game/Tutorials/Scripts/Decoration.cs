@@ -58,7 +58,7 @@ public sealed class Decoration : Base
             if (store.GetDecorationItem(1) is { BuyButton: { } buy, Description.IsAffordable: true } flowers)
             {
                 Overlay.Fade.FadeIn(fullBlack: false, ArrowTarget.Of(flowers.Node, DecorationItem.Card));
-                PointAt(buy, ArrowSide.Top, scale: 0.72f);
+                PointAt(buy, ArrowSide.Right);
                 Say(Step("140.20"));
             }
             else store.Hide();

@@ -10,7 +10,7 @@ namespace SparkVale.Tutorials.Scripts;
 public sealed class Match3IntroBonuses : Base
 {
     const int Present = 3;
-    const float ArrowSize = 0.72f;
+    const float ArrowSize = 0.72f, BelowGoals = 26;
 
     /// <summary>It starts before the window opens, so that the present already lies there.</summary>
     protected internal override IEnumerable<Wait> Run()
@@ -29,7 +29,7 @@ public sealed class Match3IntroBonuses : Base
         if (IsOver()) yield break;
 
         using var hint = window.ShowDialog(type);
-        PointAt(ArrowTarget.Of(slot.Node.Get<Button>()!), ArrowSide.Top, ArrowSize);
+        Overlay.Arrow.Highlight(ArrowTarget.Of(slot.Node.Get<Button>()!), ArrowSide.Top, deltaY: BelowGoals, scale: ArrowSize);
         yield return Wait.Until(() => !window.IsStanding || IsOver());
 
         bool IsOver() => hasClicked() || hasQuit() || !window.IsAlive;

@@ -31,7 +31,7 @@ public sealed class PuzzleCompleted : Base
     void AskToOpen()
     {
         SendPassedStepToAnalytics(10);
-        PointAt(Hud.PuzzleKey, ArrowSide.Right);
+        PointAt(Hud.PuzzleKey, ArrowSide.Top);
         Say(Step("90.10"));
     }
 

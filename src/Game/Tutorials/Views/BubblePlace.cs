@@ -7,8 +7,8 @@ readonly record struct BubblePlace(bool IsRight, float Inset, bool IsAbove)
     public const float BustSize = 0.72f;
     const float BustWidth = 236, BustHeight = 280, Margin = 14, Tail = 26, Foot = 44;
 
-    /// <summary>Clear of the HUD's buttons along the left edge, and of the play button.</summary>
-    const float PastButtons = 92, PastPlay = 250;
+    /// <summary>Clear of the HUD's buttons along the left edge, and of an arrow beside them too.</summary>
+    const float PastButtons = 92, PastArrow = 250;
 
     static readonly SKSize beside = new(540, 136), above = new(226, 236);
 
@@ -17,7 +17,7 @@ readonly record struct BubblePlace(bool IsRight, float Inset, bool IsAbove)
     [
         new(IsRight: false, Inset: 0, IsAbove: false),
         new(IsRight: false, PastButtons, IsAbove: false),
-        new(IsRight: false, PastPlay, IsAbove: false),
+        new(IsRight: false, PastArrow, IsAbove: false),
         new(IsRight: true, Inset: 0, IsAbove: false),
         new(IsRight: false, Inset: 0, IsAbove: true),
         new(IsRight: true, Inset: 0, IsAbove: true),
