@@ -38,7 +38,8 @@ public sealed class CitizensMeetingsController(SpecialCitizensController owner, 
     {
         if (quest.StartDialog.Dialog.Count > 0) yield return Wait.Run(Ask(quest));
         TryToFollowQuestObject(quest);
-        bool isTutored = quest.ID == TutoredQuest && Tutorial.IsTutorialActive() || Tutorial.IsTutorialActive(Tutorial.Type.PuzzleCompleted);
+        bool isTutored = Tutorial.IsTutorialActive(Tutorial.Type.PuzzleCompleted)
+            || quest.ID == TutoredQuest && Tutorial.Instance.InTown is Tutorial.Type.FirstQuestNew or Tutorial.Type.Puzzle;
         if (!isTutored && Tutorial.IsTutorialPlayed(Tutorial.Type.MapIntro)) yield return Wait.Run(SlideHud(isShown: true));
         approve?.Invoke();
         CutSceneManager.Instance.ClearSkipValue(DialogType.PlayLine);

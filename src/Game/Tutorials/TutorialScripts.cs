@@ -27,6 +27,20 @@ static class TutorialScripts
         Tutorial.Type.Match3IntroBonus => new Match3IntroBonuses(),
 
         // The older ones, which only the console starts
+        Tutorial.Type.FirstQuest => new FirstQuest(),
+        Tutorial.Type.SecondQuest => new SecondQuest(),
+        Tutorial.Type.ThirdQuest => new ThirdQuest(),
+        Tutorial.Type.FourthQuest => new FourthQuest(),
+        Tutorial.Type.FifthQuest => new FifthQuest(),
+        Tutorial.Type.Coins => new Coins(),
+        Tutorial.Type.Dust => new Dust(),
+        Tutorial.Type.RewardHouses => new RewardHouses(),
+        Tutorial.Type.Restoration => new Restoration(),
+        Tutorial.Type.Prestige => new Prestige(),
+        Tutorial.Type.Digging => new Digging(),
+        Tutorial.Type.EnterName => new EnterName(),
+        Tutorial.Type.Watermill => new Watermill(),
+        Tutorial.Type.DragObject => new DragObject(),
 
         _ => null,
     };

@@ -4,6 +4,7 @@ using SparkVale.Game.Hud;
 using SparkVale.Game.Social;
 using SparkVale.Quests;
 using SparkVale.TownMap;
+using SparkVale.TownMap.Shop;
 
 namespace SparkVale.Tutorials.Scripts;
 
@@ -45,6 +46,18 @@ public abstract partial class Base : Component
 
     /// <summary>A map object by its identifier.</summary>
     protected MapObject? Find(string identifier) => Town.Map.Objects.FindExistingObject(identifier);
+
+    /// <summary>For an arrow: a small map object, such as a tree.</summary>
+    protected ArrowTarget TargetOf(MapObject thing)
+    {
+        const float Half = 50, Above = 150, Below = 24;
+        var foot = Ground.OfWorld(thing.Middle);
+        return ArrowTarget.Of(Town.Land, new(foot.X - Half, foot.Y - Above, foot.X + Half, foot.Y + Below));
+    }
+
+    /// <summary>The player may have, and can pay for, the first thing that a grey decoration can be made into.</summary>
+    protected bool CanRestore(MapObject broken) => broken.Kind.PossibleUpgrades is [var first, ..] && Town.Map.Content.FindObject(first) is { } kind
+        && new DecorationDescription(Town, kind) is { IsLocked: false, IsAffordable: true, Count: not 0 };
 
     protected void SendPassedStepToAnalytics(int step, string id = "") =>
         Analytics.SendTutorialAnalytic(id == "" ? TutorialAnalyticsIdAsString : id, step);

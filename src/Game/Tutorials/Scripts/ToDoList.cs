@@ -5,7 +5,6 @@ using SparkVale.Game.Shops;
 using SparkVale.Game.Ui;
 using SparkVale.Quests;
 using SparkVale.TownMap;
-using SparkVale.TownMap.Shop;
 using SparkVale.TownMap.Signs;
 
 namespace SparkVale.Tutorials.Scripts;
@@ -104,9 +103,6 @@ public sealed class ToDoList : Base
         DialogsManager.Show<StarterPackWindow>();
         yield return WaitForCalm();
     }
-
-    bool CanRestore(MapObject broken) => broken.Kind.PossibleUpgrades is [var first, ..] && Town.Map.Content.FindObject(first) is { } kind
-        && new DecorationDescription(Town, kind) is { IsLocked: false, IsAffordable: true, Count: not 0 };
 
     static CharacterLocationDesireTaskItem? FindUnfinishedTaskItem(CharacterLocationDesireInformationWindow window) =>
         Enumerable.Range(0, window.TaskItemsCount()).Select(window.GetItem).FirstOrDefault(item => item!.GetUnrepairedBuildingInOpenLocation() != null);

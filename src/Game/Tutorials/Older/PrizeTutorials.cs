@@ -1,0 +1,134 @@
+using SparkVale.Engine;
+using SparkVale.Game.Hud;
+using SparkVale.Game.Player;
+using SparkVale.Game.Ui;
+using SparkVale.Quests;
+using SparkVale.TownMap;
+using SparkVale.TownMap.MapPrizes;
+using SparkVale.TownMap.Signs;
+
+namespace SparkVale.Tutorials.Scripts;
+
+/// <summary>A script about something that lies in the town and is picked up.</summary>
+public abstract class PrizeTutorial : Base
+{
+    static readonly SKRect prizeBox = Kit.Around(70, 70);
+
+    /// <summary>The first one that is not picked up yet.</summary>
+    protected T? Lying<T>() where T : Prize => Town.Prizes.All.OfType<T>().FirstOrDefault(prize => !prize.CollectInProgress);
+
+    /// <summary>Takes the HUD away, and leaves the prizes to be seen and clicked.</summary>
+    protected IEnumerable<Wait> ShowPrizes()
+    {
+        yield return WaitForHud();
+        Hud.SwitchTownUI(true, true);
+    }
+
+    /// <summary>Points at the prize until it is picked up, or picks it up after so many seconds.</summary>
+    protected IEnumerable<Wait> Collected(Prize prize, float patience = float.PositiveInfinity)
+    {
+        PointAt(ArrowTarget.Of(prize.Node, prizeBox), ArrowSide.Top);
+        yield return WaitAtMost(patience, () => prize.CollectInProgress || !prize.IsAlive);
+        Hush();
+        if (prize.IsAlive) prize.Collect();
+        yield return Wait.Until(() => !prize.IsAlive);
+    }
+}
+
+/// <summary>After the third quest, coins fall from the sky.</summary>
+public sealed class Coins : PrizeTutorial
+{
+    const string Quest = "loc00q03";
+    const int X = 42, Y = 87;
+
+    public override int TutorialAnalyticsId => 1;
+
+    protected override Tutorial.Type Next => Tutorial.Type.FifthQuest;
+
+    protected internal override IEnumerable<Wait> Run()
+    {
+        if (Story.CurrentPuzzle?.GetQuest(Quest) is not { } quest) yield break;
+        yield return Wait.Until(() => quest.State == QuestState.Finished && IsCalm);
+        if (Lying<TownMap.MapPrizes.Coins>() != null) yield break;
+
+        yield return Tell("tutorial_coins_1");
+        Hush();
+        using var hands = HoldHands();
+        yield return FlyTo(X, Y, Town.Camera.GetPinch());
+        Town.Prizes.CreateAndDropFromSky(new TownMap.MapPrizes.Coins(TutorialConfig.CoinsTutorialCoinsCount), Map.Cell2WorldPosition(X, Y));
+        Tutorial.NotePlayed(Type); // in one write with the coins
+        yield return Wait.Seconds(0.3f);
+    }
+}
+
+/// <summary>The dust counter comes in alone, and dust falls beside the wonder tower.</summary>
+public sealed class Dust : PrizeTutorial
+{
+    const int StartingDust = 400;
+
+    bool isCollected;
+
+    public override int TutorialAnalyticsId => 5;
+
+    protected override Tutorial.Type Next => isCollected ? Tutorial.Type.Decoration : Tutorial.Type.None;
+
+    protected internal override IEnumerable<Wait> Run()
+    {
+        yield return Wait.Until(() => IsCalm && !Town.Prizes.All.OfType<PuzzleReward>().Any());
+        if (Find("b_wonderTower") is not { } tower) yield break;
+        using var stage = Holds.Of(HudAway(), TownHolds.Quests.Take(Reason));
+        yield return Wait.Run(ShowPrizes());
+
+        State.Player.GameCurrency = StartingDust;
+        yield return RevealNewHudElement(Hud[HudPlace.Dust]);
+        var dust = Lying<TownMap.MapPrizes.Dust>()
+            ?? Town.Prizes.CreateAndDropFromSky(new TownMap.MapPrizes.Dust(TutorialConfig.DustTutorialDustCount), Map.Cell2WorldPosition(tower.X - 3, tower.Y + 6));
+        FlyTo(dust.InitialPosition, Town.Camera.GetPinch());
+        yield return Wait.Run(Collected(dust, TutorialConfig.DustTutorialAutocollectTime + 1));
+        isCollected = true;
+        yield return Wait.Seconds(0.3f);
+    }
+}
+
+/// <summary>The town hall's garden gives its dust.</summary>
+public sealed class RewardHouses : PrizeTutorial
+{
+    const float Zoom = 6;
+
+    public override int TutorialAnalyticsId => 130;
+
+    protected override Tutorial.Type Next => Tutorial.Type.ThirdQuestNew;
+
+    protected internal override IEnumerable<Wait> Run()
+    {
+        yield return WaitForCalm();
+        if (Find("b_townHall") is not { } hall) yield break;
+        hall.Building.ShowInformer();
+        if (hall.Building.Informer is not { } informer) yield break; // nothing is ripe
+        using var stage = Holds.Of(HudAway(), TownHolds.Quests.Take(Reason), TownHolds.Talks.Take(Reason));
+
+        using (HoldHands())
+        {
+            yield return Wait.Run(ShowPrizes());
+            SendPassedStepToAnalytics(10);
+            yield return Tell(Step("130.10"));
+
+            FlyTo(hall.X + 4, hall.Y + 4, Zoom);
+            SendPassedStepToAnalytics(20);
+            PointAt(informer, ArrowSide.Left);
+            yield return Tell(Step("130.20"));
+
+            Hush();
+            hall.Building.OnInformerClicked();
+            Lying<TownMap.MapPrizes.Dust>()?.AutoCollectTime = 0;
+            yield return FlyTo(hall.X, hall.Y, Zoom);
+        }
+        if (Lying<TownMap.MapPrizes.Dust>() is not { } dust) yield break;
+
+        SendPassedStepToAnalytics(30);
+        Say(Step("130.30"));
+        yield return RevealNewHudElement(Hud[HudPlace.Dust]);
+        yield return Wait.Run(Collected(dust));
+        yield return Wait.Seconds(1);
+    }
+}

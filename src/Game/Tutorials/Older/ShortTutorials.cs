@@ -1,0 +1,140 @@
+using SparkVale.Engine;
+using SparkVale.Game.Accounts;
+using SparkVale.Game.Social;
+using SparkVale.Game.Ui;
+using SparkVale.Quests;
+using SparkVale.TownMap;
+using SparkVale.TownMap.Signs;
+
+namespace SparkVale.Tutorials.Scripts;
+
+/// <summary>A script in which the goddess's statue fades in or out.</summary>
+public abstract class GoddessTutorial : Base
+{
+    const float FadeTime = 1.3f;
+
+    protected override CitizenName Speaker => CitizenName.Goddess;
+
+    protected static Wait Fade(MapObject statue, float to) =>
+        Wait.For(Tween.Value(FadeTime).From(1 - to).To(to).OnUpdate(alpha => statue.Alpha = alpha).Start());
+
+    /// <summary>However the script ends, the statue is seen again.</summary>
+    protected IDisposable Lend(MapObject statue) => new Hold("statue").Take(Reason, released: () => statue.Alpha = 1);
+}
+
+/// <summary>The goddess appears, and asks for the player's name.</summary>
+public sealed class EnterName : GoddessTutorial
+{
+    public override int TutorialAnalyticsId => 2;
+
+    protected internal override IEnumerable<Wait> Run()
+    {
+        if (Find("goddessMain") is not { } goddess) yield break;
+        using var stage = Holds.Of(ClearStage(), HoldHands(), Lend(goddess));
+        goddess.Alpha = 0;
+        yield return WaitForTown();
+        yield return FlyTo(goddess.Middle, Town.Camera.GetPinch());
+        Appearances.Goddess(Town, goddess.Middle);
+        yield return Wait.Seconds(0.3f);
+        yield return Fade(goddess, to: 1);
+        yield return PlayDialog(DialogType.Tutorial, showSkip: true, Line(Speaker, "tutorial_enter_name_1"));
+        if (SocialService.CurrentSocial.IsLoggedIn) yield break;
+
+        var (window, isEntered) = (DialogsManager.Get<EnterNameWindowUUI>(), Listen(Tutorial.Signal.NameEntered));
+        window.Show();
+        window.InputField.IsActive = true;
+        yield return Wait.Until(() => isEntered() || !DialogsManager.IsAnyWindowActive());
+    }
+}
+
+/// <summary>The goddess says good night, and her statue is raised. It has no id: in our story the last chest raises her.</summary>
+public sealed class GoddessHide : GoddessTutorial
+{
+    public override int TutorialAnalyticsId => 4;
+
+    protected internal override IEnumerable<Wait> Run()
+    {
+        yield return WaitForCalm();
+        if (Find("goddess") is not { } goddess) yield break;
+        using var stage = Holds.Of(ClearStage(), HoldHands(), Lend(goddess));
+        yield return WaitForHud();
+        yield return Tell("tutorial_goddess_1");
+        yield return Tell("tutorial_goddess_2");
+        Hush();
+        yield return FlyTo(goddess.X + 2, goddess.Y + 2, zoom: 0.4f, seconds: 2);
+        yield return Wait.Seconds(0.3f);
+        yield return Fade(goddess, to: 0);
+        goddess.Upgrade.Upgrade();
+        goddess.Alpha = 1;
+        yield return Wait.Seconds(1);
+    }
+}
+
+/// <summary>The miller shows his mill.</summary>
+public sealed class Watermill : Base
+{
+    public override int TutorialAnalyticsId => 8;
+
+    protected override CitizenName Speaker => CitizenName.Miller;
+
+    protected internal override IEnumerable<Wait> Run()
+    {
+        yield return WaitForCalm();
+        if (Find("b_waterMill") is not { } mill) yield break;
+        using var stage = Holds.Of(ClearStage(), HoldHands());
+        yield return FlyTo(mill.X + 4, mill.Y + 4, zoom: 4.5f);
+        yield return Tell("tutorial_watermill_1");
+    }
+}
+
+/// <summary>The player drags a little tree to another place.</summary>
+public sealed class DragObject : Base
+{
+    public override int TutorialAnalyticsId => 15;
+
+    protected internal override IEnumerable<Wait> Run()
+    {
+        yield return WaitForCalm();
+        if (Find("d_tree_thin") is not { } tree) yield break;
+        using var stage = Holds.Of(HudAway(), TownHolds.Quests.Take(Reason));
+        using (HoldHands())
+        {
+            yield return WaitForHud();
+            yield return Tell(Step("110.10"));
+            yield return FlyTo(tree.X + 0.5f, tree.Y - 0.5f, zoom: 3.8f, seconds: 0.7f);
+        }
+        PointAt(TargetOf(tree), ArrowSide.Top);
+        Say(Step("110.20"));
+        yield return Wait.Until(() => !tree.IsAlive || tree.Move.Moving);
+        Hush();
+        yield return Wait.Until(() => !tree.IsAlive || !tree.Move.Moving);
+    }
+}
+
+/// <summary>The goddess leads to the first jigsaw and its spade, until the chest is taken.</summary>
+public sealed class Digging : Base
+{
+    public override int TutorialAnalyticsId => 9;
+
+    protected override CitizenName Speaker => CitizenName.Goddess;
+
+    static bool IsOpen => DialogsManager.IsWindowActive(PuzzleWindowUGUI.WindowName);
+    static bool IsTaken => Story.CurrentPuzzle?.ID != "loc00" || Story.CurrentState > PuzzleState.NeedDigging;
+
+    protected internal override IEnumerable<Wait> Run()
+    {
+        yield return Wait.Until(() => IsTaken || Story.CurrentState == PuzzleState.NeedDigging);
+        while (!IsTaken)
+        {
+            yield return Prompt(() => Ask(Hud.PuzzleKey, "tutorial_digging_1"), whenever: () => IsHudReady, until: () => IsOpen || IsTaken);
+            yield return Prompt(() => Ask(DialogsManager.Get<PuzzleWindowUGUI>().DigButton, "tutorial_digging_2"),
+                whenever: () => IsOpen, until: () => !IsOpen, hesitation: 0.45f);
+        }
+    }
+
+    void Ask(UISimpleButton button, string term)
+    {
+        PointAt(button, ArrowSide.Right);
+        Say(term);
+    }
+}

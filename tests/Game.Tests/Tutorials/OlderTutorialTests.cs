@@ -1,0 +1,164 @@
+using System.Numerics;
+using SparkVale.Engine;
+using SparkVale.Foundation;
+using SparkVale.Game.Accounts;
+using SparkVale.Game.Leaderboard;
+using SparkVale.Game.Player;
+using SparkVale.Quests;
+using SparkVale.TownMap;
+using SparkVale.Tutorials;
+using static SparkVale.Tutorials.Tutorial.Type;
+
+namespace SparkVale.Game.Tests.Tutorials;
+
+/// <summary>Each of the tutorials that only the console starts is played to its end.</summary>
+public sealed class OlderTutorialTests : Pupil
+{
+    static GameQuestsManager Story => GameQuestsSingleton.Instance.QuestsManager;
+    static TutorialOverlay Overlay => TutorialOverlay.Instance;
+
+    Map Map => Game.Town.Map;
+
+    void PlayUntil(Func<bool> condition) => new PlayerBot(this).PlayUntil(condition);
+
+    void Play(Tutorial.Type type)
+    {
+        Assert.True(Tutorial.DebugTutorial(type));
+        Finish(type);
+    }
+
+    void Finish(Tutorial.Type type) => PlayUntil(() => !Tutorial.IsTutorialActive(type));
+
+    MapObject Build(string identifier)
+    {
+        var kind = Map.Content.FindObject(identifier)!;
+        var (x, y) = Map.Cells.GetSpace(kind, 45, 66, location: 20)!.Value;
+        return Map.BuildReward(kind, x, y, level: 1, isNewCitizen: false, isInvisible: false);
+    }
+
+    /// <summary>The town as an older story had it: with a second goddess, a tower, and a garden in the town hall.</summary>
+    void StartInOlderTown()
+    {
+        var content = (Table)Json.Parse(File.ReadAllText(Path.Combine(ShippedData.Folder("content"), "town/objects.json")))!;
+        var kinds = content.GetAll<Table>("objects").ToDictionary(kind => kind.GetText("identifier"));
+        kinds["b_townHall"]["garden"] = kinds["b_waterMill"]["garden"];
+        foreach (string name in (string[])["goddessMain", "b_wonderTower"])
+        {
+            var statue = (Table)Json.Parse(Json.Write(kinds["goddess"]))!;
+            statue["identifier"] = name;
+            content.Get<List<object?>>("objects")!.Add(statue);
+        }
+        OverrideContent("town/objects.json", Json.Write(content));
+        Start(Profiles.AfterOnboarding);
+        SkipRankUps();
+        Tutorial.CompleteAllTutorials();
+    }
+
+    [Fact]
+    public void The_chain_leads_from_the_curse_to_the_first_chest()
+    {
+        Start();
+        Tutorial.CompleteAllTutorials();
+        Tutorial.CancelTutorial();
+        foreach (var type in (Tutorial.Type[])[Restoration, Prestige, FourthQuest, FifthQuest, Digging]) Tutorial.ResetTutorial(type);
+        Map.Arrangement.LoadTownFlashback();
+        Play(SecondQuest);
+        Assert.Equal((20, 1), (Map.Owner.OpenLocation, Story.GetQuestCompleteTotalCount("loc00q01")));
+
+        State.Player.GameCurrency = 0;
+        List<Tutorial.Type> started = [];
+        TutorialRunner.Instance.OnTutorialStarted += () => started.Add(Tutorial.Instance.InTown);
+        Play(ThirdQuest);
+        PlayUntil(() => !Tutorial.IsTutorialActive());
+        Assert.Equal([ThirdQuest, Restoration, Prestige, FourthQuest, FifthQuest, Digging], started);
+        Assert.Equal(PuzzleState.DiggedAndRewarded, Story.CurrentState);
+    }
+
+    [Fact]
+    public void The_first_quest_of_an_older_story_starts_its_level_by_itself()
+    {
+        this.UseTestTown(story => story.Replace("tst00", "loc00"));
+        Start();
+        Tutorial.CompleteAllTutorials();
+        Assert.True(Tutorial.DebugTutorial(FirstQuest));
+        WaitUntil(() => Screen != null);
+        Finish(FirstQuest);
+        Assert.Equal(1, Story.GetQuestCompleteTotalCount("loc00q00"));
+    }
+
+    [Fact]
+    public void Coins_fall_after_the_third_quest()
+    {
+        Start(Profiles.AfterIntro);
+        Tutorial.CompleteAllTutorials();
+        Play(Coins);
+        Assert.Single(Game.Town.Prizes.All.OfType<TownMap.MapPrizes.Coins>());
+    }
+
+    [Fact]
+    public void The_willow_is_restored_a_tree_is_dragged_and_the_miller_and_the_goddess_have_their_say()
+    {
+        Start(Profiles.AfterOnboarding);
+        State.Player.GameCurrency = 500;
+        Tutorial.DebugTutorial(Restoration);
+        PlayUntil(() => Overlay.Arrow.IsRunning);
+        var willow = Map.Objects.MapObjects.First(Game.Town.Owner.MaySelect);
+        ClickObject(willow);
+        Finish(Restoration);
+        Assert.False(willow.IsAlive);
+        Tutorial.CancelTutorial();
+
+        Build("d_tree_thin");
+        var tree = Map.Objects.FindExistingObject("d_tree_thin")!;
+        Tutorial.DebugTutorial(DragObject);
+        PlayUntil(() => Overlay.Arrow.IsRunning);
+        var at = ClickObject(tree);
+        Hands.Press(at);
+        Pass(1);
+        for (int i = 1; !tree.Move.Moving || !tree.Move.Placeable; i++, Advance()) Hands.Move(at + new Vector2(-5 * i, i));
+        LetGo();
+        WaitUntil(() => !Tutorial.IsTutorialActive());
+
+        Play(Watermill);
+        TutorialRunner.Instance.StartInTown(new SparkVale.Tutorials.Scripts.GoddessHide(), Watermill);
+        Finish(Watermill);
+        Assert.Equal((2, 1), (Map.Objects.FindExistingObject("goddess")!.CurrentLevel.Level, Map.Objects.FindExistingObject("goddess")!.Alpha));
+    }
+
+    [Fact]
+    public void Prestige_shows_the_leaderboard_where_there_is_a_server()
+    {
+        new LocalServer().Serve(this);
+        Start(Profiles.AfterOnboarding);
+        Game.Town.Prizes.Create(new TownMap.MapPrizes.Prestige(1), Map.Objects.FindExistingObject("b_tavern")!);
+        Tutorial.DebugTutorial(Prestige);
+        PlayUntil(() => Overlay.Message.IsDisplaying && Overlay.Message.Label!.Text == Terms.Text("tutorial_prestige_3"));
+        Assert.True(DialogsManager.Get<LeaderboardWindow>().IsOpen);
+        Finish(Prestige);
+    }
+
+    [Fact]
+    public void An_older_town_has_its_name_its_dust_and_its_garden()
+    {
+        StartInOlderTown();
+        foreach (var type in (Tutorial.Type[])[EnterName, Dust]) Play(type); // without their map objects they end at once
+        Build("goddessMain");
+        Build("b_wonderTower");
+
+        Tutorial.DebugTutorial(EnterName);
+        PlayUntil(() => DialogsManager.Get<EnterNameWindowUUI>().IsOpen);
+        Pass(1);
+        Type("Ada");
+        Type(Key.Enter);
+        Finish(EnterName);
+        Assert.Equal("Ada", State.Player.EnteredName);
+
+        Play(Dust);
+        Assert.Equal(650, State.Player.GameCurrency);
+
+        Skip(TimeSpan.FromHours(3));
+        WaitUntil(() => Map.Objects.FindExistingObject("b_townHall")!.Building.Informer != null);
+        Play(RewardHouses);
+        Assert.True(State.Player.GameCurrency > 650);
+    }
+}
