@@ -68,6 +68,7 @@ public sealed class Town : Component, IFrame
         Veil = new(Map);
         Things = Land.Add(new TownThings(Map, Veil));
         Picture = Land.Add(new TownPicture(Map, Things, Veil));
+        Land.Add(new TownPigeons(Map, Picture.People));
         Land.Add(new MotionLayers().With(Picture.Under, "under").With(Land.Add(new Node("Over")), "over", "top"));
         Land.Add(new Node("Veil")).Add(Veil);
         Land.Add(new Node("Sky")).Add(new TownSky());

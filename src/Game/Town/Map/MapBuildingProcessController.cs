@@ -99,7 +99,7 @@ public sealed class MapBuildingProcessController(Map map)
     public bool Demolish(MapObject thing)
     {
         var cost = thing.CurrentLevel.DestroyCost;
-        if (!thing.Kind.Destroyable || thing.Destroy.Destroying || thing.Upgrade.Upgrading || !Pay(cost, cost.GetCoinsCost(1))) return false;
+        if (!thing.Destroy.IsAllowed || thing.Destroy.Destroying || thing.Upgrade.Upgrading || !Pay(cost, cost.GetCoinsCost(1))) return false;
         thing.Destroy.DestroyObject();
         thing.Destroy.Work = thing.Destroy.Work is { } work ? work with { Paid = cost.GetCoinsCost(1) } : null;
         return true;

@@ -110,11 +110,17 @@ public sealed class MapCellsController(MapPlan plan, Func<int> openLocation)
         }
     }
 
-    /// <summary>Something that stands for good may rise before this cell.</summary>
+    /// <summary>A house or a tree may rise before this cell, or the clouds of a closed location hang over it.</summary>
     bool IsHidden(int x, int y)
     {
-        for (int step = 1; step <= 5; step++)
-            if (this[x - step, y - step] is { Kind: { Selectable: true, Destroyable: false } }) return true;
+        const int House = 5, Tree = 3, Clouds = 2;
+        for (int step = 1; step <= House; step++)
+            if (this[x - step, y - step] is { Kind: { Selectable: true, IsFlat: false } kind } && (step <= Tree || !kind.Destroyable)) return true;
+        for (int step = 1; step <= Tree; step++)
+            if (this[x - step, y - step + 1] is { Kind.IsFlat: false } || this[x - step + 1, y - step] is { Kind.IsFlat: false }) return true;
+        for (int right = -Clouds; right <= Clouds; right += Clouds)
+            for (int up = -Clouds; up <= Clouds; up += Clouds)
+                if (plan.LocationOf(x + right, y + up) > openLocation()) return true;
         return false;
     }
 

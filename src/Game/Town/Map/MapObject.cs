@@ -87,6 +87,9 @@ public sealed class MapObject
 
     public bool HasDoor => CurrentLevel.NavigationGrid.Find(CellType.Door) != null;
 
+    /// <summary>A piece of the way into town: the player can neither move it nor clear it away.</summary>
+    public bool IsEntryStreet => Kind.Road && !NewCreated && Map.Content.Plan.IsEntryStreet(X, Y);
+
     /// <summary>Under the curse, as the story found it.</summary>
     public bool IsBrokenNow => Kind.Broken && CurrentLevel.Level == 0;
 

@@ -79,6 +79,8 @@ public sealed class MapObjectKind
     public bool ConnectionFromEitherSide { get; }
 
     public (int X, int Y) RoadConnect { get; }
+    public MapObjectRoadConnection[] RoadConnections { get; }
+    public MapObjectSharedLevels[] SharedLevels { get; }
     public string[] PossibleUpgrades { get; }
     public string[] PossibleSkins { get; }
 
@@ -95,7 +97,8 @@ public sealed class MapObjectKind
 
     public bool IsFlat => Road || IsGroundObject;
 
-    public MapObjectKind(Table data, GameMapObjectsConfig prices)
+    /// <param name="sharedLevels">Of all kinds, by the name of their pictures.</param>
+    public MapObjectKind(Table data, GameMapObjectsConfig prices, Table? sharedLevels = null)
     {
         Data = data;
         Identifier = data.GetText("identifier");
@@ -132,6 +135,9 @@ public sealed class MapObjectKind
 
         Levels = [.. data.GetAll<Table>("levels").Select(level => Read(level, prices)).OrderBy(level => level.Level)];
         if (Levels.Length == 0) throw new FormatException($"{Identifier} has no levels");
+        RoadConnections = MapObjectRoadConnection.Read(data, Levels[^1].NavigationGrid);
+        SharedLevels = Levels[^1].Frames is [var look, ..] && !look.EndsWith(":cursed") && sharedLevels != null
+            ? [.. sharedLevels.GetAll<Table>(look.Split(':')[0]).Select(MapObjectSharedLevels.Read)] : [];
     }
 
     MapObjectLevel Read(Table data, GameMapObjectsConfig prices)

@@ -66,10 +66,10 @@ public sealed class MapObjectsController(Map map)
 
     // Coming and going
 
-    /// <summary>Something new in the player's hand, above a cell where it has room. Nothing while another thing is in hand or selected.</summary>
+    /// <summary>Something new in the player's hand, above a cell where it has room. Nothing on a visit, or while the hand is full.</summary>
     public MapObject? AddObject(MapObjectKind kind, int x, int y)
     {
-        if (SelectedObject != null || MovingObject != null) return null;
+        if (SelectedObject != null || MovingObject != null || map.Owner.IsVisited) return null;
         var thing = new MapObject(map, kind, x, y, level: 1) { Instance = NextInstance(kind.Identifier), NewCreated = true };
         all.Add(thing);
         thing.Move.Pick(lift: true);

@@ -19,7 +19,7 @@ public sealed class MapPlan
 {
     public const int NoCell = -1, Unavailable = 0;
 
-    readonly int[] locationOf;
+    readonly int[] locationOf, entryStreet;
 
     /// <summary>Changes whenever the towns that ship with the game change.</summary>
     public string Version { get; }
@@ -36,6 +36,8 @@ public sealed class MapPlan
         (FirstColumn, FirstRow) = (data.GetInt("firstColumn"), data.GetInt("firstRow"));
         (Columns, Rows) = (data.GetInt("columns"), data.GetInt("rows"));
 
+        entryStreet = [.. data.GetAll<double>("entryStreet").Select(number => (int)number)];
+
         // The first text is the farthest row.
         var texts = data.GetAll<string>("cells").Reverse().ToArray();
         if (texts.Length != Rows || texts.Any(text => text.Length != Columns))
@@ -48,6 +50,10 @@ public sealed class MapPlan
             return new Location(entry.GetInt("id"), (int)(double)camera[0]!, (int)(double)camera[1]!);
         })];
     }
+
+    /// <summary>The way into town, through the gate.</summary>
+    public bool IsEntryStreet(int x, int y) =>
+        entryStreet is [var left, var bottom, var right, var top] && x >= left && x <= right && y >= bottom && y <= top;
 
     /// <summary>The number of a cell in lists of all cells; below 0 outside the plan.</summary>
     public int IndexOf(int x, int y)

@@ -7,6 +7,7 @@ public sealed class MapRoadPathFinder(MapCellsController cells)
     readonly bool[] isJoined = new bool[cells.Plan.Columns * cells.Plan.Rows];
     readonly Queue<(int X, int Y)> waiting = new();
     (int Version, int X, int Y) searched = (-1, 0, 0);
+    (int X, int Y)? gap;
 
     /// <summary>There is a street on this cell, and it leads to the player's house.</summary>
     public bool HasPath(int x, int y) => plan.IndexOf(x, y) is var index and >= 0 && isJoined[index];
@@ -15,6 +16,14 @@ public sealed class MapRoadPathFinder(MapCellsController cells)
     internal void Update((int X, int Y) goal)
     {
         if (searched != (cells.RoadVersion, goal.X, goal.Y)) Search(goal);
+    }
+
+    /// <summary>The answers as they would be without the street on a cell.</summary>
+    internal MapRoadPathFinder Without(int x, int y)
+    {
+        var other = new MapRoadPathFinder(cells) { gap = (x, y) };
+        other.Search((searched.X, searched.Y));
+        return other;
     }
 
     void Search((int X, int Y) goal)
@@ -33,7 +42,7 @@ public sealed class MapRoadPathFinder(MapCellsController cells)
 
     void Visit(int x, int y)
     {
-        if (!cells.IsRoad(x, y) || isJoined[plan.IndexOf(x, y)]) return;
+        if (!cells.IsRoad(x, y) || (x, y) == gap || isJoined[plan.IndexOf(x, y)]) return;
         isJoined[plan.IndexOf(x, y)] = true;
         waiting.Enqueue((x, y));
     }

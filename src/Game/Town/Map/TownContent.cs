@@ -24,7 +24,7 @@ public sealed class TownContent
         var data = ReadJson("town/objects.json");
         var common = data.Get<Table>("kinds")!;
         kinds = data.GetAll<Table>("objects")
-            .Select(entry => new MapObjectKind(common.Get<Table>(entry.GetText("kind"))!.With(entry), Prices))
+            .Select(entry => new MapObjectKind(common.Get<Table>(entry.GetText("kind"))!.With(entry), Prices, data.Get<Table?>("sharedLevels", null)))
             .ToDictionary(kind => kind.Identifier);
     }
 

@@ -63,7 +63,7 @@ public sealed class PanelActions(Town town)
     PanelKey Stop(MapObject thing) => new("stop",
         on => on.RoundKey(0, 0, "close", () => Process.CancelWork(thing), Tone.Rose).ToolTipText = "ui_panel_stop");
 
-    PanelKey? Remove(MapObject thing) => !thing.Kind.Destroyable || thing.CurrentLevel.DestroyCost.DisableCost ? null : new("remove", on =>
+    PanelKey? Remove(MapObject thing) => !thing.Destroy.IsAllowed ? null : new("remove", on =>
     {
         on.RoundKey(0, 0, "remove", () => Demolish(thing), Tone.Rose).ToolTipText = "ui_panel_remove";
         if (thing.CurrentLevel.DestroyCost is { Amount: > 0 and var price, Currency: var currency }) on.PriceTag(currency, () => price);
@@ -81,9 +81,10 @@ public sealed class PanelActions(Town town)
     void Demolish(MapObject thing)
     {
         var cost = thing.CurrentLevel.DestroyCost;
-        string question = thing.Kind.Road ? "road" : thing.Kind.Reconstructable ? "asleep" : cost.Amount > 0 ? "wild" : "text";
+        int cutOff = thing.Connect.CountCutOff();
+        string question = cutOff > 0 ? "way" : thing.Kind.Road ? "road" : thing.Kind.Reconstructable ? "asleep" : cost.Amount > 0 ? "wild" : "text";
         if (PurchaseManager.Afford(cost.Currency, cost.Amount, () => Demolish(thing)))
-            MessageBox.Show(thing.NameTerm, new("ui_panel_remove_" + question, cost.Amount), "ui_no", "ui_panel_remove", null, ClearAway);
+            MessageBox.Show(thing.NameTerm, new("ui_panel_remove_" + question, cost.Amount, cutOff), "ui_no", "ui_panel_remove", null, ClearAway);
 
         void ClearAway()
         {

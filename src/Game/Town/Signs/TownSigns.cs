@@ -11,7 +11,7 @@ public sealed class TownSigns(Town town) : Component, IFrame, ILayout
     const float Gap = 8, AppearTime = 0.14f;
 
     /// <summary>Points of the land: what the arrows around a map object in the player's hand take, and the air over a roof.</summary>
-    const float Arrows = 70, Air = 20;
+    const float Arrows = 100, Air = 20;
 
     /// <summary>Points of the canvas from the middle of a location up to its signs: its name hangs between.</summary>
     const float OverTitle = 44;
@@ -115,18 +115,23 @@ public sealed class TownSigns(Town town) : Component, IFrame, ILayout
     {
         var (at, reachable) = (town.Land.ToWorld(TopOf(thing)), Reachable);
         if (!thing.NewCreated && !thing.Select.Selected) return at;
-        // Buttons that find no room above what waits for its place hang below it.
-        if (thing.NewCreated && at.Y - height < reachable.Top)
-            at = town.Land.ToWorld(FootOf(thing) + new Vector2(0, Arrows)) + new Vector2(0, height);
+        // Buttons that find no room above what waits for its place hang below it; so do those that would hide the street just laid.
+        if (thing.NewCreated && (at.Y - height < reachable.Top || ComesFromAbove(thing)))
+            at = town.Land.ToWorld(FootOf(thing) + new Vector2(0, Arrows + Air)) + new Vector2(0, height);
         float top = Math.Min(reachable.Top + height, reachable.Bottom);
         return new(Math.Clamp(at.X, reachable.Left, reachable.Right), Math.Clamp(at.Y, top, reachable.Bottom));
     }
+
+    /// <summary>By the cell on which it was offered: the buttons do not jump about while it is carried.</summary>
+    static bool ComesFromAbove(MapObject thing) =>
+        thing.Kind.Road && (thing.Map.Cells.IsRoad(thing.X + 1, thing.Y) || thing.Map.Cells.IsRoad(thing.X, thing.Y + 1));
 
     /// <summary>In points of the land: over the middle of its ground, above its picture and the arrows around it.</summary>
     Vector2 TopOf(MapObject thing)
     {
         var across = Ground.OfCell(thing.Kind.Columns, thing.Kind.Rows) - Ground.OfCell(0, 0);
-        return FootOf(thing) + new Vector2(across.X / 2, Math.Min(-town.Picture.HeightOf(thing), across.Y - Arrows) - Air);
+        float ground = thing == town.Map.Objects.MovingObject ? across.Y - Arrows / 2 : across.Y / 2;
+        return FootOf(thing) + new Vector2(across.X / 2, Math.Min(-town.Picture.HeightOf(thing), ground) - Air);
     }
 
     Vector2 FootOf(MapObject thing) => town.Things.Find(thing)?.Thing.Node.Position ?? Ground.OfCell(thing.X, thing.Y);

@@ -11,6 +11,9 @@ public static class Ground
     /// <summary>Half the width and height of a cell.</summary>
     const float Right = 86.5f, Down = 50.5f;
 
+    /// <summary>The height of a double cell.</summary>
+    const float Up = 200;
+
     /// <summary>Points for a unit of the town's plane.</summary>
     public const float Unit = Down / 0.21f;
 
@@ -20,6 +23,10 @@ public static class Ground
     public static Vector2 OfCell(float x, float y) => new((x - y - 8) * Right, (194 - x - y) * Down);
     /// <summary>Puts a picture of the town there.</summary>
     public static Matrix3x2 Put(Vector2 at, float size = 1) => new(size * PictureSize, 0, 0, size * PictureSize, at.X, at.Y);
+
+    /// <summary>From the own cell of a kind of thing to one of its shared levels.</summary>
+    public static Vector2 OfPart(MapObjectKind kind, Vector3 at) =>
+        OfCell(kind.Columns - 0.5f - 2 * at.Y, kind.Rows - 0.5f - 2 * at.X) - OfCell(0, 0) - new Vector2(0, at.Z * Up);
 
     public static Vector2 OfWorld(Vector2 place) => new((place.X / 0.36f - 8) * Right, (95 - place.Y / 0.21f) * Down);
     public static Vector2 ToWorld(Vector2 point) => new((point.X / Right + 8) * 0.36f, (95 - point.Y / Down) * 0.21f);

@@ -21,10 +21,18 @@ public sealed partial class MapPanZoom : Component, IStep, ILayout
     Vector2 focus;
     Tween.Base? flight;
     Func<Vector2>? followed;
-    SKRect fitted;
+    SKRect fitted = SKRect.Create(Scene.Size);
 
+    /// <summary>The range from which scripts choose their zoom.</summary>
     public float PinchMin { get; } = 0.4f;
+
     public float PinchMax { get; } = 9;
+
+    /// <summary>The player zooms no nearer: from here on the pictures would blur.</summary>
+    public const float Nearest = 1.5f;
+
+    /// <summary>The land just fills the window, whatever its shape. Nobody zooms farther.</summary>
+    public float Farthest => Math.Max(PinchMin, Math.Min(panBounds.Width / fitted.Width, panBounds.Height / fitted.Height) * Scene.Size.Height / 2);
 
     public bool PanEnabled => !cameraLock.IsHeld;
     public bool PinchEnabled => !cameraLock.IsHeld;
@@ -53,7 +61,7 @@ public sealed partial class MapPanZoom : Component, IStep, ILayout
     public MapPanZoom()
     {
         pinch.Feel(0.5f, 25, 30);
-        pinch.SetBounds(PinchMin, PinchMax, beyond: 0);
+        pinch.SetBounds(PinchMin, Farthest, beyond: 0);
         pinch.Jump(wantedPinch = 3);
     }
 
@@ -124,7 +132,8 @@ public sealed partial class MapPanZoom : Component, IStep, ILayout
         Aim((pinch.IsMoving ? wantedPinch : pinch.Current) * factor);
     }
 
-    void Aim(float zoom) => pinch.SetExactTarget(wantedPinch = Math.Clamp(zoom, PinchMin, PinchMax));
+    /// <summary>Where a script has left the camera nearer than the player may go, it only stays there.</summary>
+    void Aim(float zoom) => pinch.SetExactTarget(wantedPinch = Math.Min(Math.Max(zoom, Math.Min(Nearest, pinch.Current)), Farthest));
 
     void OnKey(Key key)
     {
@@ -161,7 +170,7 @@ public sealed partial class MapPanZoom : Component, IStep, ILayout
     Tween.Base Fly(float zoom, Vector2 position, float time, float delay, EaseType ease)
     {
         var (fromPosition, fromZoom) = (GetPosition(), pinch.Current);
-        float toZoom = Math.Clamp(zoom, PinchMin, PinchMax);
+        float toZoom = Math.Clamp(zoom, PinchMin, Farthest);
         var tween = Tween.Value(time, delay);
         return flight = tween.OnUpdate(part =>
         {
@@ -181,7 +190,9 @@ public sealed partial class MapPanZoom : Component, IStep, ILayout
 
     void Jump(float zoom, Vector2 position)
     {
-        pinch.Jump(wantedPinch = Math.Clamp(zoom, PinchMin, PinchMax));
+        fitted = Scene.View;
+        pinch.SetBounds(PinchMin, Farthest, beyond: 0);
+        pinch.Jump(wantedPinch = Math.Clamp(zoom, PinchMin, Farthest));
         FitBounds();
         x.Jump(position.X);
         y.Jump(position.Y);
@@ -206,12 +217,7 @@ public sealed partial class MapPanZoom : Component, IStep, ILayout
 
     public void OnStep()
     {
-        if (fitted != Scene.View) // the window has changed its shape
-        {
-            FitBounds();
-            x.Jump(x.Current);
-            y.Jump(y.Current);
-        }
+        FitWindow();
         if (IsFlying) return;
         float before = pinch.Current;
         if (hands.Count == 2)
@@ -251,10 +257,15 @@ public sealed partial class MapPanZoom : Component, IStep, ILayout
         y.Feel(follow, magnitude, inertia);
     }
 
+    void FitWindow()
+    {
+        if (fitted != Scene.View) Jump(pinch.Current, GetPosition());
+    }
+
     void FitBounds()
     {
         // A wide window shows more at the sides: its edges must not pass those of the land either.
-        var view = fitted = Scene.View;
+        var view = fitted;
         var (low, high) = (Offset(new(view.Left, view.Bottom)), Offset(new(view.Right, view.Top)));
         x.SetBounds(panBounds.Left - low.X, panBounds.Right - high.X, PanBeyond);
         y.SetBounds(panBounds.Top - low.Y, panBounds.Bottom - high.Y, PanBeyond);
@@ -263,6 +274,7 @@ public sealed partial class MapPanZoom : Component, IStep, ILayout
     /// <summary>Puts the land where it is seen now.</summary>
     public void OnLayout()
     {
+        FitWindow();
         Node.Scale = new(Scale);
         Node.Position = Middle - Ground.OfWorld(GetPosition()) * Scale;
     }

@@ -2,47 +2,68 @@ using SparkVale.Engine;
 
 namespace SparkVale.TownMap;
 
-/// <summary>Arrows around the thing in the player's hand, and the cells on which it would stand: green where it may, red where not.</summary>
+/// <summary>
+/// Arrows around the thing in the player's hand, and the cells on which it would stand: green where it may, red where not. A selected
+/// thing that cannot be moved stands on pale cells.
+/// </summary>
 sealed class MovingMarks(MapObjectsController objects)
 {
-    const float ArrowTime = 0.1f, CellTime = 0.25f;
+    const float ArrowTime = 0.1f, CellTime = 0.25f, ColourTime = 0.15f;
 
-    /// <summary>Through the cells the ground is seen. What lies flat below them must keep its colours, where it may stay.</summary>
-    const float CellAlpha = 0.7f, FlatAlpha = 0.1f;
+    /// <summary>Cells from the outermost ones to the arrows, and how large these are beside a street.</summary>
+    const float Apart = 1.2f, Small = 0.8f;
 
-    static readonly string[] marks = ["arrow_left", "arrow_right", "arrow_up", "arrow_down", "cell"];
+    static readonly SKColor selected = new(0xFF, 0xF0, 0xB8, 0xB4);
+
+    enum Mark { Left, Right, Up, Down, Cell, Frame }
+
+    static readonly string[] marks = ["arrow_left", "arrow_right", "arrow_up", "arrow_down", "cell", "frame"];
     static readonly string[] green = [.. marks.Select(mark => mark + "-green")], red = [.. marks.Select(mark => mark + "-red")];
 
     MapObject? marked;
-    float arrows, cells;
+    float arrows, cells, refusal;
 
     public void Advance(float seconds)
     {
-        if (objects.MovingObject != marked) (marked, arrows, cells) = (objects.MovingObject, 0, 0);
+        if (objects.MovingObject != marked) (marked, arrows, cells, refusal) = (objects.MovingObject, 0, 0, 0);
         if (marked == null) return;
         arrows = Math.Min(1, arrows + seconds / ArrowTime);
-        // The cells show with its first step away.
-        if (marked.NewCreated || (marked.Move.X, marked.Move.Y) != (marked.X, marked.Y)) cells = Math.Min(1, cells + seconds / CellTime);
+        refusal = Math.Clamp(refusal + (marked.Move.Placeable ? -seconds : seconds) / ColourTime, 0, 1);
+        if (marked.Move.Moving) cells = Math.Min(1, cells + seconds / CellTime);
     }
 
+    /// <summary>Below all that stands.</summary>
+    public void DrawSelection(Painter painter)
+    {
+        if (objects.SelectedObject is not { Kind.IsDecoration: true } thing || thing == marked) return;
+        foreach (var step in thing.Kind.Footprint) Put(painter, marks[(int)Mark.Cell], thing.X + step.X, thing.Y + step.Y, 1, selected);
+    }
+
+    /// <summary>Over all that stands, but for the thing in hand.</summary>
     public void Draw(Painter painter, float time)
     {
         if (marked is not { IsAlive: true } thing) return;
-        var (kind, x, y, world) = (thing.Kind, thing.Move.X, thing.Move.Y, painter.Place);
-        string[] names = thing.Move.Placeable ? green : red;
-        float cell = cells * (kind.IsFlat && thing.Move.Placeable ? FlatAlpha : CellAlpha);
-        foreach (var step in kind.Footprint) Put(4, x + step.X, y + step.Y, cell, 1);
-        float breath = 1.06f - 0.06f * MathF.Cos(time * 5.2f), middleX = x + (kind.Columns - 1) / 2f, middleY = y + (kind.Rows - 1) / 2f;
-        Put(0, x - 1, middleY, arrows, breath);
-        Put(1, x + kind.Columns, middleY, arrows, breath);
-        Put(2, middleX, y + kind.Rows, arrows, breath);
-        Put(3, middleX, y - 1, arrows, breath);
-        painter.Place = world;
+        var (kind, x, y) = (thing.Kind, thing.Move.X, thing.Move.Y);
+        foreach (var step in kind.Footprint) Put(painter, kind.Road ? Mark.Frame : Mark.Cell, x + step.X, y + step.Y, 1, cells);
+        float size = (1.06f - 0.06f * MathF.Cos(time * 5.2f)) * (kind.Road ? Small : 1);
+        float right = x + kind.Columns - 1, top = y + kind.Rows - 1, middleX = (x + right) / 2, middleY = (y + top) / 2;
+        Put(painter, Mark.Left, x - Apart, middleY, size, arrows);
+        Put(painter, Mark.Right, right + Apart, middleY, size, arrows);
+        Put(painter, Mark.Up, middleX, top + Apart, size, arrows);
+        Put(painter, Mark.Down, middleX, y - Apart, size, arrows);
+    }
 
-        void Put(int mark, float cellX, float cellY, float alpha, float size)
-        {
-            painter.Place = Ground.Put(Ground.OfCell(cellX, cellY), size) * world;
-            painter.Put(names[mark], SKColors.White.Faded(alpha));
-        }
+    void Put(Painter painter, Mark mark, float x, float y, float size, float alpha)
+    {
+        if (refusal < 1) Put(painter, green[(int)mark], x, y, size, SKColors.White.Faded(alpha));
+        if (refusal > 0) Put(painter, red[(int)mark], x, y, size, SKColors.White.Faded(alpha * refusal));
+    }
+
+    static void Put(Painter painter, string mark, float x, float y, float size, SKColor tint)
+    {
+        var world = painter.Place;
+        painter.Place = Ground.Put(Ground.OfCell(x, y), size) * world;
+        painter.Put(mark, tint);
+        painter.Place = world;
     }
 }

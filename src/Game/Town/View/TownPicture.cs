@@ -19,18 +19,24 @@ public sealed class TownPicture(Map map, TownThings things, TownVeil veil) : Com
     /// <summary>Cursed things so small that the grass around them lives.</summary>
     static readonly HashSet<string> small = ["d_lantern_broken", "d_bench_broken"];
 
+    /// <summary>What is left of a thing that hides the one in hand, and the seconds in which it fades.</summary>
+    const float SeeThrough = 0.35f, ClearingTime = 0.2f;
+
     static readonly (int Right, int Up)[] neighbours = [(0, 0), (1, 0), (0, 1), (1, 1), (2, 0), (0, 2)];
 
-    readonly record struct Piece(Picture Picture, Vector2 At, SKRect Box, float Depth, MapObject? Thing, float Size, float Sway, bool IsMirrored);
+    readonly record struct Piece(Look Look, Vector2 At, SKRect Box, float Depth, MapObject? Thing, float Size);
 
-    readonly List<Piece> land = [], flat = [], shadows = [], standing = [], carried = [];
+    readonly List<Piece> land = [], blight = [], flat = [], shadows = [], standing = [];
     readonly Dictionary<MapObject, float> heights = [];
     readonly List<(float Depth, Node Node)> walking = [];
     readonly TownWater water = new();
+    readonly TownStreets streets = new(map, things);
     readonly MovingMarks marks = new(map.Objects);
     (int, int) version;
     Pictures? drawnFrom;
-    float time;
+
+    /// <summary>Where the thing in hand would stand, and how far what rises before that place has become see-through.</summary>
+    (Vector2 At, float Part) clearing;
 
     /// <summary>All its pictures have been read. Those that are missing are left out until they are there.</summary>
     public bool IsComplete { get; private set; }
@@ -49,8 +55,11 @@ public sealed class TownPicture(Map map, TownThings things, TownVeil veil) : Com
 
     public void OnFrame(float seconds)
     {
-        time += seconds;
         marks.Advance(seconds);
+        streets.Advance(seconds);
+        var held = map.Objects.MovingObject is { Move: { Moving: true, Placeable: true } } thing ? thing : null;
+        if (held != null) clearing.At = Ground.OfCell(held.Move.X + (held.Kind.Columns - 1) / 2f, held.Move.Y + (held.Kind.Rows - 1) / 2f);
+        clearing.Part = Math.Clamp(clearing.Part + (held != null ? seconds : -seconds) / ClearingTime, 0, 1);
     }
 
     /// <summary>Begins to read the pictures that are missing, and says whether all are there. True in a town that is never drawn.</summary>
@@ -84,17 +93,24 @@ public sealed class TownPicture(Map map, TownThings things, TownVeil veil) : Com
         painter.BeginTogether();
         foreach (ref readonly var piece in CollectionsMarshal.AsSpan(land)) Put(painter, piece, world, seen);
         painter.Place = world;
-        water.Draw(painter, time);
+        water.Draw(painter, things.Time);
         painter.EndTogether();
         painter.BeginTogether();
+        foreach (ref readonly var piece in CollectionsMarshal.AsSpan(blight)) Put(painter, piece, world, seen);
+        painter.Place = world;
+        if (painter.Pictures.Load(painter.Pictures[Buildings.Road.Alone])) streets.Draw(painter, seen);
         foreach (ref readonly var piece in CollectionsMarshal.AsSpan(flat)) Put(painter, piece, world, seen);
         painter.EndTogether();
+        painter.Place = world;
+        if (map.Cells.IsOpen(Waterfall.Bank.X, Waterfall.Bank.Y)) Waterfall.Draw(painter, things.Time);
         painter.BeginTogether();
         foreach (ref readonly var piece in CollectionsMarshal.AsSpan(shadows))
             if (piece.Thing is { } thing && things.Find(thing) is { } its) painter.Put(its.Shadow.Node);
             else Put(painter, piece, world, seen);
         painter.EndTogether();
 
+        painter.Place = world;
+        marks.DrawSelection(painter);
         painter.Put(Under);
 
         int next = 0;
@@ -104,24 +120,29 @@ public sealed class TownPicture(Map map, TownThings things, TownVeil veil) : Com
             for (; next < walking.Count && walking[next].Depth > piece.Depth; next++) painter.Put(walking[next].Node);
             if (piece.Thing is { } thing && things.Find(thing) is { } its)
             {
+                its.Thing.Opacity = thing.Move.Moving ? 1 : OpacityOf(piece);
                 if (!thing.Move.Moving) painter.Put(its.Thing.Node);
             }
-            else Put(painter, piece, world, seen);
+            else Put(painter, piece, world, seen, OpacityOf(piece));
         }
         for (; next < walking.Count; next++) painter.Put(walking[next].Node);
-        foreach (ref readonly var piece in CollectionsMarshal.AsSpan(carried)) Put(painter, piece, world, seen);
         painter.Place = world;
-        marks.Draw(painter, time);
+        marks.Draw(painter, things.Time);
         if (map.Objects.MovingObject is { Move.Moving: true } held && things.Find(held) is { } lifted) painter.Put(lifted.Thing.Node);
     }
 
-    void Put(Painter painter, in Piece piece, in Matrix3x2 world, SKRect seen)
+    void Put(Painter painter, in Piece piece, in Matrix3x2 world, SKRect seen, float opacity = 1)
     {
         if (!piece.Box.IntersectsWith(seen)) return;
-        float lean = piece.Sway == 0 ? 0 : -piece.Size * (0.02f + 0.03f * MathF.Cos(time + piece.Sway));
-        painter.Place = new Matrix3x2(piece.IsMirrored ? -piece.Size : piece.Size, 0, lean, piece.Size, piece.At.X, piece.At.Y) * world;
-        painter.Put(piece.Picture, piece.Thing is { } thing ? veil.TintOf(thing) : SKColors.White);
+        painter.Place = world;
+        piece.Look.Draw(painter, piece.At, piece.Size, things.Time, piece.Thing is { } thing ? veil.TintOf(thing, opacity) : SKColors.White);
     }
+
+    /// <summary>A tree or another small thing lets the player see the place behind it.</summary>
+    float OpacityOf(in Piece piece) =>
+        clearing.Part > 0 && piece.Thing is { Kind.Columns: <= 2 } && piece.At.Y > clearing.At.Y + Ground.Unit / 4
+        && SKRect.Inflate(piece.Box, Ground.Unit / 4, Ground.Unit / 8).Contains(clearing.At.X, clearing.At.Y)
+            ? float.Lerp(1, SeeThrough, clearing.Part) : 1;
 
     void SortPeople()
     {
@@ -154,7 +175,7 @@ public sealed class TownPicture(Map map, TownThings things, TownVeil veil) : Com
         flat.Clear();
         shadows.Clear();
         standing.Clear();
-        carried.Clear();
+        blight.Clear();
         heights.Clear();
         for (int column = 0; column < 6; column++)
             for (int row = 0; row < 3; row++) Add(land, $"land/{column}-{row}", default);
@@ -162,50 +183,51 @@ public sealed class TownPicture(Map map, TownThings things, TownVeil veil) : Com
         var all = map.Objects.MapObjects;
         foreach (var thing in all)
             if (thing.CurrentLevel.Frames is [var look, ..] && look.EndsWith(":cursed") && !small.Contains(thing.Identifier)) Wither(thing);
-        foreach (var thing in all.Where(thing => thing.Kind.Road))
-        {
-            // In the player's hand it lies on everything, even on the shadows.
-            var (x, y) = thing.Move.Moving ? (thing.Move.X, thing.Move.Y) : (thing.X, thing.Y);
-            Add(thing.Move.Moving ? carried : flat, Buildings.Road.PictureAt(map, x, y), Ground.OfCell(x, y));
-        }
-        Lay("mosaic", Ground.OfCell(43, 55));
-        Lay("bridge", Ground.OfCell(4, 49));
+        streets.Arrange(pictures);
+        Add(flat, "mosaic", Ground.OfCell(43, 55));
+        Add(flat, "bridge", Ground.OfCell(4, 49));
+        Add(flat, "waterfall", Waterfall.Place);
 
         Stand("gate", 39, 79, 241, null);
         foreach (var thing in all)
             if (!thing.Kind.Road && LookOf(thing, pictures) is { } look) Stand(look, thing.X, thing.Y, thing.Depth, thing);
         standing.Sort(static (one, other) => other.Depth.CompareTo(one.Depth));
 
-        Picture Add(List<Piece> to, string name, Vector2 at, float depth = 0, MapObject? thing = null, float size = 1, float sway = 0)
-        {
-            bool isMirrored = name.EndsWith('|');
-            var picture = pictures[name.TrimEnd('|')];
-            if (!pictures.Load(picture)) IsComplete = false;
-            else to.Add(Of(picture, at, depth, thing, size * Ground.PictureSize, sway, isMirrored));
-            return picture;
-        }
+        Look Add(List<Piece> to, string name, Vector2 at, MapObject? thing = null, float size = 1) =>
+            Keep(to, new(pictures[name]), at, 0, thing, size);
 
-        void Lay(string name, Vector2 at, float size = 1) => Add(flat, name, at, size: size);
+        Look Keep(List<Piece> to, Look look, Vector2 at, float depth, MapObject? thing, float size)
+        {
+            size *= Ground.PictureSize;
+            var box = look.Box;
+            box = SKRect.Create(at.X + box.Left * size, at.Y + box.Top * size, box.Width * size, box.Height * size);
+            if (pictures.Load(look.Picture) && Array.TrueForAll(look.Loop, pictures.Load)) to.Add(new(look, at, box, depth, thing, size));
+            else IsComplete = false;
+            return look;
+        }
 
         void Wither(MapObject thing)
         {
             var (columns, rows) = (thing.Kind.Columns, thing.Kind.Rows);
             int size = Math.Clamp(Math.Max(columns, rows) / 2, 1, 3);
             var middle = Ground.OfCell(thing.X + (columns - 1) / 2f, thing.Y + (rows - 1) / 2f);
-            Lay($"blight-{size}", middle, 0.35f + 0.65f * MathF.Sqrt(Math.Min(columns, rows) / 2f / size));
+            Add(blight, $"blight-{size}", middle, size: 0.35f + 0.65f * MathF.Sqrt(Math.Min(columns, rows) / 2f / size));
         }
 
         void Stand(string name, int x, int y, int depth, MapObject? thing)
         {
             var at = Ground.OfCell(x, y);
-            var picture = Add(standing, name, at, depth, thing, sway: leafy.Contains(name.Split('~')[0]) ? 1 + (x * 5 + y * 11) % 63 / 10f : 0);
+            string plain = name.TrimEnd('|');
+            var look = new Look(pictures[plain], IsMirrored: plain != name)
+            {
+                Phase = (x * 5 + y * 11) % 63 / 10f,
+                Sways = leafy.Contains(name.Split('~')[0]) && thing is not { IsInClosedLocation: true },
+            };
+            if (thing != null) heights[thing] = look.Picture.Pivot[1] * Ground.PictureSize;
+            look = Keep(standing, thing == null ? look : look.With(thing, plain, pictures), at, depth, thing, 1);
             // The sun stays where it is when something is turned.
-            string below = name.TrimEnd('|') + "/shadow";
-            var shadow = pictures.Has(below) ? Add(shadows, below, at, thing: thing) : null;
-            if (thing == null) return;
-            heights[thing] = picture.Pivot[1] * Ground.PictureSize;
-            if (things.Find(thing) is not { } its) return;
-            (its.Thing.Picture, its.Shadow.Picture, its.Thing.IsMirrored) = (picture, shadow, name.EndsWith('|'));
+            var shadow = pictures.Has(plain + "/shadow") ? Add(shadows, plain + "/shadow", at, thing) : null;
+            if (thing != null && things.Find(thing) is { } its) (its.Thing.Look, its.Shadow.Look) = (look, shadow);
         }
     }
 
@@ -220,12 +242,4 @@ public sealed class TownPicture(Map map, TownThings things, TownVeil veil) : Com
 
     /// <summary>How far a thing rises above its own cell, in points.</summary>
     public float HeightOf(MapObject thing) => heights.GetValueOrDefault(thing);
-
-    static Piece Of(Picture picture, Vector2 at, float depth, MapObject? thing, float size, float sway, bool isMirrored)
-    {
-        float left = (picture.Offset[0] - picture.Pivot[0]) * size, width = picture.Rect[2] / picture.Scale * size;
-        var box = SKRect.Create(at.X + (isMirrored ? -left - width : left), at.Y + (picture.Offset[1] - picture.Pivot[1]) * size, width,
-            picture.Rect[3] / picture.Scale * size);
-        return new(picture, at, box, depth, thing, size, sway, isMirrored);
-    }
 }

@@ -1,4 +1,3 @@
-using System.Numerics;
 using SparkVale.Engine;
 
 namespace SparkVale.TownMap;
@@ -18,6 +17,12 @@ public sealed class TownThings(Map map, TownVeil veil) : Component, IFrame
     readonly Dictionary<MapObject, Standing> standing = [];
     Playing? blinking;
 
+    /// <summary>The thing in hand that was not lifted, as it must be seen on its cells: a new one, or a street.</summary>
+    MapObject? offered;
+
+    /// <summary>The seconds by which wind, water and smoke go.</summary>
+    internal float Time { get; private set; }
+
     /// <summary>Grows when a thing gets its own place.</summary>
     internal int Version { get; private set; }
 
@@ -33,7 +38,7 @@ public sealed class TownThings(Map map, TownVeil veil) : Component, IFrame
         return standing[thing] = new(New(thing.Identifier), New("Shadow"));
 
         ThingLook New(string name) =>
-            Node.Add(new Node(name) { IsDrawnApart = true, Position = Ground.OfCell(thing.X, thing.Y) }).Add(new ThingLook(thing, veil));
+            Node.Add(new Node(name) { IsDrawnApart = true, Position = Ground.OfCell(thing.X, thing.Y) }).Add(new ThingLook(thing, this, veil));
     }
 
     protected override void OnCreated() => map.Destroyed += _ => ForgetAll();
@@ -78,6 +83,7 @@ public sealed class TownThings(Map map, TownVeil veil) : Component, IFrame
                 break;
             case TownNews.Tapped:
                 Play("Selectable.Bounce", thing);
+                if (ParticlesOf(thing) is { } particles) Play(particles, thing);
                 if (SoundOf(thing) is { } tap) Sound.Play(tap);
                 break;
             case TownNews.Selected:
@@ -85,6 +91,13 @@ public sealed class TownThings(Map map, TownVeil veil) : Component, IFrame
                 break;
             case TownNews.Unselected:
                 blinking?.Stop(0.2f);
+                break;
+            case TownNews.Lifted when thing.NewCreated || thing.Kind.IsFlat:
+                Play("Moveable.Offer", offered = thing);
+                break;
+            case TownNews.PutDown when thing == offered:
+                offered = null;
+                Play(thing.Kind.IsFlat ? "Moveable.Lay" : "Moveable.Settle", thing);
                 break;
             case TownNews.Lifted:
                 Play("Moveable.Lift", thing);
@@ -135,6 +148,18 @@ public sealed class TownThings(Map map, TownVeil veil) : Component, IFrame
     public void ShowSalute(MapObject thing, BuildDoneEffect.EffectType type, float delay = 0) =>
         NodeOf(thing).Add(new Node("Salute")).Add(new BuildDoneEffect(thing, type, delay));
 
+    /// <summary>What a click shakes out of it. Nothing falls from what sleeps.</summary>
+    static string? ParticlesOf(MapObject thing) => thing.CurrentLevel.Frames.FirstOrDefault("") switch
+    {
+        var look when look.EndsWith(":cursed") => null,
+        "tree-blossom" or "orchard" => "Selectable.Blossoms",
+        var look when look.StartsWith("tree") || look == "poplar" => "Selectable.Leaves",
+        var look when look.StartsWith("bush") => "Selectable.Twigs",
+        var look when look.StartsWith("flowers") => "Selectable.Petals",
+        var look when look.Contains("fountain") || look == "heart-pond" => "Selectable.Drops",
+        _ => null,
+    };
+
     /// <summary>What is heard when it is tapped: by its kind, or like a door.</summary>
     static string? SoundOf(MapObject thing)
     {
@@ -154,12 +179,13 @@ public sealed class TownThings(Map map, TownVeil veil) : Component, IFrame
 
     public void OnFrame(float seconds)
     {
+        Time += seconds;
         foreach (var (thing, its) in standing)
         {
             var goal = thing.Move.Moving ? Ground.OfCell(thing.Move.X, thing.Move.Y) : Ground.OfCell(thing.X, thing.Y);
             var (node, shadow) = (its.Thing.Node, its.Shadow.Node);
             var way = goal - node.Position;
-            float lean = thing.Move.Moving ? Math.Clamp(way.X * CarrySpeed / LeanSpeed, -1, 1) * Lean : 0;
+            float lean = thing is { Move.Moving: true, Kind.IsFlat: false } ? Math.Clamp(way.X * CarrySpeed / LeanSpeed, -1, 1) * Lean : 0;
             node.Turn += (lean - node.Turn) * Math.Min(1, seconds * LeanPace);
             node.Position = shadow.Position = way.LengthSquared() < 1 ? goal : node.Position + way * Math.Min(1, seconds * CarrySpeed);
         }
@@ -170,15 +196,10 @@ public sealed class TownThings(Map map, TownVeil veil) : Component, IFrame
 sealed record Standing(ThingLook Thing, ThingLook Shadow);
 
 /// <summary>The picture of one thing, where it has a place of its own on the scene.</summary>
-sealed class ThingLook(MapObject thing, TownVeil veil) : Component, IDrawn
+sealed class ThingLook(MapObject thing, TownThings things, TownVeil veil) : Component, IDrawn
 {
-    public Picture? Picture { get; set; }
-    public bool IsMirrored { get; set; }
+    public Look? Look { get; set; }
+    public float Opacity { get; set; } = 1;
 
-    public void Draw(Painter painter)
-    {
-        if (Picture == null) return;
-        painter.Place = Matrix3x2.CreateScale(IsMirrored ? -Ground.PictureSize : Ground.PictureSize, Ground.PictureSize) * painter.Place;
-        painter.Put(Picture, veil.TintOf(thing));
-    }
+    public void Draw(Painter painter) => Look?.Draw(painter, default, Ground.PictureSize, things.Time, veil.TintOf(thing, Opacity));
 }

@@ -31,10 +31,10 @@ public sealed class TownVeil(Map map) : Component, IFrame, IDrawn
     int open, before;
 
     /// <summary>What stands in the haze has lost some of its colour.</summary>
-    public SKColor TintOf(MapObject thing)
+    public SKColor TintOf(MapObject thing, float opacity)
     {
         float pale = haze[thing.LocationId / 10];
-        return new((byte)(255 - 67 * pale), (byte)(255 - 79 * pale), (byte)(255 - 51 * pale), (byte)(255 * thing.Alpha));
+        return new((byte)(255 - 67 * pale), (byte)(255 - 79 * pale), (byte)(255 - 51 * pale), (byte)(255 * thing.Alpha * opacity));
     }
 
     /// <summary>The location that is looked at, or 0.</summary>

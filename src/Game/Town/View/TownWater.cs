@@ -29,20 +29,18 @@ public sealed class TownWater
             for (int i = 0; i < stream.Glints; i++)
             {
                 // Each runs a short way, comes up and fades, and begins anew elsewhere.
-                float life = time * (0.16f + 0.1f * Part(i, 3)) + Part(i, 1), age = life % 1;
+                float life = time * (0.16f + 0.1f * Stirs.Chance(i, 3)) + Stirs.Chance(i, 1), age = life % 1;
                 int turn = (int)life;
-                float start = Part(i + turn * 31, 5) * stream.Length, aside = (Part(i + turn * 17, 7) * 2 - 1) * stream.Width;
+                float start = Stirs.Chance(i + turn * 31, 5) * stream.Length;
+                float aside = (Stirs.Chance(i + turn * 17, 7) * 2 - 1) * stream.Width;
                 var (at, way) = stream.At(start + age * Speed * 5, aside);
-                float length = 0.45f + 0.7f * Part(i, 9);
+                float length = 0.45f + 0.7f * Stirs.Chance(i, 9);
                 var along = way * length;
                 painter.Place = new Matrix3x2(along.X, along.Y, -way.Y * 0.3f, way.X * 0.3f, at.X + lower.X, at.Y + lower.Y) * world;
                 painter.Put("fx-streak", new(0xFF, 0xFB, 0xE8, (byte)(190 * MathF.Sin(age * MathF.PI))));
             }
         painter.Place = world;
     }
-
-    /// <summary>From 0 to below 1, always the same for the same numbers.</summary>
-    static float Part(int i, int salt) => (uint)((i * 2 + salt) * 2654435761 >> 8 & 0xFFFF) / 65536f;
 
     sealed class Stream
     {

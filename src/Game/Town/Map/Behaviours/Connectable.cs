@@ -1,3 +1,5 @@
+using SparkVale.Foundation;
+
 namespace SparkVale.TownMap.MapObjectBehaviours;
 
 /// <summary>Whether a street leads from a thing to the player's house. Those that need one work only then.</summary>
@@ -13,15 +15,27 @@ public sealed class Connectable(MapObject thing)
     /// <summary>Looks at the streets as they run now. True when it begins or ends to work with that.</summary>
     internal bool Check()
     {
-        bool isConnected = IsMainHouse ? thing.Map.Cells.IsRoad(thing.X + thing.Kind.RoadConnect.X, thing.Y + thing.Kind.RoadConnect.Y) : IsReached();
+        bool isConnected = IsMainHouse ? thing.Map.Cells.IsRoad(thing.X + thing.Kind.RoadConnect.X, thing.Y + thing.Kind.RoadConnect.Y) : IsReached(thing.Map.Roads);
         bool hasChanged = isConnected != IsWork;
+        if (thing.Map.Loaded && isConnected != IsConnected)
+            Log.Info($"Building {thing.Identifier} was " + (isConnected
+                ? "not connected to Player's House, but now it is!" : "connected to Player's House, but now it's not!"));
         (IsConnected, IsWork) = (isConnected, isConnected);
         return hasChanged;
     }
 
-    bool IsReached()
+    /// <summary>How many standing buildings in open locations would lose their street without this piece.</summary>
+    public int CountCutOff()
     {
-        var (roads, kind) = (thing.Map.Roads, thing.Kind);
+        if (!thing.Kind.Road) return 0;
+        var roads = thing.Map.Roads.Without(thing.X, thing.Y);
+        return thing.Map.Objects.MapObjects.Count(other =>
+            other is { Connect.IsConnected: true, IsBrokenNow: false, IsInClosedLocation: false } && !other.Connect.IsReached(roads));
+    }
+
+    bool IsReached(MapRoadPathFinder roads)
+    {
+        var kind = thing.Kind;
         if (!kind.ConnectionFromEitherSide) return roads.HasPath(thing.X + kind.RoadConnect.X, thing.Y + kind.RoadConnect.Y);
         for (int row = 0; row < kind.Rows; row++)
             if (roads.HasPath(thing.X - 1, thing.Y + row) || roads.HasPath(thing.X + kind.Columns, thing.Y + row)) return true;

@@ -18,6 +18,9 @@ public sealed class Destroyable(MapObject thing)
         }
     }
 
+    /// <summary>The player may clear it away.</summary>
+    public bool IsAllowed => thing is { Kind.Destroyable: true, CurrentLevel.DestroyCost.DisableCost: false, IsEntryStreet: false };
+
     /// <param name="isForce">At once, whatever the prices say.</param>
     public void DestroyObject(bool isForce = false)
     {

@@ -16,14 +16,15 @@ public sealed class Moveable(MapObject thing)
     public int Y { get; private set; }
 
     /// <summary>Lifted, and on the way with a finger.</summary>
-    public bool Moving { get; private set; }
+    public bool Moving { get => field && thing.IsAlive; private set; }
 
     /// <summary>It could be put down here.</summary>
     public bool Placeable { get; private set; } = true;
 
     public bool Dropable => Moving && (Placeable || !thing.NewCreated);
 
-    bool CanMove => thing.NewCreated || thing.Kind.Moveable && !thing.IsBrokenNow && !thing.Map.Owner.IsVisited && !thing.IsInClosedLocation;
+    bool CanMove => thing.IsAlive && !thing.Map.Owner.IsVisited
+        && (thing.NewCreated || thing is { Kind.Moveable: true, IsBrokenNow: false, IsInClosedLocation: false, IsEntryStreet: false });
 
     /// <summary>Takes it in hand: the arrows around it show that it can be moved. Lifted, it follows.</summary>
     public void Pick(bool lift)
@@ -38,14 +39,13 @@ public sealed class Moveable(MapObject thing)
         thing.Map.Tell(TownNews.Lifted, thing);
     }
 
-    /// <summary>Carries it on to another cell.</summary>
+    /// <summary>Carries it on to another cell. The town does not change before it is put down.</summary>
     public void Drag(int x, int y)
     {
         if (!Moving || (x, y) == (X, Y)) return;
         (X, Y) = (x, y);
         UpdatePlaceability();
         thing.Building.OnDrag(x, y);
-        thing.Map.Changes();
     }
 
     void UpdatePlaceability()
@@ -70,6 +70,7 @@ public sealed class Moveable(MapObject thing)
     /// <summary>Puts it down where it hangs, or back where it stood when it cannot stay there. A new thing stays in hand until it fits.</summary>
     public bool Drop()
     {
+        if (Moving) UpdatePlaceability(); // the ground may have been taken, or the partner removed, since its last step
         if (!Dropable) return false;
         var other = partner;
         var (from, to) = ((thing.X, thing.Y), Placeable ? (X, Y) : (thing.X, thing.Y));

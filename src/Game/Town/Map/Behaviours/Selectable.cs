@@ -22,11 +22,16 @@ public sealed class Selectable(MapObject thing)
         if (!Selected && thing.Building.OnSelect()) Select();
     }
 
-    /// <summary>False when it, or the one that is selected now, does not want to.</summary>
+    /// <summary>Puts down what the player carries. False when it cannot be selected, or a new thing waits for its place.</summary>
     public bool Select()
     {
         if (!thing.Kind.Selectable || !thing.IsAlive) return false;
         if (Selected) return true;
+        if (Objects.MovingObject is { } other && other != thing)
+        {
+            if (other.NewCreated) return false;
+            other.Move.Drop();
+        }
         Objects.SelectedObject?.Select.UnSelect();
         Objects.SelectedObject = thing;
         if (!thing.Move.Moving) thing.Move.Pick(lift: false);

@@ -1,12 +1,15 @@
 namespace SparkVale.TownMap.Buildings;
 
 /// <summary>
-/// Streets join by themselves: what a piece shows follows from the pieces around it, wherever they stand now. A piece in
+/// Streets join by themselves: what a piece shows follows from the pieces and stubs around it, wherever they stand now. A piece in
 /// the player's hand joins the others as if it had been put down already.
 /// </summary>
 public static class Road
 {
     const string Prefix = "r_";
+
+    /// <summary>The picture of a piece that joins nothing.</summary>
+    public const string Alone = Prefix + "0000";
 
     /// <summary>The sides of a cell that a street can leave by, and the corners between them; the first counts most.</summary>
     static readonly (int X, int Y)[] sides = [(1, 0), (0, -1), (-1, 0), (0, 1)], corners = [(1, 1), (1, -1), (-1, -1), (-1, 1)];
@@ -22,17 +25,31 @@ public static class Road
     public static string PictureAt(Map map, int x, int y)
     {
         int mask = Mask(map, x, y, sides);
-        return names[mask, cornersOf[mask] == 0 ? 0 : Mask(map, x, y, corners) & cornersOf[mask]];
+        for (int i = 0; i < sides.Length; i++)
+            if (IsStub(map, x + sides[i].X, y + sides[i].Y, from: (-sides[i].X, -sides[i].Y))) mask |= 8 >> i;
+        return names[mask, cornersOf[mask] == 0 ? 0 : Mask(map, x, y, corners) & cornersOf[Mask(map, x, y, sides)]];
     }
 
     static int Mask(Map map, int x, int y, (int X, int Y)[] steps)
     {
         int mask = 0;
-        foreach (var step in steps) mask = mask << 1 | (Joins(map, x + step.X, y + step.Y) ? 1 : 0);
+        foreach (var step in steps) mask = mask << 1 | (LiesOn(map, x + step.X, y + step.Y) ? 1 : 0);
         return mask;
     }
 
-    static bool Joins(Map map, int x, int y)
+    /// <summary>The picture of a stub whose street lies this way.</summary>
+    public static string StubTowards((int X, int Y) way) => names[8 >> Array.IndexOf(sides, way), 0];
+
+    static bool IsStub(Map map, int x, int y, (int X, int Y) from)
+    {
+        if (map.Cells[x, y] is not { } thing) return false;
+        foreach (var stub in thing.Kind.RoadConnections)
+            if ((thing.X + stub.X, thing.Y + stub.Y) == (x, y) && stub.Way == from && stub.IsShown(thing)) return true;
+        return false;
+    }
+
+    /// <summary>A street lies on this cell, or the one in hand would.</summary>
+    internal static bool LiesOn(Map map, int x, int y)
     {
         if (map.Objects.MovingObject is { Kind.Road: true, Move: { Moving: true } hand } carried)
         {

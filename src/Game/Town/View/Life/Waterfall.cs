@@ -1,0 +1,64 @@
+using System.Numerics;
+using SparkVale.Engine;
+
+namespace SparkVale.TownMap;
+
+/// <summary>The step in the river beside the mill: lines of water run down it, foam boils at its foot, and rings drift away.</summary>
+static class Waterfall
+{
+    /// <summary>It runs while this cell on the bank is open.</summary>
+    public static readonly (int X, int Y) Bank = (14, 41);
+
+    /// <summary>The middle of its foot, in points of the land.</summary>
+    public static readonly Vector2 Place = Ground.OfCell(6.6f, 41) + new Vector2(0, 22);
+
+    const int Lines = 60, Puffs = 26, Circles = 7;
+
+    /// <summary>Seconds in which a line runs down.</summary>
+    const float Flow = 0.5f;
+
+    /// <summary>In units of its picture: from its middle to one bank, from the foot up to the lip, and downstream.</summary>
+    static readonly Vector2 bank = new(-108, 63), lip = new(-11, -34), downstream = new(43, 25);
+
+    /// <summary>The stretches between the rocks, from -1 at one bank to 1 at the other.</summary>
+    static readonly (float From, float To)[] gaps = [(-0.92f, -0.56f), (-0.2f, 0.16f), (0.62f, 0.9f)];
+
+    public static void Draw(Painter painter, float time)
+    {
+        var world = painter.Place;
+        var place = painter.Place = Ground.Put(Place) * world;
+        for (int i = 0; i < Circles; i++)
+        {
+            var (at, age) = Next(i, time / 2.5f, salt: 10);
+            Stirs.Ripple(painter, at + downstream * (0.6f + age * 1.4f), age * 2, 0.6f);
+        }
+        for (int i = 0; i < Lines; i++)
+        {
+            var (at, age) = Next(i, time / Flow, salt: 20);
+            at += new Vector2(lip.X * (1 - age) * (1 - age), lip.Y * (1 - age * age));
+            painter.Place = new Matrix3x2(0.3f, 0, 0.7f * (1 - age), 0.6f + 1.3f * age, at.X, at.Y) * place;
+            painter.Put("droplet", SKColors.White.Faded(Math.Min(1, 2 - 4 * Math.Abs(age - 0.5f))));
+        }
+        painter.Place = place;
+        for (int i = 0; i < Puffs; i++)
+        {
+            var (at, age) = Next(i, time / 1.1f, salt: 30);
+            float swell = MathF.Sin(age * MathF.PI);
+            painter.Put("smoke", at + downstream * age * 0.45f - new Vector2(0, 5 * swell), 0.16f + 0.26f * swell, new SKColor(0xF0, 0xFF, 0xFF).Faded(swell));
+        }
+        for (int i = 0; i < gaps.Length; i++)
+        {
+            painter.Place = Matrix3x2.CreateTranslation(bank * (gaps[i].From + gaps[i].To) / 2) * place;
+            Stirs.Spray(painter, time + i * 7.3f, 0.9f, SKColors.White);
+        }
+        painter.Place = world;
+    }
+
+    /// <summary>Where on the foot something is in its present round, and how far through that round.</summary>
+    static (Vector2 At, float Age) Next(int i, float rounds, int salt)
+    {
+        float life = rounds + Stirs.Chance(i, salt);
+        var (from, to) = gaps[i % gaps.Length];
+        return (bank * float.Lerp(from, to, Stirs.Chance(i + (int)life * Lines, salt + 1)), life % 1);
+    }
+}

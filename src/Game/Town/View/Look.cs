@@ -1,0 +1,72 @@
+using System.Numerics;
+using SparkVale.Engine;
+
+namespace SparkVale.TownMap;
+
+/// <summary>How a thing looks until the town changes: its picture, its sway in the wind, and its moving parts.</summary>
+sealed record Look(Picture Picture, bool IsMirrored = false)
+{
+    const float LoopRate = 15;
+
+    /// <summary>Units of the pictures that smoke may rise above a roof, or drift beside it.</summary>
+    const float Reach = 130;
+
+    /// <summary>Seconds by which it is ahead of its neighbours.</summary>
+    public float Phase { get; init; }
+
+    public bool Sways { get; init; }
+
+    /// <summary>Frames that are drawn over the picture, one after the other.</summary>
+    public Picture[] Loop { get; init; } = [];
+
+    public (MapObjectSharedLevels Part, Vector2 At)[] Parts { get; init; } = [];
+
+    /// <summary>All that it may paint, in units of the pictures.</summary>
+    public SKRect Box
+    {
+        get
+        {
+            float left = Picture.Offset[0] - Picture.Pivot[0], width = Picture.Rect[2] / Picture.Scale, more = Parts.Length > 0 ? Reach : 0;
+            var box = SKRect.Create(IsMirrored ? -left - width : left, Picture.Offset[1] - Picture.Pivot[1], width, Picture.Rect[3] / Picture.Scale);
+            return SKRect.Inflate(box, more, more);
+        }
+    }
+
+    /// <summary>The same with the shared levels that are active on a map object.</summary>
+    public Look With(MapObject thing, string name, Pictures pictures)
+    {
+        var active = Array.FindAll(thing.Kind.SharedLevels, part => part.IsActive(thing));
+        if (active.Length == 0) return this;
+        Picture[] loop = !active.Any(part => part.Shows == Stir.Loop) ? []
+            : [.. Enumerable.InfiniteSequence(0, 1).Select(i => $"{name}/loop_{i}").TakeWhile(pictures.Has).Select(frame => pictures[frame])];
+        return this with
+        {
+            Picture = loop.Length > 0 ? pictures[name + "/still"] : Picture,
+            Loop = loop,
+            Parts = [.. active.Select(part => (part, Ground.OfPart(thing.Kind, part.At) / Ground.PictureSize))],
+        };
+    }
+
+    /// <summary>Draws it at a place of the painter's present coordinates, which it leaves changed.</summary>
+    public void Draw(Painter painter, Vector2 at, float size, float time, SKColor tint)
+    {
+        time += Phase;
+        float lean = Sways ? -size * (0.02f + 0.03f * MathF.Cos(time)) : 0;
+        var place = painter.Place = new Matrix3x2(IsMirrored ? -size : size, 0, lean, size, at.X, at.Y) * painter.Place;
+        painter.Put(Picture, tint);
+        if (Parts.Length == 0) return;
+        if (Loop.Length > 0) painter.Put(Loop[(int)(time * LoopRate) % Loop.Length], tint);
+        float alpha = painter.Alpha;
+        painter.Alpha *= tint.Alpha / 255f;
+        foreach (var (part, where) in Parts)
+        {
+            painter.Place = Matrix3x2.CreateTranslation(where) * place;
+            time += 1.7f; // two chimneys never puff in step
+            if (part.Shows == Stir.Smoke) Stirs.Smoke(painter, time, part.Size, part.Colour);
+            else if (part.Shows == Stir.Pennant) Stirs.Pennant(painter, time, part.Size, part.Colour);
+            else if (part.Shows == Stir.Spray) Stirs.Spray(painter, time, part.Size, part.Colour);
+            else if (part.Shows == Stir.Pond) Pound.Draw(painter, time);
+        }
+        painter.Alpha = alpha;
+    }
+}
