@@ -24,6 +24,7 @@ sealed class SmallTown : ITownOwner
           {"identifier": "b_windPower", "kind": "house", "connectionFromEitherSide": true, "levels": [{"level": 1}]},
           {"identifier": "b_storage", "kind": "house",
            "levels": [{"level": 1, "baseStorage": 10, "advancedStorage": 2, "baseStorageAdditional": 5, "advancedStorageAdditional": 1}]},
+          {"identifier": "b_inn", "kind": "house", "broken": true, "roadConnections": [[0, 0], [1, 0, true]], "levels": [{"level": 0}, {"level": 1}]},
           {"identifier": "tree", "kind": "thing", "levels": [{"level": 1}]},
           {"identifier": "bench", "kind": "thing", "columns": 2, "levels": [{"level": 1, "picture": "bench", "turned": "bench|"}]},
           {"identifier": "moss", "kind": "thing", "isGroundObject": true, "levels": [{"level": 1}]},

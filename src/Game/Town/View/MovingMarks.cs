@@ -17,7 +17,7 @@ sealed class MovingMarks(MapObjectsController objects)
 
     enum Mark { Left, Right, Up, Down, Cell, Frame }
 
-    static readonly string[] marks = ["arrow_left", "arrow_right", "arrow_up", "arrow_down", "cell", "frame"];
+    static readonly string[] marks = ["arrow_left", "arrow_right", "arrow_up", "arrow_down", "cell", "cell-frame"];
     static readonly string[] green = [.. marks.Select(mark => mark + "-green")], red = [.. marks.Select(mark => mark + "-red")];
 
     MapObject? marked;

@@ -31,7 +31,7 @@ public sealed class TownVeil(Map map) : Component, IFrame, IDrawn
     int open, before;
 
     /// <summary>What stands in the haze has lost some of its colour.</summary>
-    public SKColor TintOf(MapObject thing, float opacity)
+    public SKColor TintOf(MapObject thing, float opacity = 1)
     {
         float pale = haze[thing.LocationId / 10];
         return new((byte)(255 - 67 * pale), (byte)(255 - 79 * pale), (byte)(255 - 51 * pale), (byte)(255 * thing.Alpha * opacity));

@@ -8,7 +8,7 @@ public static class Stirring
     /// <summary>The step in the river that feeds the mill race. Its zero is the middle of its foot; the game lets the water run.</summary>
     public static Sprite Waterfall()
     {
-        const float Half = 1.36f, High = .27f, Lip = -.13f;
+        const float Half = 1.36f, High = .33f, Lip = -.13f;
         using var a = new Art(520, 360, new SKPoint(280, 210), seed: 3);
         using var rocks = new Art(520, 360, new SKPoint(280, 210), seed: 5);
 
@@ -37,8 +37,8 @@ public static class Stirring
         }
         foreach (var (x, y, size) in new[]
         {
-            (-.62f, -1.45f, .8f), (-.34f, -1.44f, 1.15f), (-.02f, -1.42f, 1.45f), (.22f, -1.38f, .8f), (-.02f, -.42f, 1f), (0, .52f, 1.2f),
-            (-.66f, 1.44f, .9f), (-.36f, 1.45f, 1.25f), (-.02f, 1.44f, 1.55f), (.26f, 1.42f, .85f),
+            (-.86f, -1.46f, .5f), (-.56f, -1.5f, .75f), (-.2f, -1.5f, 1.05f), (.06f, -1.44f, .6f), (.3f, -1.46f, .4f), (.06f, .2f, .72f),
+            (-1f, 1.42f, .5f), (-.68f, 1.42f, .8f), (-.34f, 1.4f, 1f), (-.04f, 1.44f, 1.1f), (.22f, 1.5f, .55f),
         })
             Nature.Rock(rocks, x, y, size);
         rocks.Finish().Draw(a.C, 0, 0);
@@ -60,12 +60,7 @@ public static class Stirring
         return a.Finish(.8f, 0, 0);
     }
 
-    public static Sprite Lily(bool blooms)
-    {
-        using var a = new Art(44, 36, new SKPoint(22, 20));
-        Fittings.Lily(a, default, 13, blooms);
-        return a.Finish(.4f, 0, 0);
-    }
+    public static Sprite Lily(bool blooms) => Light(44, 40, a => Fittings.Lily(a, default, 13, blooms));
 
     public static Sprite Ripple() => Light(110, 60, a =>
     {

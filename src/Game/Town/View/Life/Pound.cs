@@ -36,8 +36,9 @@ static class Pound
         }
 
         float visit = time % Visits;
-        if ((int)(visit / CarpFrame) is var frame && frame < carp.Length) painter.Put(carp[frame], home, 0.9f, SKColors.White);
-        for (int i = 0; i < Circles; i++) Stirs.Ripple(painter, home, (visit - carp.Length * CarpFrame + 0.3f - i * CircleGap) / 1.6f, 1.1f);
+        for (float start = 0; start < carp.Length * CarpFrame; start += 2 * CircleGap) Stirs.Ripple(painter, home, (visit - start) / 2, 1.1f);
+        if ((int)(visit / CarpFrame) is var frame && frame < carp.Length)
+            painter.Put(carp[frame], home + new Vector2(0, MathF.Sin(visit * 3)), 0.8f, SKColors.White);
 
         for (int i = 0; i < Flies; i++)
         {

@@ -38,8 +38,8 @@ public sealed class TownPigeons(Map map, Node people) : Component, IFrame
 /// <summary>Pecks, struts a few steps, and flutters out of people's way. It keeps near its home, on ground where nothing stands.</summary>
 public sealed class Pigeon(MapCellsController cells, Node people, Vector2 home, RandomSource random) : Component, IFrame, IDrawn
 {
-    /// <summary>In points: how far it strays from home, how far it walks at once, and how near anybody may come.</summary>
-    const float Range = 210, Stroll = 70, Shy = 62;
+    /// <summary>In points: how far it strays from home, how far it walks at once, and how near people and pigeons may come.</summary>
+    const float Range = 210, Stroll = 70, Shy = 62, Wingspan = 40;
 
     const float WalkSpeed = 42, FlightSpeed = 230, FlightHeight = 70, Size = 2.1f;
 
@@ -67,7 +67,7 @@ public sealed class Pigeon(MapCellsController cells, Node people, Vector2 home, 
     {
         time += seconds;
         Node.Position = Vector2.Lerp(from, to, Math.Min(1, time / Math.Max(length, 0.01f)));
-        if (!IsFlying && (IsCrowded(Node.Position) || !IsFree(Node.Position)) && Find(home, Range) is { } safe) Go(fly, safe, FlightSpeed);
+        if (!IsFlying && (IsCrowded(Node.Position, ownKind: 0) || !IsFree(Node.Position)) && Find(home, Range) is { } safe) Go(fly, safe, FlightSpeed);
         else if (time >= length) Choose();
     }
 
@@ -93,17 +93,18 @@ public sealed class Pigeon(MapCellsController cells, Node people, Vector2 home, 
         {
             var (sin, cos) = MathF.SinCos(random.NextFloat() * MathF.Tau);
             var place = around + new Vector2(cos, sin * 0.58f) * radius * (0.3f + 0.7f * random.NextFloat());
-            if (IsFree(place) && !IsCrowded(place)) return place;
+            if (IsFree(place) && !IsCrowded(place, Wingspan)) return place;
         }
         return null;
     }
 
     bool IsFree(Vector2 place) => Ground.CellAt(place) is var (x, y) && cells.IsWalkable(x, y);
 
-    bool IsCrowded(Vector2 place)
+    bool IsCrowded(Vector2 place, float ownKind)
     {
         foreach (var other in people.Children)
-            if (Vector2.DistanceSquared(other.Position, place) < Shy * Shy && other.IsActive && other.Name != Node.Name) return true;
+            if (Vector2.Distance(other.Position, place) is var way and < Shy && other.IsActive && other != Node && (way < ownKind || other.Name != Node.Name))
+                return true;
         return false;
     }
 

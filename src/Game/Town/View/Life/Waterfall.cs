@@ -12,16 +12,16 @@ static class Waterfall
     /// <summary>The middle of its foot, in points of the land.</summary>
     public static readonly Vector2 Place = Ground.OfCell(6.6f, 41) + new Vector2(0, 22);
 
-    const int Lines = 60, Puffs = 26, Circles = 7;
+    const int Lines = 60, Puffs = 39, Circles = 7;
 
     /// <summary>Seconds in which a line runs down.</summary>
     const float Flow = 0.5f;
 
     /// <summary>In units of its picture: from its middle to one bank, from the foot up to the lip, and downstream.</summary>
-    static readonly Vector2 bank = new(-108, 63), lip = new(-11, -34), downstream = new(43, 25);
+    static readonly Vector2 bank = new(-108, 63), lip = new(-11, -39), downstream = new(43, 25);
 
     /// <summary>The stretches between the rocks, from -1 at one bank to 1 at the other.</summary>
-    static readonly (float From, float To)[] gaps = [(-0.92f, -0.56f), (-0.2f, 0.16f), (0.62f, 0.9f)];
+    static readonly (float From, float To)[] gaps = [(-0.88f, -0.5f), (-0.5f, -0.12f), (0.4f, 0.8f)];
 
     public static void Draw(Painter painter, float time)
     {
@@ -37,14 +37,14 @@ static class Waterfall
             var (at, age) = Next(i, time / Flow, salt: 20);
             at += new Vector2(lip.X * (1 - age) * (1 - age), lip.Y * (1 - age * age));
             painter.Place = new Matrix3x2(0.3f, 0, 0.7f * (1 - age), 0.6f + 1.3f * age, at.X, at.Y) * place;
-            painter.Put("droplet", SKColors.White.Faded(Math.Min(1, 2 - 4 * Math.Abs(age - 0.5f))));
+            painter.Put("droplet", SKColors.White.Faded(0.85f * Math.Min(1, 2 - 4 * Math.Abs(age - 0.5f))));
         }
         painter.Place = place;
         for (int i = 0; i < Puffs; i++)
         {
             var (at, age) = Next(i, time / 1.1f, salt: 30);
             float swell = MathF.Sin(age * MathF.PI);
-            painter.Put("smoke", at + downstream * age * 0.45f - new Vector2(0, 5 * swell), 0.16f + 0.26f * swell, new SKColor(0xF0, 0xFF, 0xFF).Faded(swell));
+            painter.Put("smoke", at + downstream * age * 0.45f - new Vector2(0, 5 * swell), 0.16f + 0.26f * swell, new SKColor(0xF0, 0xFF, 0xFF).Faded(0.85f * swell));
         }
         for (int i = 0; i < gaps.Length; i++)
         {
