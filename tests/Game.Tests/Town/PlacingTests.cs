@@ -1,0 +1,106 @@
+using SparkVale.TownMap;
+using SparkVale.TownMap.Buildings;
+
+namespace SparkVale.Game.Tests.Town;
+
+public sealed class PlacingTests
+{
+    static MapObject Lift(MapObject thing, int x, int y)
+    {
+        thing.Move.Pick(lift: true);
+        thing.Move.Drag(x, y);
+        return thing;
+    }
+
+    [Fact]
+    public void What_is_removed_from_the_hand_takes_no_cells()
+    {
+        var game = new SmallTown("road 2 2");
+        var street = Lift(game.Find("road"), 4, 4);
+        game.Town.Objects.Remove(street);
+        Assert.False(street.Move.Drop());
+        Assert.False(Lift(street, 5, 5).Move.Drop());
+        Assert.Null(game.Town.Objects.MovingObject);
+        Assert.All((int[])[2, 4, 5], i => Assert.Null(game.Town.Cells[i, i]));
+    }
+
+    [Fact]
+    public void A_partner_that_is_removed_before_the_swap_stays_away()
+    {
+        var game = new SmallTown("tree 2 2", "road 4 4");
+        var tree = Lift(game.Find("tree"), 4, 4);
+        game.Town.Objects.Remove(game.Find("road"));
+        tree.Move.Drop();
+        Assert.Equal((null, tree), (game.Town.Cells[2, 2], game.Town.Cells[4, 4]));
+    }
+
+    [Fact]
+    public void Selecting_puts_down_what_is_carried_and_leaves_a_new_thing_in_hand()
+    {
+        var game = new SmallTown("tree 2 2", "bench 5 2");
+        var tree = Lift(game.Find("tree"), 3, 5);
+        Assert.True(game.Find("bench").Select.Select());
+        Assert.Equal((false, 3, 5), (tree.Move.Moving, tree.X, tree.Y));
+
+        game.Town.Objects.CancelMovingAndSelection();
+        var gift = game.Town.BuildingProcess.StartGift(game.Kind("tree"));
+        Assert.False(tree.Select.Select());
+        Assert.Same(gift, game.Town.Objects.MovingObject);
+    }
+
+    [Fact]
+    public void A_drag_changes_the_town_once_when_it_ends()
+    {
+        var game = new SmallTown("road 2 2");
+        var (street, saves, version) = (Lift(game.Find("road"), 2, 3), 0, game.Town.Version);
+        game.Town.Saving += _ => saves++;
+        for (int x = 3; x < 7; x++)
+        {
+            street.Move.Drag(x, 3);
+            game.Town.Advance();
+        }
+        Assert.Equal((0, version), (saves, game.Town.Version));
+        street.Move.Drop();
+        game.Town.Advance();
+        Assert.Equal(1, saves);
+    }
+
+    [Fact]
+    public void Nothing_is_put_into_a_visitor_s_hand()
+    {
+        var game = new SmallTown { IsVisited = true };
+        Assert.Null(game.Town.BuildingProcess.StartPurchaseProcess(game.Kind("tree")));
+    }
+
+    [Fact]
+    public void A_new_street_is_not_offered_behind_a_tree()
+    {
+        var game = new SmallTown("tree 3 3");
+        game.Town.ViewCentre = (4, 4);
+        var street = game.Town.AddObject(game.Kind("road"))!;
+        Assert.DoesNotContain((street.X, street.Y), new[] { (4, 4), (5, 5), (4, 3), (3, 4), (5, 4), (4, 5) });
+    }
+
+    [Fact]
+    public void Only_a_street_without_a_way_around_it_cuts_houses_off()
+    {
+        var game = new SmallTown("b_playerHouse 3 2 1", "b_forge 5 5 1", "road 2 2", "road 2 3", "road 2 4", "road 2 5", "road 3 4", "road 3 5", "road 4 5");
+        int CutOff(int x, int y) => game.Town.Cells[x, y]!.Connect.CountCutOff();
+        Assert.Equal((2, 1, 0, 1), (CutOff(2, 2), CutOff(2, 3), CutOff(3, 4), CutOff(4, 5)));
+        Assert.True(game.Find("b_forge").Connect.IsConnected);
+    }
+
+    [Theory]
+    [InlineData("b_inn 3 3 1", "r_1000", true, true)]
+    [InlineData("b_inn 3 3 0", "r_0000", false, false)] // a ruin
+    [InlineData("b_inn 3 2 1", "r_0000", false, true)] // the street lies along the wall, but not at the stub
+    public void A_street_joins_the_stub_beside_it(string inn, string picture, bool isShown, bool isOtherShown)
+    {
+        var game = new SmallTown(inn, "road 2 3");
+        var (house, street) = (game.Find("b_inn"), game.Find("road"));
+        var (stub, always) = (house.Kind.RoadConnections[0], house.Kind.RoadConnections[1]);
+        Assert.Equal((picture, isShown, isOtherShown), (Road.PictureAt(game.Town, 2, 3), stub.IsShown(house), always.IsShown(house)));
+        Lift(street, 6, 6);
+        Assert.False(stub.IsShown(house));
+    }
+}
