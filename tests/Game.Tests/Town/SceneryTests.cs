@@ -1,0 +1,116 @@
+using System.Numerics;
+using SkiaSharp;
+using SparkVale.Game.Player;
+using SparkVale.TownMap;
+
+namespace SparkVale.Game.Tests.Town;
+
+public sealed class SceneryTests : PlayedGame
+{
+    public SceneryTests()
+    {
+        Start();
+        SkipRankUps();
+    }
+
+    TownMap.Town Town => Game.Town;
+    Map Map => Town.Map;
+    Pigeon[] Pigeons => [.. Town.Picture.People.Children.Select(node => node.Get<Pigeon>()).OfType<Pigeon>()];
+
+    /// <summary>Whether a small spot so high above a cell looks different a moment later.</summary>
+    bool Moves(float x, float y, float height)
+    {
+        Town.Camera.Look(2, Map.Cell2WorldPosition(x, y));
+        Pass(0.05);
+        var at = Town.Land.ToWorld(Ground.OfCell(x, y) - new Vector2(0, height));
+        byte[] before = Pixels();
+        Pass(0.3);
+        return before.Zip(Pixels()).Count(pair => Math.Abs(pair.First - pair.Second) > 20) > 20; // more than the shadow of a cloud does
+
+        byte[] Pixels()
+        {
+            foreach (var walker in Town.Picture.People.Children) walker.Alpha = 0;
+            using var image = Snapshot(SKRect.Create(at.X - 30, at.Y - 30, 60, 60));
+            using var pixels = SKBitmap.FromImage(image);
+            return pixels.Bytes;
+        }
+    }
+
+    [Fact]
+    public void What_sleeps_lies_still_and_moves_when_it_is_awake()
+    {
+        (float X, float Y, float Height)[] wheelFountainAndSmoke = [(12.1f, 39.6f, 100), (45.5f, 57.5f, 80), (44, 67.9f, 480)];
+        State.Player.LastOpenLocationId = 80;
+        Town.Veil.Jump();
+        foreach (var tree in Map.Objects.MapObjects.Where(thing => thing.Identifier.StartsWith("dl_")).ToArray()) Map.Objects.Remove(tree);
+        Assert.All(wheelFountainAndSmoke, spot => Assert.False(Moves(spot.X, spot.Y, spot.Height)));
+        Assert.Empty(Pigeons);
+
+        Map.Arrangement.LoadTownFlashback();
+        Assert.All(wheelFountainAndSmoke, spot => Assert.True(Moves(spot.X, spot.Y, spot.Height)));
+        var pigeon = Pigeons.First(bird => !bird.IsFlying);
+        Town.Picture.People.Add(new Engine.Node("walker") { Position = pigeon.Node.Position });
+        Pass(0.1);
+        Assert.True(pigeon.IsFlying);
+
+        Map.Arrangement.LoadTownDestruction();
+        Pass(0.05);
+        Assert.Empty(Pigeons);
+    }
+
+    [Fact]
+    public void A_tree_that_was_clicked_sways_on()
+    {
+        var tree = Map.Cells[33, 66]!;
+        tree.Select.OnClick();
+        tree.Select.UnSelect();
+        Pass(1.5);
+        Assert.Contains(true, Enumerable.Range(0, 4).Select(_ => Moves(33.5f, 66.5f, 240)));
+    }
+
+    [Fact]
+    public void Every_door_of_the_feast_has_a_street_up_to_it()
+    {
+        Map.Arrangement.LoadTownFlashback();
+        Assert.All(Map.Objects.MapObjects.Where(thing => thing.HasDoor), house => Assert.True(house.Kind.RoadConnections.Single().IsShown(house)));
+    }
+
+    [Fact]
+    public void The_way_into_town_and_what_cannot_be_had_again_stay()
+    {
+        var entry = Map.Cells[41, 77]!;
+        entry.Move.Pick(lift: true);
+        Assert.False(entry.Move.Moving);
+        Assert.False(Map.BuildingProcess.Demolish(entry));
+        Assert.All((string[])["d_watchBench", "d_letterbox", "d_nightLamp"], name => Assert.False(Map.Content.FindObject(name)!.Destroyable));
+    }
+
+    [Fact]
+    public void The_wheel_stops_before_the_blur_and_the_land_fills_every_window()
+    {
+        Turn(30);
+        Assert.Equal(MapPanZoom.Nearest, Town.Camera.GetPinch(), 0.01);
+        foreach (var (width, height) in new[] { (1280, 720), (960, 1040), (500, 1040), (1900, 400), (1280, 1024) })
+        {
+            Turn(-30);
+            Resize(width, height);
+            Pass(Frame);
+            var (low, high) = (Town.Land.ToLocal(new(Scene.View.Left, Scene.View.Top)), Town.Land.ToLocal(new(Scene.View.Right, Scene.View.Bottom)));
+            Assert.True(new SKRect(-5360, 2120, 5200, 8060).Contains(new SKRect(low.X, low.Y, high.X, high.Y)), $"{width} x {height}");
+        }
+
+        void Turn(int notches)
+        {
+            Town.Camera.OnScroll(notches);
+            Pass(1);
+        }
+    }
+
+    [Fact]
+    public void After_the_first_win_the_next_goal_is_in_sight()
+    {
+        SkipToLevel(2);
+        Pass(1.5);
+        Assert.Empty(Town.Signs.OutOfSight);
+    }
+}
