@@ -88,13 +88,12 @@ public sealed class Town : Component, IFrame
         if (Math.Abs(way.X) > 420 || Math.Abs(way.Y) > 200) Camera.ZoomTo(Camera.GetPinch(), Map.Cell2WorldPosition(thing.X, thing.Y), 0.4f);
     }
 
-    /// <summary>Glides just so far that a point of the canvas is well clear of the HUD, unless the camera is busy.</summary>
-    public void BringIntoSight(Vector2 point)
+    /// <summary>Flies to a sign at this point of the canvas and to what stands below it, unless it is clear of the HUD or the camera is busy.</summary>
+    public void BringIntoSight(Vector2 sign)
     {
-        var clear = SKRect.Inflate(Scene.View, -260, -160);
-        var way = point - Vector2.Clamp(point, new(clear.Left, clear.Top), new(clear.Right, clear.Bottom));
-        if (way == default || Camera.IsFollowing || Camera.IsZooming) return;
-        Camera.SetTargetPosition(Camera.ToWorld(new Vector2(Scene.Size.Width, Scene.Size.Height) / 2 + way));
+        const float Zoom = 4.4f, Below = 2.4f;
+        if (SKRect.Inflate(Scene.View, -200, -130).Contains(sign.X, sign.Y) || Camera.IsFollowing || Camera.IsZooming) return;
+        Camera.ZoomTo(Math.Max(Zoom, Camera.GetPinch()), Camera.ToWorld(sign) - new Vector2(0, Below), time: 0.7f);
     }
 
     /// <summary>The camera goes with somebody for a while, unless the player takes hold of the land.</summary>

@@ -19,6 +19,9 @@ public sealed class TownFlight(Town town) : ITownFlight
 
     public Func<bool> IsIntro { get; set; } = static () => false;
 
+    /// <summary>The camera lands so far above its target: the popup over the highest roof stays clear of the HUD.</summary>
+    static readonly Vector2 headroom = new(0, 1.4f);
+
     /// <summary>What the player should look at first; the town's middle while there is nothing.</summary>
     public Func<Vector2?>? Target { get; set; }
 
@@ -28,7 +31,8 @@ public sealed class TownFlight(Town town) : ITownFlight
     {
         var camera = town.Camera;
         camera.SetPinch(camera.PinchMax);
+        float zoom = float.Lerp(camera.PinchMin, camera.PinchMax, Height);
         if (IsIntro()) camera.LongZoomTo(IntroZoom, introPlace, IntroTime, Delay);
-        else camera.LongZoomTo(float.Lerp(camera.PinchMin, camera.PinchMax, Height), Target?.Invoke() ?? town.Middle, seconds - LandsEarly, Delay);
+        else camera.LongZoomTo(zoom, Target?.Invoke() + headroom ?? town.Middle, seconds - LandsEarly, Delay);
     }
 }

@@ -42,6 +42,8 @@ public sealed class SceneryTests : PlayedGame
         (float X, float Y, float Height)[] wheelFountainAndSmoke = [(12.1f, 39.6f, 100), (45.5f, 57.5f, 80), (44, 67.9f, 480)];
         State.Player.LastOpenLocationId = 80;
         Town.Veil.Jump();
+        using var bare = Town.Signs.HideAll("test");
+        Pass(2);
         foreach (var tree in Map.Objects.MapObjects.Where(thing => thing.Identifier.StartsWith("dl_")).ToArray()) Map.Objects.Remove(tree);
         Assert.All(wheelFountainAndSmoke, spot => Assert.False(Moves(spot.X, spot.Y, spot.Height)));
         Assert.Empty(Pigeons);

@@ -110,7 +110,8 @@ public sealed partial class QuestObjectsController(GameQuestsManager story, Game
         Tutorial.Trigger(Tutorial.Signal.QuestStartDialogStarted);
         yield return Wait.Run(Citizens.PlayStartDialog(quest, take));
         Tutorial.Trigger(Tutorial.Signal.QuestTaken);
-        yield return Wait.Until(() => armed is not { IsHidden: false, Post: not null, Node: null });
+        yield return Wait.Until(() => armed is not { IsHidden: false, Post: not null, IsShown: false });
+        yield return Wait.Frame; // it has its place a frame later
         if (armed is { IsShown: true, Node: { } popup } && !Tutorial.IsTutorialActive()) town.BringIntoSight(popup.WorldPosition);
     }
 

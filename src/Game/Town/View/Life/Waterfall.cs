@@ -21,7 +21,7 @@ static class Waterfall
     static readonly Vector2 bank = new(-108, 63), lip = new(-11, -39), downstream = new(43, 25);
 
     /// <summary>The stretches between the rocks, from -1 at one bank to 1 at the other.</summary>
-    static readonly (float From, float To)[] gaps = [(-0.88f, -0.5f), (-0.5f, -0.12f), (0.4f, 0.8f)];
+    static readonly (float From, float To)[] gaps = [(-0.8f, -0.46f), (-0.46f, -0.12f), (0.4f, 0.8f)];
 
     public static void Draw(Painter painter, float time)
     {
