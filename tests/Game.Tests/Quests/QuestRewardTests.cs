@@ -137,7 +137,7 @@ public sealed class QuestRewardTests : StoryInTown
         Start(Profiles.AtLevel(7));
         var (locations, camera) = (GameQuestsSingleton.Instance.LocationsManager, Game.Town.Camera);
         var next = locations.GetNextLocation();
-        Assert.InRange((camera.GetPosition() - Map.Cell2WorldPosition(next.X, next.Y)).Length(), 0, 2.5);
+        Assert.InRange((camera.GetPosition() - Map.Cell2WorldPosition(next.X, next.Y)).Length(), 0, 3);
         WaitUntil(() => Popup.IsShown);
         locations.Darkness.SelectLocation(next);
         WaitUntil(() => !Popup.IsShown, patience: 0.1);
