@@ -2,6 +2,7 @@ using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Quests;
 using SparkVale.Tutorials;
+using GoddessHide = SparkVale.Tutorials.Scripts.GoddessHide;
 
 namespace SparkVale.Game.DevTools;
 
@@ -20,7 +21,8 @@ public sealed partial class ConsoleCommands
 
     /// <summary>That of the starting boosters is left out: it runs beside a level, and comes by itself.</summary>
     public static IEnumerable<string> Tutorials => Enum.GetValues<Tutorial.Type>()
-        .Where(type => type != Tutorial.Type.Match3IntroBonus && TutorialScripts.AddTutorialOfType(type) != null).Select(type => $"{type}");
+        .Where(type => type != Tutorial.Type.Match3IntroBonus && TutorialScripts.AddTutorialOfType(type) != null).Select(type => $"{type}")
+        .Append(nameof(GoddessHide));
 
     public void OpenWindow(string name) => InTown(() =>
     {
@@ -28,7 +30,13 @@ public sealed partial class ConsoleCommands
         DialogsManager.GetWindowFSMUI(name).Show();
     });
 
-    public void StartTutorial(string name) => InTown(() => Tutorial.DebugTutorial(Enum.Parse<Tutorial.Type>(name)));
+    /// <summary>Some swap the whole town, so the profile is kept first. The script without an id runs under that of another old one.</summary>
+    public void StartTutorial(string name) => InTown(() =>
+    {
+        Player.SaveAs("before-tutorial");
+        if (name == nameof(GoddessHide)) TutorialRunner.Instance.StartInTown(new GoddessHide(), Tutorial.Type.Watermill);
+        else Tutorial.DebugTutorial(Enum.Parse<Tutorial.Type>(name));
+    });
 
     /// <summary>In a level it also ends the lesson.</summary>
     public void SkipTutorial()
