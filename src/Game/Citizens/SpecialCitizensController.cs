@@ -36,7 +36,12 @@ public sealed partial class SpecialCitizensController : Component, IQuestCitizen
     /// <summary>Null for somebody who is not in town.</summary>
     public ScenarioCitizen? GetCitizen(CitizenName name) => citizens.GetValueOrDefault(name);
 
-    IQuestObject? IQuestCitizens.GetQuestObject(CitizenName name) => GetCitizen(name);
+    /// <summary>A quest's giver comes to town even if their house still sleeps.</summary>
+    IQuestObject? IQuestCitizens.GetQuestObject(CitizenName name)
+    {
+        if (town.Map.Loaded && GetCitizen(name) == null) PutCharacter(name, isNew: false);
+        return GetCitizen(name);
+    }
 
     public List<ScenarioCitizen> GetAllCitizens() => [.. citizens.Values];
     public List<CitizenName> GetAllCitizenNames() => [.. citizens.Keys];

@@ -11,6 +11,9 @@ namespace SparkVale.Game.Hud;
 public sealed class PuzzleButton(GameQuestsManager story, Town town)
 {
     (Puzzle?, PuzzleQuest?, QuestState?, bool IsPieceOnMap) counted;
+
+    /// <summary>Its piece has flown into the button. The story counts it only when all other prizes are in too.</summary>
+    PuzzleQuest? delivered;
     bool hasPieces;
 
     /// <summary>Such as "2/4"; empty when the jigsaw is complete.</summary>
@@ -21,6 +24,7 @@ public sealed class PuzzleButton(GameQuestsManager story, Town town)
     {
         var (done, all) = (story.GetCompleteQuestPieces(withPuzzle: true), story.GetMaxQuestPieces(withPuzzle: true));
         if (story.CurrentQuest is null or { State: QuestState.WaitingDialog } && IsPieceOnMap()) done--;
+        if (story.CurrentQuest == delivered && delivered is { State: QuestState.Rewarding }) done++;
         Progress = done >= all ? "" : $"{Math.Max(0, done)}/{all}";
         hasPieces = story.HasPuzzleReward();
     }
@@ -43,6 +47,7 @@ public sealed class PuzzleButton(GameQuestsManager story, Town town)
     {
         var now = (story.CurrentPuzzle, story.CurrentQuest, story.CurrentQuest?.State, IsPieceOnMap());
         if (now == counted) return;
+        if (counted.IsPieceOnMap && !IsPieceOnMap()) delivered = story.CurrentQuest;
         counted = now;
         UpdateUndoneQuestsCount();
     }

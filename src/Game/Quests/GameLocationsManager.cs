@@ -34,7 +34,7 @@ public sealed class GameLocationsManager(Town town)
     public void CloseCurrentLocation()
     {
         if (CurrentLocationId == LocationNumber.Unassigned) Log.Error("All locations are already closed");
-        else if (OpensInTurn(CurrentLocationId)) OpenLocation(CurrentLocationId - Step);
+        else if (OpensInTurn((int)CurrentLocationId)) OpenLocation(CurrentLocationId - Step);
     }
 
     /// <summary>All are open from the next loading of the town on.</summary>
@@ -52,7 +52,7 @@ public sealed class GameLocationsManager(Town town)
         var current = CurrentLocationId;
         if (current == LocationNumber.Unassigned) Log.Error("Current location was badly assigned");
         if (current == LocationNumber.Eighth) Log.Error("All locations are already opened");
-        return GetDarknessPart(OpensInTurn(current) && current != LocationNumber.Eighth ? current + Step : current);
+        return GetDarknessPart(OpensInTurn((int)current) && current != LocationNumber.Eighth ? current + Step : current);
     }
 
     /// <summary>The last one, for a number that the town lacks.</summary>
@@ -66,5 +66,5 @@ public sealed class GameLocationsManager(Town town)
     /// <summary>The index of the last open location; 1 when none is open.</summary>
     public int GetAllOpenedLocation() => Array.FindLastIndex(Parts, part => part.Id <= (int)CurrentLocationId) is >= 0 and var index ? index : 1;
 
-    static bool OpensInTurn(LocationNumber id) => id is >= LocationNumber.First and <= LocationNumber.Eighth && Enum.IsDefined(id);
+    public static bool OpensInTurn(int id) => id is >= (int)LocationNumber.First and <= (int)LocationNumber.Eighth && id % Step == 0;
 }

@@ -1,4 +1,6 @@
+using SparkVale.Citizens;
 using SparkVale.Foundation;
+using SparkVale.Game.Hud;
 using SparkVale.Game.Player;
 using SparkVale.Game.Ui;
 using SparkVale.Quests;
@@ -119,6 +121,7 @@ public sealed class QuestRewardTests : StoryInTown
         Restart();
         Assert.Equal("tst00q01", Story.CurrentQuest!.ID);
         Assert.NotNull(Find("d_bench"));
+        Assert.Equal(reward.Contains("\"positionX\": 35"), Errors.Warnings.Exists(line => line.StartsWith("d_bench", StringComparison.Ordinal)));
         Assert.Equal(built, Find(built ?? "")?.Identifier);
     }
 
@@ -129,6 +132,33 @@ public sealed class QuestRewardTests : StoryInTown
         Map.Objects.Remove(Find("b_playerHouse")!);
         WinLevels();
         WaitUntil(() => Letters.Length == 1);
+    }
+
+    [Fact]
+    public void A_giver_whose_house_sleeps_comes_to_town_and_an_endless_flight_is_cut_short()
+    {
+        this.UseTestTown(story => story.Replace("""13, "initBuilding": "b_playerHouse",""", """
+            18, "startCamPos": {"posx": 50, "posy": 66, "zoom": 3, "duration": 9999},
+            "startDialog": {"dialog": [{"char": 18, "message": "ui_ok", "hideprev": true}]},
+            """));
+        Start();
+        PlayOn();
+        Assert.Same(SpecialCitizensController.Instance.GetCitizen(CitizenName.Librarian)!.PopupQuestTouchInstance, Popup);
+        WaitUntil(() => Popup.IsShown);
+    }
+
+    [Fact]
+    public void The_jigsaw_button_counts_a_piece_when_it_arrives_while_the_letter_still_lies()
+    {
+        Start(Profiles.AtLevel(13));
+        var button = Context.Current.Get<PuzzleButton>();
+        WinLevels();
+        new PlayerBot(this).PlayUntil(() => State.Player.WasCurrentQuestRewarded);
+        Assert.Equal("3/6", button.Progress);
+        WaitUntil(() => button.Progress == "4/6");
+        Assert.IsType<TownMap.MapPrizes.CollectionReward>(Assert.Single(Game.Town.Prizes.All));
+        PlayOn();
+        Assert.Equal("4/6", button.Progress);
     }
 
     [Fact]

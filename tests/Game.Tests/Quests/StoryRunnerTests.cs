@@ -47,6 +47,7 @@ public sealed class StoryRunnerTests : RunningStory
     [InlineData(Trial, "\"id\": \"57\"", "\"id\": \"56\"", "'56'")]
     [InlineData(Trial, "\"b_fountain\"", "\"b_castle\"", "b_castle")]
     [InlineData(Trial, "\"char\": 1,", "\"char\": 10,", "loc00q03")]
+    [InlineData(Trial, "\"location\": 30", "\"location\": 300", "location 300")]
     [InlineData(Cache, "\"cols\": 2, \"rows\": 2", "\"cols\": 2", "\"rows\"")]
     [InlineData(Cache, "\"rc\": 1027", "\"rc\": 10.5", "\"rc\"")]
     [InlineData(Cache, "\"sortNumber\": 7,", "\"sortN", "cut off")]
@@ -74,6 +75,16 @@ public sealed class StoryRunnerTests : RunningStory
         Assert.Contains("loc99q99", Assert.Single(Errors.Take()));
         Assert.Equal(4, Player.Level);
         StepUntil(() => Story.IsPuzzleComplete("loc00"));
+    }
+
+    [Fact]
+    public void A_saved_puzzle_that_only_the_copy_lacks_keeps_its_finished_quests()
+    {
+        Begin();
+        StepUntil(() => Story.CurrentQuest?.ID == "loc00q03");
+        Write(Cache, BaseGameConfig.TryGetFromResources("default_quests").Replace("\"loc00\"", "\"old00\""));
+        Begin();
+        Assert.Equal("loc00q03", Story.CurrentQuest!.ID);
     }
 
     [Fact]

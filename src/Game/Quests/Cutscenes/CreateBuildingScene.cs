@@ -67,9 +67,10 @@ public class CreateBuildingScene(BuildingDescription description, IReadOnlyList<
         return building;
     }
 
-    /// <summary>The story's work takes no time.</summary>
+    /// <summary>The story's work takes no time. It comes on top of one that the player has paid for.</summary>
     static void Raise(MapObject building)
     {
+        if (building.Upgrade.Upgrading) building.Upgrade.Done();
         building.Upgrade.Upgrade(makeInvisible: true);
         if (building.Upgrade.Upgrading) building.Upgrade.Done(makeInvisible: true);
         building.Alpha = 1;

@@ -1,6 +1,7 @@
 using System.Text;
 using SparkVale.Foundation;
 using SparkVale.Game.Player;
+using static SparkVale.Quests.PuzzleQuestRewardDescription;
 
 namespace SparkVale.Quests;
 
@@ -117,7 +118,9 @@ public sealed class GameQuestsConfig(Func<string, bool> hasLevel, Func<string, b
             {
                 RequireBuilding(quest.ID, quest.InitBuilding);
                 // The id of a custom reward names a scene.
-                if (quest.Reward.Type != PuzzleQuestRewardDescription.RewardType.Custom) RequireBuilding(quest.ID, quest.Reward.BuildingInfo.Id);
+                if (quest.Reward.Type != RewardType.Custom) RequireBuilding(quest.ID, quest.Reward.BuildingInfo.Id);
+                if (quest.Reward is { Type: RewardType.Location, Location: var location } && !GameLocationsManager.OpensInTurn(location))
+                    throw new FormatException($"{quest.ID}: there is no location {location}");
                 if (quest.Levels.Find(level => !hasLevel(level.ID)) is { } unknown) throw new FormatException($"{quest.ID}: there is no level '{unknown.ID}'");
             }
         }

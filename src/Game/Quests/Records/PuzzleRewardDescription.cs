@@ -51,7 +51,7 @@ public sealed class PuzzleRewardDescription : TownRewardDescription, IRewards
     {
         base.Describe(keys);
         IsCameraFollowingBuilding = keys.Bool("camFollowBuild", IsCameraFollowingBuilding);
-        ZoomTime = keys.Float("zoomTime", ZoomTime);
+        ZoomTime = Math.Clamp(keys.Float("zoomTime", ZoomTime), 0, TownMap.MapPanZoom.MapPanZoomDescription.LongestFlight);
         ScrollPrizePlace = keys.Int("scrollPlace", ScrollPrizePlace);
         PremiumCurrencyCount = keys.Int("coins", PremiumCurrencyCount);
         PremiumCurrencyPrizePlace = keys.Int("coinsPlace", PremiumCurrencyPrizePlace);

@@ -49,12 +49,15 @@ public sealed partial class GameQuestsManager
         }
     }
 
-    /// <summary>A puzzle whose first quest has not been taken yet is played from the freshest story, and so is the finisher's.</summary>
+    /// <summary>
+    /// A puzzle whose first quest has not been taken yet is played from the freshest story. So is the finisher's, and one that the copy
+    /// lacks: the profile may have come from another device.
+    /// </summary>
     Puzzle? FindSavedPuzzle(Table saved)
     {
         string id = saved.GetText(PuzzleKey);
-        if (config.GetPuzzleById(id) is not { Quests: [var first, ..] }) return null;
-        if (!hasRenewedStory && (id == "fin00" || !(saved.Has(first.ID) || saved.GetText(QuestKey) == first.ID)))
+        if (config.GetPuzzleById(id) is not { Quests: [var first, ..] }
+            || !hasRenewedStory && (id == "fin00" || !(saved.Has(first.ID) || saved.GetText(QuestKey) == first.ID)))
         {
             hasRenewedStory = true;
             config.OverwritingFromResourcesToCache();

@@ -64,10 +64,12 @@ public sealed class Prizes(Town town) : Component
     }
 
     /// <summary>Lets the prize leap from a place of the town's plane.</summary>
-    /// <param name="animationFactor">Stretches the leap: 1 to the right and 0.4 down; below 0 it goes left. Null finds room.</param>
-    public T Create<T>(T prize, Vector2 position, float? animationFactor = null) where T : Prize
+    /// <param name="animationFactor">
+    /// Stretches the leap: 1 to the right and 0.4 down; below 0 it goes left. Where another prize lies there, it leaps elsewhere.
+    /// </param>
+    public T Create<T>(T prize, Vector2 position, float animationFactor = 1) where T : Prize
     {
-        float factor = animationFactor ?? fan.MaxBy(leap => Room(End(leap)));
+        float factor = fan.Select(leap => leap * animationFactor).MaxBy(leap => Room(End(leap)));
         return Drop(prize, End(factor), Landing.Leap, factor);
 
         Vector2 End(float leap) => position + new Vector2(leap, -0.4f * Math.Abs(leap));

@@ -8,6 +8,9 @@ public sealed partial class MapPanZoom
     /// <summary>A camera flight as dialog lines and quests store it: the cell to centre on, the zoom, and the seconds it takes.</summary>
     public sealed record MapPanZoomDescription
     {
+        /// <summary>Seconds. The player waits for a flight, so a slip in a file must not make one endless.</summary>
+        public const float LongestFlight = 10;
+
         public int PositionX { get; set; }
         public int PositionY { get; set; }
         public float Zoom { get; set; }
@@ -18,7 +21,7 @@ public sealed partial class MapPanZoom
         {
             if (table == null) return this;
             (PositionX, PositionY) = (table.GetInt("posx"), table.GetInt("posy"));
-            (Zoom, Duration) = ((float)table.GetNumber("zoom"), (float)table.GetNumber("duration"));
+            (Zoom, Duration) = ((float)table.GetNumber("zoom"), (float)Math.Clamp(table.GetNumber("duration"), 0, LongestFlight));
             return this;
         }
 
