@@ -32,7 +32,8 @@ public sealed class GameQuestsSingleton(GameQuestsManager story, Action<LoadMatc
     {
         LevelPath = level,
         QuestType = type,
-        ElementLevels = Enum.GetValues<ItemLevel.ElementKey>().ToDictionary(key => Enum.Parse<Color>($"{key}"), State.Player.ElementLevels.GetLevelByKey),
+        ElementLevels = Enum.GetValues<ItemLevel.ElementKey>()
+            .ToDictionary(key => Enum.Parse<Color>($"{key}"), State.Player.ElementLevels.GetLevelByKey),
     };
 
     /// <summary>The level that follows a won one without a way through the town; null when it can't be read.</summary>

@@ -12,6 +12,9 @@ public sealed record PrestigeRankDescription(int RankNumber, int PrestigeAmount,
     public static PrestigeRankDescription FromHashtable(Table table) => new(table.GetInt("rank"), table.GetInt("prestige"),
         (CurrencyType)table.GetInt("currtype"), table.GetInt("curramount"), table.GetText("decorid"), table.GetInt("decorcount"));
 
+    /// <summary>A draft of the next rank.</summary>
+    public PrestigeRankDescription CloneAsNext() => this with { RankNumber = RankNumber + 1 };
+
     public Table ToHashtable() => new()
     {
         ["rank"] = $"{RankNumber}",
@@ -48,6 +51,8 @@ public sealed class PrestigeRanksConfig : BaseGameConfig
     /// <summary>The rank of that number, or the nearest one.</summary>
     public PrestigeRankDescription this[int rank] => all[Math.Clamp(rank - 1, 0, all.Length - 1)];
 
+    public PrestigeRankDescription? GetByID(string id) => Array.Find(all, rank => $"{rank.RankNumber}" == id);
+    public string[] GetNames() => Array.ConvertAll(all, rank => $"{rank.RankNumber}");
     public int RankPrestige(int rank) => this[rank].PrestigeAmount;
 
     /// <summary>The rank that so much prestige earns.</summary>

@@ -19,6 +19,7 @@ public sealed class RanksFeature : IFeature
     PrestigeRanksManager ranks = null!;
     PrestigeCounter counter = null!;
     Routine? celebration;
+    bool isInIntro;
 
     public void Install(Main game)
     {
@@ -43,6 +44,8 @@ public sealed class RanksFeature : IFeature
 
     void Follow()
     {
+        if (isInIntro) CheckRank(); // it does nothing until the intro is over, and then it must come once
+        isInIntro = !game.Town.Owner.IsRestoring;
         if (game.Hud.IsShown) counter.NewRankReached();
         if (PrestigeRanksManager.IsRankUpDue && celebration is not { IsRunning: true })
             celebration = game.Scene.Routines.Start(game.Town, WaitAndShowRankUp());

@@ -43,6 +43,14 @@ public sealed class RankTests : PlayedGame
     public void Unsound_ranks_are_refused(string sound, string unsound) => Assert.Throws<FormatException>(() => Parse(Ranks.Replace(sound, unsound)));
 
     [Fact]
+    public void Ranks_are_found_by_their_numbers_as_text()
+    {
+        var ranks = Parse(Ranks);
+        Assert.Equal(["1", "2", "3"], ranks.GetNames());
+        Assert.Equal((3, null), (ranks.GetByID("2")!.CloneAsNext().RankNumber, ranks.GetByID("02")));
+    }
+
+    [Fact]
     public void Two_ranks_at_once_are_celebrated_one_after_the_other_and_never_again()
     {
         var (coins, dust) = Begin();

@@ -106,6 +106,7 @@ public sealed class QuestRewardTests : StoryInTown
 
     [Theory]
     [InlineData("""{"id": "b_nothing"}""", "AvailableObjects: b_nothing", null)]
+    [InlineData("""{"type": 3, "id": "", "location": 200}""", "no location 200", null)]
     [InlineData("""{"type": 4, "id": "S02"}""", "AvailableObjects: S02", null)]
     [InlineData("""{"id": "d_market", "positionX": 35, "positionY": 56, "isclean": true, "ctpositions": [{"ct_x": 36, "ct_y": 57}]}""",
         null, "d_market")]

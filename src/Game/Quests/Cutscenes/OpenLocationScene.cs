@@ -1,4 +1,5 @@
 using SparkVale.Engine;
+using SparkVale.Foundation;
 using SparkVale.Quests;
 using SparkVale.TownMap;
 
@@ -12,6 +13,11 @@ public sealed class OpenLocationScene(LocationNumber locationId) : AbstractRewar
 
     protected override IEnumerable<Wait> Play()
     {
+        if (!GameLocationsManager.OpensInTurn((int)locationId))
+        {
+            Log.Error($"There is no location {(int)locationId} to open");
+            yield break;
+        }
         var locations = GameQuestsSingleton.Instance.LocationsManager;
         var part = locations.GetDarknessPart(locationId);
         yield return Wait.Run(SqueezeRewardWindow(Map.Cell2WorldPosition(part.X, part.Y)));

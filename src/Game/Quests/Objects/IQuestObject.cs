@@ -33,7 +33,7 @@ public interface IQuestObject
 /// <summary>What the story needs of the town's people.</summary>
 public interface IQuestCitizens
 {
-    /// <summary>Null when that citizen is not in town and cannot be brought there.</summary>
+    /// <summary>Brings that citizen to town if need be. Null for one who has no figure.</summary>
     IQuestObject? GetQuestObject(CitizenName name);
 
     /// <summary>Plays the scene in which the quest is given, then calls the action.</summary>

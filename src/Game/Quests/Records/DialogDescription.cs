@@ -22,8 +22,8 @@ public sealed class DialogDescription : StoryRecord
 /// <summary>One line of a dialog.</summary>
 public sealed class DialogMessage() : StoryRecord
 {
-    public DialogMessage(CitizenName name, string message, bool deletePrevious = true, MapPanZoomDescription? zoom = null, bool isTerm = true) : this() =>
-        (Character, Message, HidePreviousMessages, ZoomDescription, IsTerm) = (name, message, deletePrevious, zoom, isTerm);
+    public DialogMessage(CitizenName name, string message, bool deletePrevious = true, MapPanZoomDescription? zoom = null, bool isTerm = true)
+        : this() => (Character, Message, HidePreviousMessages, ZoomDescription, IsTerm) = (name, message, deletePrevious, zoom, isTerm);
 
     public CitizenName Character { get; set; }
 

@@ -121,7 +121,8 @@ public sealed class GameQuestsConfig(Func<string, bool> hasLevel, Func<string, b
                 if (quest.Reward.Type != RewardType.Custom) RequireBuilding(quest.ID, quest.Reward.BuildingInfo.Id);
                 if (quest.Reward is { Type: RewardType.Location, Location: var location } && !GameLocationsManager.OpensInTurn(location))
                     throw new FormatException($"{quest.ID}: there is no location {location}");
-                if (quest.Levels.Find(level => !hasLevel(level.ID)) is { } unknown) throw new FormatException($"{quest.ID}: there is no level '{unknown.ID}'");
+                if (quest.Levels.Find(level => !hasLevel(level.ID)) is { } unknown)
+                    throw new FormatException($"{quest.ID}: there is no level '{unknown.ID}'");
             }
         }
 

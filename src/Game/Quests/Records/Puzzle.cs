@@ -48,7 +48,8 @@ public sealed class Puzzle : StoryRecord
     public PuzzleQuest? GetQuest(string id) => Quests.Find(quest => quest.ID.Equals(id, StringComparison.OrdinalIgnoreCase));
 
     /// <summary>The quest whose piece lies in this cell of the jigsaw.</summary>
-    public PuzzleQuest? GetQuest(int col, int row) => Quests.Find(quest => quest.RewardPuzzlePiece && quest.Piece.Column == col && quest.Piece.Row == row);
+    public PuzzleQuest? GetQuest(int col, int row) =>
+        Quests.Find(quest => quest.RewardPuzzlePiece && quest.Piece.Column == col && quest.Piece.Row == row);
 
     public void Sort() => Quests = [.. Quests.OrderBy(quest => quest.SortNumber)];
 

@@ -44,7 +44,7 @@ public sealed class PuzzleQuest : StoryRecord
     public bool RewardPuzzlePiece { get; set; } = true;
     public JigsawCell Piece { get; set; }
 
-    /// <summary>Where the reward scene looks, in cells: counted from the reward's building when <see cref="IsCameraFollowingBuilding"/> is set.</summary>
+    /// <summary>The cell that the reward scene looks at: counted from its building when <see cref="IsCameraFollowingBuilding"/> is set.</summary>
     public Vector2 CameraPosition { get; set; }
 
     public bool IsCameraFollowingBuilding { get; set; }

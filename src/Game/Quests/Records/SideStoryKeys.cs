@@ -11,7 +11,8 @@ public static class SideStoryKeys
     public static DialogDescription Lines(this RecordKeys keys, string key, DialogDescription value) => new()
     {
         Dialog = keys.List(key, value.Dialog,
-            line => new DialogMessage(new RecordKeys(line, isWriting: false).Choice("_character", default(CitizenName)), line.GetText("_localizationDialogId")),
+            line => new DialogMessage(new RecordKeys(line, isWriting: false).Choice("_character", default(CitizenName)),
+                line.GetText("_localizationDialogId")),
             line => new Table { ["_character"] = (int)line.Character, ["_localizationDialogId"] = line.Message }),
     };
 }

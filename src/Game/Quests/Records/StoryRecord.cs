@@ -37,8 +37,8 @@ public readonly struct RecordKeys(Table table, bool isWriting)
 
     public string Text(string key, string value) => IsRead(key, value) ? table.GetText(key) : value;
 
-    public int Int(string key, int value) =>
-        !IsRead(key, value) ? value : table.GetNumber(key, double.NaN) == table.GetInt(key) ? table.GetInt(key) : throw Fault(key, "is no whole number");
+    public int Int(string key, int value) => !IsRead(key, value) ? value
+        : table.GetNumber(key, double.NaN) == table.GetInt(key) ? table.GetInt(key) : throw Fault(key, "is no whole number");
 
     public float Float(string key, float value)
     {
@@ -54,8 +54,8 @@ public readonly struct RecordKeys(Table table, bool isWriting)
         return double.IsFinite(read) ? read : throw Fault(key, "is no number");
     }
 
-    public bool Bool(string key, bool value) =>
-        !IsRead(key, value) ? value : table.GetBool(key, true) == table.GetBool(key, false) ? table.GetBool(key) : throw Fault(key, "is neither true nor false");
+    public bool Bool(string key, bool value) => !IsRead(key, value) ? value
+        : table.GetBool(key, true) == table.GetBool(key, false) ? table.GetBool(key) : throw Fault(key, "is neither true nor false");
 
     public T Choice<T>(string key, T value) where T : struct, Enum
     {

@@ -90,11 +90,11 @@ public sealed partial class GameQuestsManager
     }
 
     /// <summary>Null for a level of a finished quest or a completed puzzle.</summary>
-    public QuestLevel? GetLevelFromConfig(string levelId) =>
-        config.Puzzles.Where(puzzle => !used.Has(puzzle.ID)).Select(puzzle => GetLevelFromPuzzle(puzzle, levelId)).FirstOrDefault(level => level != null);
+    public QuestLevel? GetLevelFromConfig(string levelId) => config.Puzzles.Where(puzzle => !used.Has(puzzle.ID))
+        .Select(puzzle => GetLevelFromPuzzle(puzzle, levelId)).FirstOrDefault(level => level != null);
 
-    public QuestLevel? GetLevelFromPuzzle(Puzzle puzzle, string levelId) => puzzle.Quests
-        .Where(quest => !IsQuestCompleteInCurrentPuzzle(quest.ID)).Select(quest => GetLevelFromQuest(quest, levelId)).FirstOrDefault(level => level != null);
+    public QuestLevel? GetLevelFromPuzzle(Puzzle puzzle, string levelId) => puzzle.Quests.Where(quest => !IsQuestCompleteInCurrentPuzzle(quest.ID))
+        .Select(quest => GetLevelFromQuest(quest, levelId)).FirstOrDefault(level => level != null);
 
     public QuestLevel? GetLevelFromQuest(PuzzleQuest quest, string levelId) => quest.GetLevel(levelId);
     public bool IsLevelFromPuzzle(Puzzle puzzle, string levelId) => puzzle.Quests.Exists(quest => quest.GetLevel(levelId) != null);

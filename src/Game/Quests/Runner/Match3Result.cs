@@ -35,7 +35,8 @@ public sealed record Match3Result(QuestType QuestType, string EventId, int UsedL
 
     static Match3Result Read(Table table)
     {
-        return new((QuestType)table.GetInt("QuestType"), table.GetText("EventId"), table.GetInt("UsedLives"), Levels("LevelsComplete"), Levels("LevelsFail"));
+        return new((QuestType)table.GetInt("QuestType"), table.GetText("EventId"), table.GetInt("UsedLives"),
+            Levels("LevelsComplete"), Levels("LevelsFail"));
 
         LevelResult[] Levels(string key) => JsonHelper.FromJson<LevelResult>(table.GetText(key)) ?? [];
     }
