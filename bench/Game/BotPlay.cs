@@ -14,7 +14,7 @@ sealed class BotPlay : Measurement
         int levels = arguments.Length > 0 ? int.Parse(arguments[0]) : ShippedLevels.Count;
         foreach (bool isQuick in (bool[])[true, false])
         {
-            using var game = new PlayedGame { Seed = arguments.Length > 1 ? ulong.Parse(arguments[1]) : 1 };
+            using var game = new Pupil { Seed = arguments.Length > 1 ? ulong.Parse(arguments[1]) : 1 };
             var watch = Stopwatch.StartNew();
             game.Start();
             new PlayerBot(game) { IsQuick = isQuick }.PlayUntil(() => State.Player.Level > levels && game.IsTownAtRest);

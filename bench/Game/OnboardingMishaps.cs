@@ -6,7 +6,7 @@ namespace SparkVale.Bench.Game;
 sealed class OnboardingMishaps : Measurement
 {
     public override string Name => "mishaps";
-    public override string About => "[MISHAP | all] [SEED] [EVERY]: a quit, a cut, a storm or a skip at each moment of the onboarding, which must still end";
+    public override string About => "[MISHAP | all] [SEED] [EVERY]: a quit, a cut, a storm or a skip at each moment of the onboarding";
 
     public override int Run(string[] arguments)
     {

@@ -123,6 +123,14 @@ public sealed class OnboardingTests : Pupil, IAnalytics
     }
 
     [Fact]
+    public void The_HUD_comes_back_for_the_second_quest_when_the_first_ones_tutorial_was_skipped()
+    {
+        Start(Profiles.AfterIntro);
+        Tutorial.ForceStopTutorial();
+        new PlayerBot(this).PlayUntil(() => HasLearnt(Id.SecondQuestNew));
+    }
+
+    [Fact]
     public void A_prompt_gives_way_to_a_window_and_comes_back()
     {
         Start(Profiles.AfterIntro);

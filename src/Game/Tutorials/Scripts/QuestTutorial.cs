@@ -32,7 +32,8 @@ public abstract class QuestTutorial(string questId, int playText, int? rewardTex
         if (rewardText is not { } reward) yield break;
 
         var hasTaken = Listen(Tutorial.Signal.QuestRewardTaken);
-        yield return Prompt(() => AskToTake(reward), whenever: IsStarWaiting, until: () => hasTaken() || quest.State > QuestState.Rewarding || IsOver());
+        yield return Prompt(() => AskToTake(reward), whenever: IsStarWaiting,
+            until: () => hasTaken() || quest.State > QuestState.Rewarding || IsOver());
         SendPassedStepToAnalytics(20, $"{reward}");
 
         var hasNextBegun = Listen(Tutorial.Signal.QuestStartDialogStarted);

@@ -48,5 +48,6 @@ public sealed class RestoreAllDecoration : Base
         yield return Tell(Step("100.30"));
     }
 
-    static bool IsBroken(MapObject thing) => thing is { LocationId: Square, Kind: { CollectionID: Broken, PossibleUpgrades.Length: > 0, IsAppearing: false } };
+    static bool IsBroken(MapObject thing) =>
+        thing is { LocationId: Square, Kind: { CollectionID: Broken, PossibleUpgrades.Length: > 0, IsAppearing: false } };
 }

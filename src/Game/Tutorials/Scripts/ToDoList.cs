@@ -105,5 +105,6 @@ public sealed class ToDoList : Base
     }
 
     static CharacterLocationDesireTaskItem? FindUnfinishedTaskItem(CharacterLocationDesireInformationWindow window) =>
-        Enumerable.Range(0, window.TaskItemsCount()).Select(window.GetItem).FirstOrDefault(item => item!.GetUnrepairedBuildingInOpenLocation() != null);
+        Enumerable.Range(0, window.TaskItemsCount()).Select(window.GetItem)
+            .FirstOrDefault(item => item!.GetUnrepairedBuildingInOpenLocation() != null);
 }
