@@ -35,7 +35,7 @@ sealed class LivingTown : Measurement
         {
             life.Live(seconds: 60);
             Console.WriteLine($"{life.People.Count} people, {town.Map.Objects.MapObjects.Count} map objects, {town.Prizes.All.Count} prizes:");
-            foreach (float zoom in (float[])[9, 4.7f, 3, 1.5f])
+            foreach (float zoom in (float[])[town.Camera.Farthest, 9, 4.7f, 3, 1.5f])
             {
                 town.Camera.Look(zoom, town.Middle);
                 int frame = 0;
