@@ -99,6 +99,8 @@ public sealed class RankTests : PlayedGame
         Tutorial.Instance.InTown = Tutorial.Type.MapFlashback;
         Gain(15000);
         Assert.Equal(1, Player.PrestigeRank);
+        Tutorial.Instance.InTown = Tutorial.Type.None;
+        WaitUntil(() => Player.PrestigeRank == 2, patience: 0.1);
     }
 
     static PrestigeRanksConfig Parse(string text) => BaseGameConfig.ParseJsonData(text, data => new PrestigeRanksConfig(data));

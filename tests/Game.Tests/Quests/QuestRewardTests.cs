@@ -1,4 +1,5 @@
 using SparkVale.Citizens;
+using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Hud;
 using SparkVale.Game.Player;
@@ -133,6 +134,17 @@ public sealed class QuestRewardTests : StoryInTown
         Map.Objects.Remove(Find("b_playerHouse")!);
         WinLevels();
         WaitUntil(() => Letters.Length == 1);
+    }
+
+    [Fact]
+    public void The_scroll_of_a_puzzle_that_is_not_finished_leads_to_its_picture_story_and_changes_nothing()
+    {
+        Start(Profiles.AtLevel(3));
+        DialogsManager.Show<PuzzleCompleteWindow>();
+        Press("read_button_library_window");
+        Click(DialogsManager.Get<ComicsWindowUGUI>().ComicsButton);
+        WaitUntil(() => IsTownAtRest);
+        Assert.Equal(("loc00q03", PuzzleState.Started), (Story.CurrentQuest!.ID, Story.CurrentState));
     }
 
     [Fact]
