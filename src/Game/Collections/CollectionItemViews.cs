@@ -32,7 +32,8 @@ public sealed class CollectionSingleItem : Component
     public void Highlight()
     {
         if (Tween.IsRunning(Node)) return;
-        Tween.Value(2 * HighlightTime).From(0).To(2 * MathF.PI).OnUpdate(turn => glow.Alpha = (1 - MathF.Cos(turn)) / 2).Target(Node).RealTime.Start();
+        Tween.Value(2 * HighlightTime).From(0).To(2 * MathF.PI).OnUpdate(turn => glow.Alpha = (1 - MathF.Cos(turn)) / 2)
+            .Target(Node).RealTime.Start();
     }
 }
 

@@ -1,6 +1,7 @@
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Cutscenes;
+using SparkVale.Game.Player;
 using SparkVale.Quests;
 using SparkVale.TownMap;
 using SparkVale.TownMap.Buildings;
@@ -32,11 +33,11 @@ public sealed class CollectionsFeature : IFeature
 
         town.Map.Buildings.Add(CollectionerHouse.Id, thing => new CollectionerHouse(thing, collections));
         collections.Changed += () => (town.Map.Objects.FindExistingObject(CollectionerHouse.Id)?.Building as CollectionerHouse)?.UpdateInformer();
-        PanelKey.Add(thing => thing is not { Identifier: CollectionerHouse.Id, CurrentLevel.Level: > 0 } ? null : new("collections",
-            on => on.ThingKey(0, 0, "mail", DialogsManager.Show<CollectionsWindow>).ToolTipText = "ui_collections_title"));
+        PanelKey.Add(thing => thing is not { Identifier: CollectionerHouse.Id, CurrentLevel.Level: > 0 } || collections.IsEmpty ? null
+            : new("collections", on => on.ThingKey(0, 0, "mail", DialogsManager.Show<CollectionsWindow>).ToolTipText = "ui_collections_title"));
     }
 
-    public void ProfileReady(Player.GameState shown) => collections.Load();
+    public void ProfileReady(GameState shown) => collections.Load();
     public void TownCleared() => collections.CancelRewardBuildingProcess();
 
     /// <summary>The player has asked the panel for the decoration that this answer gives.</summary>

@@ -8,7 +8,8 @@ namespace SparkVale.Game.Collections;
 
 /// <summary>On the left the items that can be found, page by page; on the right what they make, one composite at a time.</summary>
 /// <param name="assemble">Gives a composite's building, once the window is on its way out.</param>
-public sealed class CollectionsWindow(GameCollectionsManager collections, TownContent town, Action<CollectionCompositeItemDescription> assemble) : GameWindow
+public sealed class CollectionsWindow(GameCollectionsManager collections, TownContent town, Action<CollectionCompositeItemDescription> assemble)
+    : GameWindow
 {
     public const string WindowName = "CollectionsWindow";
 
@@ -28,7 +29,8 @@ public sealed class CollectionsWindow(GameCollectionsManager collections, TownCo
 
     public CollectionCompositeItemDescription? Selected => Composites.ElementAtOrDefault(middle);
 
-    public void SelectCompositeItemByDescription(CollectionCompositeItemDescription item) => SelectCompositeItem(IndexOf(other => other.Id == item.Id));
+    public void SelectCompositeItemByDescription(CollectionCompositeItemDescription item) =>
+        SelectCompositeItem(IndexOf(other => other.Id == item.Id));
     public void ShiftCompositeItemsUp() => SelectCompositeItem(middle + 1);
     public void ShiftCompositeItemsDown() => SelectCompositeItem(middle - 1);
 
@@ -38,9 +40,12 @@ public sealed class CollectionsWindow(GameCollectionsManager collections, TownCo
         middle = index;
         chosen.Clear();
         for (int step = -1; step <= 1; step++) Slot(middle + step, details.MidY + step * SlotsApart);
-        if (middle > 0) chosen.DotKey(ColumnX, details.MidY - ShiftAway, "next", ShiftCompositeItemsDown).Node.Find("cap")!.Turn = -90;
-        if (middle < Composites.Count - 1) chosen.DotKey(ColumnX, details.MidY + ShiftAway, "next", ShiftCompositeItemsUp).Node.Find("cap")!.Turn = 90;
+        if (middle > 0) Arrow(side: -1, ShiftCompositeItemsDown);
+        if (middle < Composites.Count - 1) Arrow(side: 1, ShiftCompositeItemsUp);
         Describe(Composites[middle]);
+
+        void Arrow(int side, Action shift) =>
+            chosen.DotKey(ColumnX, details.MidY + side * ShiftAway, "next", shift).Node.Find("cap")!.Turn = side * 90;
     }
 
     /// <summary>Turns to the page of a part, and lights it up there.</summary>
@@ -63,9 +68,10 @@ public sealed class CollectionsWindow(GameCollectionsManager collections, TownCo
         Frame(frame, "ui_collections_title");
         Page.Fill("ui/card", shelf);
         var list = Page.List(shelf, isAcross: true);
-        var dots = Page.Add(new Node("dots", shelf.MidX, DotsLine) { IsActive = collections.CurrentCollectionSingleItems.Count > MaxSingleItemsOnPage });
+        var pages = collections.CurrentCollectionSingleItems.Chunk(MaxSingleItemsOnPage).ToArray();
+        var dots = Page.Add(new Node("dots", shelf.MidX, DotsLine) { IsActive = pages.Length > 1 });
         paging = list.Node.Add(new ContentPaging(list, shelf.Width, dots));
-        foreach (var items in collections.CurrentCollectionSingleItems.Chunk(MaxSingleItemsOnPage)) paging.AddPage(PageOf(items));
+        foreach (var items in pages) paging.AddPage(PageOf(items));
         paging.SetSelected(0);
         chosen = Page.Add(new Node("composite"));
         int ready = IndexOf(collections.CanAssembleComposite);
@@ -103,7 +109,8 @@ public sealed class CollectionsWindow(GameCollectionsManager collections, TownCo
         if (Composites.ElementAtOrDefault(index) is not { } item) return;
         var place = chosen.Add(new Node(item.Id, ColumnX, y) { Scale = new(index == middle ? 1 : NeighbourSize) });
         place.Fill(index == middle ? "ui/day-today" : "ui/day-coming", slot);
-        if (town.FindObject(item.BuildingReward.Id) is { } kind) place.Add(new Node("icon")).Add(new MapObjectIcon(kind, 1, SKRect.Inflate(slot, -20, -20)));
+        if (town.FindObject(item.BuildingReward.Id) is { } kind)
+            place.Add(new Node("icon")).Add(new MapObjectIcon(kind, 1, SKRect.Inflate(slot, -20, -20)));
         if (item.Count > 0) place.Put("icon/done-40", slot.Right - 20, slot.Bottom - 22);
         place.Add(new Button(slot));
         place.Add(new UISimpleButton { NotFsmAction = () => SelectCompositeItem(index) });
@@ -124,7 +131,8 @@ public sealed class CollectionsWindow(GameCollectionsManager collections, TownCo
         foreach (var (i, id) in item.Parts.Index())
         {
             var place = parts.Add(new Node("part", (i - (item.Parts.Count - 1) / 2f) * PartsApart, 0));
-            if (collections.GetSingleItem(id) is { } part) place.Add(new CollectionSingleItem(place, part, () => HighlightSingleItem(id), showsCount: false));
+            if (collections.GetSingleItem(id) is { } part)
+                place.Add(new CollectionSingleItem(place, part, () => HighlightSingleItem(id), showsCount: false));
             else Log.Error($"Couldn't find part {id} of composite item");
         }
 

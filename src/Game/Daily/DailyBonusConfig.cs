@@ -15,6 +15,8 @@ public sealed class DailyBonusConfig(Table data) : BaseGameConfig(Name, data)
     /// <summary>After the last day the first one comes again.</summary>
     public DailyBonusDescription[] Days { get; } = [.. data.GetAll<Table>("data").Select(Day)];
 
+    protected override bool OffersNothing => Days.Length == 0;
+
     static DailyBonusDescription Day(Table day) =>
         new(day["Rewards"] is List<object?> ? [.. day.GetAll<Table>("Rewards").Select(Line)] : [new(StoreReward.coin, 0)]);
 

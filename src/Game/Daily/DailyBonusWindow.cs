@@ -11,12 +11,12 @@ public sealed class DailyBonusWindow : GameWindow
     public const string WindowName = "DailyBonusWindow";
 
     const int InRow = 4;
-    const float Gap = 12, ButtonLine = 578;
+    const float Gap = 12, ButtonLine = 602;
 
     /// <summary>Seconds in which a card or a tick pops up, between two cards, and for which the tick is seen.</summary>
     const float Pop = 0.28f, CardsApart = 0.05f, Afterglow = 0.35f;
 
-    static readonly SKRect frame = new(254, 64, 1026, 664), calendar = new(302, 144, 978, 500);
+    static readonly SKRect frame = new(254, 88, 1026, 688), calendar = new(302, 168, 978, 524);
     static readonly SKSize card = new(160, 172);
 
     DayParam[] days = [];
@@ -34,6 +34,8 @@ public sealed class DailyBonusWindow : GameWindow
         button.Node.Destroy();
         Scene.Routines.Start(this, Fly(payout, days[today]), rescue: Hide);
     }
+
+    protected override void Build() => Fsm.AddLivesAndCoins().Counter(new GameCurrencyCounter());
 
     protected override void OnOpening()
     {

@@ -84,9 +84,10 @@ public sealed class DailyController(Clock clock)
 
     void Load()
     {
-        // The game was closed between the write of the profile and that of the calendar.
-        if (State.Player.Get<Table?>(PaidKey, null) is { } paid && Moment(paid.GetText(VisitKey)) > LastVisit && !IsFarAhead(Moment(paid.GetText(VisitKey))))
-            SaveBonusParams(paid.GetInt(DayKey), isTake: true, Moment(paid.GetText(VisitKey)));
+        // The game was closed between the writes of profile and calendar, or the clock was far behind and is right again.
+        var paid = State.Player.Get(PaidKey, new Table());
+        var paidAt = Moment(paid.GetText(VisitKey));
+        if (paidAt > LastVisit && !IsFarAhead(paidAt)) SaveBonusParams(paid.GetInt(DayKey), isTake: true, paidAt);
 
         bool isKnown = int.TryParse(Store.Get(DayKey, ""), CultureInfo.InvariantCulture, out int day) && day >= 0;
         if (!isKnown || CheckBonusValidation(MAXHOUR, days: 2)) SaveBonusParams(0, isTake: false, clock.UtcNow);
@@ -121,6 +122,7 @@ public sealed class DailyController(Clock clock)
     static string Stamp(DateTime moment) => (moment.Ticks | long.MinValue).ToString(CultureInfo.InvariantCulture);
 
     /// <summary>What can't be read lies long ago.</summary>
-    static DateTime Moment(string stamp) => long.TryParse(stamp, CultureInfo.InvariantCulture, out long bits) && (bits & long.MaxValue) < DateTime.MaxValue.Ticks / 2
-        ? new(bits & long.MaxValue, DateTimeKind.Utc) : DateTime.UnixEpoch;
+    static DateTime Moment(string stamp) =>
+        long.TryParse(stamp, CultureInfo.InvariantCulture, out long bits) && (bits & long.MaxValue) < DateTime.MaxValue.Ticks / 2
+            ? new(bits & long.MaxValue, DateTimeKind.Utc) : DateTime.UnixEpoch;
 }

@@ -1,3 +1,4 @@
+using SparkVale.Citizens;
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Player;
@@ -23,7 +24,8 @@ public sealed class DailyFeature : IFeature
         daily = Context.Current.Add(new DailyController(game.Scene.Clock));
         DialogsManager.Register<DailyBonusWindow>(DailyBonusWindow.WindowName);
         Context.Current.Get<State>().Forgotten += daily.Clear;
-        LocalPushNotificationController.Instance.Gifts = () => daily.HasCalendar ? [(daily.Min() - game.Scene.Clock.UtcNow).TotalSeconds] : [];
+        LocalPushNotificationController.Instance.Gifts = () =>
+            daily is { HasCalendar: true, Days.Length: > 0 } ? [(daily.Min() - game.Scene.Clock.UtcNow).TotalSeconds] : [];
         PanelKey.Add(thing => thing.Identifier != Pond || daily.Days.Length == 0 || !Tutorial.IsTutorialPlayed(Tutorial.Type.DailyBonus) ? null
             : new("daily", on => on.ThingKey(0, 0, cap => cap.Chest(0, 17, size: 0.17f, ChestColor.Blue), Ask).ToolTipText = "ui_daily_title"));
     }
@@ -38,7 +40,8 @@ public sealed class DailyFeature : IFeature
     {
         // The first present comes with its tutorial; in a game without tutorials it waits at the pond.
         if (!isDue || !(daily.HasCalendar || Context.Current.Find<ITutorialScripts>() != null)) yield break;
-        yield return Wait.Until(() => !Tutorial.IsTutorialActive() && !Holds.All.Any() && !ITownHud.Instance.IsHudMoving);
+        yield return Wait.Until(() => !Tutorial.IsTutorialActive() && !SpecialCitizensController.Instance.WaitingDialog
+            && !Holds.All.Any() && !ITownHud.Instance.IsHudMoving);
         isDue = false;
         daily.Init(isTutorial: false);
         yield return Wait.Until(() => !DialogsManager.IsWindowActive(DailyBonusWindow.WindowName));

@@ -31,7 +31,8 @@ public sealed class DayParam : Component
             float x = (i - (count - 1) / 2f) * apart;
             string amount = line.Reward == StoreReward.heart_infinite ? RewardParams.Duration(line.countS) : $"{line.countS}";
             amounts.Ink(Words.Plain(amount), x, top + AmountLine, size: 22, apart - 6).Weight = Weight.Black;
-            return node.Put(line.SpriteID == "" ? Award.IconOf(line.Reward) : $"Prizes/{line.SpriteID}", x, top + IconLine, count == 1 ? 1 : SharedSize).Node;
+            string icon = line.SpriteID == "" ? Award.IconOf(line.Reward) : $"Prizes/{line.SpriteID}";
+            return node.Put(icon, x, top + IconLine, count == 1 ? 1 : SharedSize).Node;
         })];
     }
 

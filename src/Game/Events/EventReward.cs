@@ -13,7 +13,8 @@ public sealed class EventReward : StoryRecord, IRewards
     protected override void Describe(RecordKeys keys)
     {
         chest.Title = keys.Text("_titleLocalizationId", chest.Title!);
-        (chest.PremiumCurrencyCount, chest.PremiumCurrencyPrizePlace) = Item("_premiumCoins", chest.PremiumCurrencyCount, chest.PremiumCurrencyPrizePlace);
+        (chest.PremiumCurrencyCount, chest.PremiumCurrencyPrizePlace) =
+            Item("_premiumCoins", chest.PremiumCurrencyCount, chest.PremiumCurrencyPrizePlace);
         (chest.GameCurrencyCount, chest.GameCurrencyPrizePlace) = Item("_gameCoins", chest.GameCurrencyCount, chest.GameCurrencyPrizePlace);
         (chest.IntroFirstBonusCount, chest.IntroFirstBonusPrizePlace) =
             Item("_firstStartBonus", chest.IntroFirstBonusCount, chest.IntroFirstBonusPrizePlace);

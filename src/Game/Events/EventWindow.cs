@@ -102,11 +102,12 @@ public sealed class EventWindow : GameWindow
 
     void FinishEvent()
     {
-        if (!GameEventController.IsWon(shown)) return;
+        if (!State.Player.Events.IsEventCompleteAllLevel(shown.EventId, shown.EventLevels)) return;
         Hide();
         string id = shown.EventId;
         var chest = DialogsManager.Get<ChestRewardWindow>();
-        chest.Init(shown.EventReward, ChestColor.Red, GameEventController.Instance.Init, isDig: false, notePaid: () => State.Player.Events.AddFinishEvent(id));
+        chest.Init(shown.EventReward, ChestColor.Red, GameEventController.Instance.Init, isDig: false,
+            notePaid: () => State.Player.Events.AddFinishEvent(id));
         chest.Show();
     }
 }

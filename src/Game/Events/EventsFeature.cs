@@ -38,9 +38,9 @@ public sealed class EventsFeature : IFeature
     /// <summary>Back from an event's level, its window opens again; a player without lives is told of those instead.</summary>
     public IEnumerable<Wait> Greet(Arrival arrival)
     {
-        var (last, canGoOn) = (played, played != null && (GameEventController.IsWon(played) || !State.Player.EnergyState.IsEnergyOver()));
+        if (arrival == Arrival.FromLevel && played != null && (GameEventController.IsWon(played) || !State.Player.EnergyState.IsEnergyOver()))
+            events.ShowEventWindow(played);
         played = null;
-        if (arrival == Arrival.FromLevel && canGoOn) events.ShowEventWindow(last);
         yield break;
     }
 }

@@ -24,14 +24,21 @@ public sealed class GameEventController(GameQuestsManager story, UguiHud hud, Cl
 
     static GameEventsState Progress => State.Player.Events;
 
-    public void Load() => events = BaseGameConfig.LoadOrNone(GameEventsConfig.Name, data => new GameEventsConfig(data)).Events;
+    /// <summary>For each profile that becomes the player's. No event is actual until <see cref="Init"/>.</summary>
+    public void Load()
+    {
+        events = BaseGameConfig.LoadOrNone(GameEventsConfig.Name, data => new GameEventsConfig(data)).Events;
+        SetActual([]);
+    }
 
     /// <summary>Finds the actual events anew, and gives each its button.</summary>
-    public void Init()
+    public void Init() => SetActual(events.FindAll(IsActualEvent));
+
+    void SetActual(List<GameEventModel> actual)
     {
         buttons.ForEach(hud.Remove);
         buttons.Clear();
-        ActualEvent = events.FindAll(IsActualEvent);
+        ActualEvent = actual;
         buttons.AddRange(ActualEvent.Select(CreateEventButton));
     }
 
@@ -41,7 +48,8 @@ public sealed class GameEventController(GameQuestsManager story, UguiHud hud, Cl
     /// <summary>Those that wait for nothing but their date.</summary>
     public List<GameEventModel> GetPossibleEventsInFuture() => events.FindAll(model => Now < model.StartDate && IsOpen(model));
 
-    public static bool IsWon(GameEventModel model) => model.EventLevels.Count > 0 && Progress.IsEventCompleteAllLevel(model.EventId, model.EventLevels);
+    public static bool IsWon(GameEventModel model) =>
+        model.EventLevels.Count > 0 && Progress.IsEventCompleteAllLevel(model.EventId, model.EventLevels);
 
     bool IsOpen(GameEventModel model) => story.GetQuestCompleteTotalCount(model.StartQuestId) != 0 && !Progress.IsFinishEvent(model.EventId)
         && (model.DependencyEvent == "" || Progress.IsFinishEvent(model.DependencyEvent));
@@ -72,11 +80,12 @@ public sealed class GameEventController(GameQuestsManager story, UguiHud hud, Cl
     }
 
     /// <summary>The opening dialog, which is played once.</summary>
-    public IEnumerable<Wait> PlayDialog(GameEventModel model, Action<GameEventModel>? then) => SideStory.PlayDialog(DialogType.Event, model.EventDialog, () =>
-    {
-        Progress.AddFinishDialog(model.EventId);
-        then?.Invoke(model);
-    });
+    public IEnumerable<Wait> PlayDialog(GameEventModel model, Action<GameEventModel>? then) =>
+        SideStory.PlayDialog(DialogType.Event, model.EventDialog, () =>
+        {
+            Progress.AddFinishDialog(model.EventId);
+            then?.Invoke(model);
+        });
 
     /// <summary>A win counts, and a loss that has cost a life takes the event back to its start. Its levels pay nothing but the chest.</summary>
     /// <returns>The event that the result belongs to, if the configuration has it.</returns>
@@ -84,7 +93,8 @@ public sealed class GameEventController(GameQuestsManager story, UguiHud hud, Cl
     {
         if (events.Find(model => model.EventId == result.EventId) is not { } played) return null;
         foreach (var won in result.CompletedGames) Progress.AddCompleteLevel(played.EventId, won.LevelId);
-        if (result is { CompletedGames: [], FailedGames.Length: > 0, UsedLives: > 0 }) Progress.ClearCompleteLevels(played.EventId, played.EventLevels);
+        if (result is { CompletedGames: [], FailedGames.Length: > 0, UsedLives: > 0 })
+            Progress.ClearCompleteLevels(played.EventId, played.EventLevels);
         return played;
     }
 }

@@ -9,6 +9,8 @@ public sealed class GameEventsConfig(Table data) : BaseGameConfig(Name, data)
     public const string Name = "default_events";
 
     public List<GameEventModel> Events { get; } = new RecordKeys(data, isWriting: false).Records<GameEventModel>("Items", []);
+
+    protected override bool OffersNothing => Events.Count == 0;
 }
 
 /// <summary>A few levels in a row that can be played between two dates, for a chest.</summary>

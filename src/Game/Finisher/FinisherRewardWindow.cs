@@ -14,6 +14,8 @@ public sealed class FinisherRewardWindow(Town town) : GameWindow
 
     static readonly SKRect decoration = SKRect.Create(540, 168, 200, 168), dish = SKRect.Create(425, 390, 430, 124);
 
+    protected override void Build() => Fsm.AddCoins();
+
     protected override void OnOpening()
     {
         Page.Clear();
@@ -43,7 +45,8 @@ public sealed class FinisherRewardWindow(Town town) : GameWindow
     IEnumerable<Wait> Take(GameFinisherModel round, ChestPrize[] prizes, Node[] icons)
     {
         var finisher = GameFinisherController.Instance;
-        var payout = Payout.Give(Fsm.Window, prizes.Select(prize => Award.Of(new(prize.Kind!.Value, prize.Quantity))), finisher.CompleteCurrentFinisher);
+        var goods = prizes.Select(prize => Award.Of(new(prize.Kind!.Value, prize.Quantity)));
+        var payout = Payout.Give(Fsm.Window, goods, notePaid: finisher.CompleteCurrentFinisher);
         foreach (var icon in icons) icon.IsActive = false;
         yield return Wait.Answer(done => payout.Fly(line => icons[line].WorldPosition, done));
         finisher.CompleteFinisher(round);
@@ -54,7 +57,8 @@ public sealed class FinisherRewardWindow(Town town) : GameWindow
 static class DecorationIcons
 {
     /// <returns>Its kind; null, and no icon, for an id that the town doesn't know.</returns>
-    public static MapObjectKind? DecorationIcon(this Node on, SKRect box, FinisherReward.DecorationSetting setting, TownContent content, bool isShifted)
+    public static MapObjectKind? DecorationIcon(this Node on, SKRect box, FinisherReward.DecorationSetting setting, TownContent content,
+        bool isShifted)
     {
         if (content.FindObject(setting.Id) is not { } kind) return null;
         var shift = isShifted ? setting.Shift : default;

@@ -14,7 +14,7 @@ public sealed class FinisherWindowUGUI(Town town) : GameWindow
 {
     public const string WindowName = "FinisherWindow";
 
-    const float InfoLine = 190, LevelLine = 472, LevelsApart = 130, NextLevelSize = 1.15f, ButtonLine = 574, PathHeight = 12;
+    const float InfoLine = 162, LevelLine = 440, LevelsApart = 130, NextLevelSize = 1.15f, HintLine = 508, ButtonLine = 584, PathHeight = 12;
 
     /// <summary>Seconds for which the won levels are seen, of the scroll's flight, and until the story's return is offered.</summary>
     const float Admiring = 1, ScrollFlight = 1, BeforeOffer = 0.3f;
@@ -22,8 +22,8 @@ public sealed class FinisherWindowUGUI(Town town) : GameWindow
     /// <summary>How far the scroll's flight bulges, as a part of its length.</summary>
     const float Bulge = 0.25f;
 
-    static readonly SKRect frame = new(254, 84, 1026, 650), portrait = SKRect.Create(302, 162, 176, 196), dish = SKRect.Create(502, 238, 476, 120);
-    static readonly SKRect decoration = SKRect.Create(530, 248, 116, 100), goods = new(672, 246, 968, 350);
+    static readonly SKRect frame = new(254, 60, 1026, 664), portrait = SKRect.Create(302, 134, 176, 196), dish = SKRect.Create(502, 210, 476, 120);
+    static readonly SKRect decoration = SKRect.Create(530, 220, 116, 100), goods = new(672, 218, 968, 322);
 
     /// <summary>The level that can be played; null when all are won.</summary>
     public FinisherLevelItem? CurrentLevel { get; private set; }
@@ -44,8 +44,12 @@ public sealed class FinisherWindowUGUI(Town town) : GameWindow
         var scroll = Page.Put("icon/scroll", decoration.Right, decoration.Bottom - 18, size: 0.6f).Node;
         Page.RewardRow(goods, round.Reward.Goods.Prizes());
         InitLevels(round);
-        if (CurrentLevel != null) Page.Key(Middle, ButtonLine, width: 240, "ui_play", CurrentLevel.OnClick);
-        else Page.Ink("ui_finisher_done", Middle, ButtonLine, size: 30, Room, color: Kit.Heading);
+        if (CurrentLevel == null) Page.Ink("ui_finisher_done", Middle, ButtonLine, size: 30, Room, color: Kit.Heading);
+        else
+        {
+            Page.Ink("ui_finisher_hint", Middle, HintLine, size: 19, Room, color: Kit.Heading);
+            Page.Key(Middle, ButtonLine, width: 240, "ui_play", CurrentLevel.OnClick);
+        }
         Scene.Routines.Start(this, isComplete ? ShowCompletedQuestAnimation(scroll) : CheckNewGameLine());
     }
 
@@ -104,7 +108,7 @@ public sealed class FinisherLevelItem(int levelIndex) : BaseQuestLevelItem
 
     public override void OnClick()
     {
-        var entry = CreateMatchParam() with { Number = levelIndex, LevelIndex = levelIndex, ShowExitToTownButton = true, ShowPlayNextLevelButton = false };
+        var entry = CreateMatchParam() with { Number = levelIndex, LevelIndex = levelIndex, ShowExitToTownButton = true };
         Play(() => GameQuestsSingleton.Instance.Play(entry));
     }
 }

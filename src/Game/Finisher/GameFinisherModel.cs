@@ -10,6 +10,8 @@ public sealed class GameFinisherConfig(Table data) : BaseGameConfig(Name, data)
     public const string Name = "default_finisher";
 
     public List<GameFinisherModel> Finishers { get; } = new RecordKeys(data, isWriting: false).Records<GameFinisherModel>("Items", []);
+
+    protected override bool OffersNothing => Finishers.Count == 0;
 }
 
 /// <summary>One night round: a few levels in a row, between two dialogs, for a decoration.</summary>
@@ -50,7 +52,8 @@ public sealed class FinisherReward : StoryRecord
     public int StartBonusCount { get; private set; }
 
     /// <summary>What is given beside the decoration.</summary>
-    public ChestRewardSettings Goods => new() { InMatchBonusCount = HammerCount, PremiumCurrencyCount = CoinsCount, IntroThirdBonusCount = StartBonusCount };
+    public ChestRewardSettings Goods =>
+        new() { InMatchBonusCount = HammerCount, PremiumCurrencyCount = CoinsCount, IntroThirdBonusCount = StartBonusCount };
 
     protected override void Describe(RecordKeys keys)
     {

@@ -12,7 +12,8 @@ public enum LibraryStoryCharacterSide { None, Left, Right }
 
 /// <summary>A line of a written story, and who says it.</summary>
 /// <param name="StoryText">A term.</param>
-public sealed record LibraryStoryDescription(string StoryText, CitizenName CharacterName = CitizenName.None, LibraryStoryCharacterSide CharacterSide = default);
+public sealed record LibraryStoryDescription(string StoryText, CitizenName CharacterName = CitizenName.None,
+    LibraryStoryCharacterSide CharacterSide = default);
 
 /// <param name="Picture">Stands over the first line; empty for none.</param>
 public sealed record LibraryStories(string Title, LibraryStoryDescription[] Lines, string Picture = "");
@@ -35,6 +36,8 @@ public sealed class LibraryStoriesManager(Table data) : BaseGameConfig(Name, dat
     public const string Name = "library";
 
     public LibraryItem[] Books { get; } = [.. data.GetAll<Table>("books").Select(Book)];
+
+    protected override bool OffersNothing => Books.Length == 0;
 
     static LibraryItem Book(Table book) => new(LibraryTabs.Citizens, book.GetText("title"), book.GetText("description"), book.GetText("icon"))
     {

@@ -29,7 +29,8 @@ public sealed class LibraryWindow(LibraryManager library) : GameWindow
         list = Page.List(rows);
         Page.ScrollBar(list, scrollBar);
         empty = Page.Ink("ui_library_empty", card.MidX, card.MidY, size: 22, rows.Width, color: Kit.Heading, lines: 2).Node;
-        Tabs = Page.Tabs(TabsX, TabsY, TabWidth, ["ui_library_comics", "ui_library_books", "ui_library_scrolls"], tab => Fill(LibraryTabs.History + tab));
+        Tabs = Page.Tabs(TabsX, TabsY, TabWidth, ["ui_library_comics", "ui_library_books", "ui_library_scrolls"],
+            tab => Fill(LibraryTabs.History + tab));
     }
 
     void Fill(LibraryTabs tab)

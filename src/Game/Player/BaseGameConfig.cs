@@ -12,6 +12,9 @@ public abstract class BaseGameConfig(string name, Table data)
     /// <summary>Where downloaded configurations lie in the player's folder.</summary>
     public const string TrialFolder = "ab_testing_CONFIGs";
 
+    /// <summary>Its feature has nothing to offer, and stays away.</summary>
+    protected virtual bool OffersNothing => false;
+
     public string GetName() => name;
 
     /// <summary>The configuration as JSON, in the form in which it is read. One whose records can be changed overrides this.</summary>
@@ -36,16 +39,19 @@ public abstract class BaseGameConfig(string name, Table data)
     /// <summary>For a feature that the game can do without: a missing or damaged configuration is logged, and read as an empty one.</summary>
     public static T LoadOrNone<T>(string name, Func<Table, T> parse) where T : BaseGameConfig
     {
+        T config;
         try
         {
             if (TryGetFromResources(name) == "") Log.Error($"The configuration {name} is missing");
-            return LoadInGame(name, parse);
+            config = LoadInGame(name, parse);
         }
         catch (Exception error)
         {
             Log.Error($"The configuration {name} is left out: {error.Message}");
-            return parse([]);
+            config = parse([]);
         }
+        if (config.OffersNothing) Log.Warning($"The configuration {name} offers nothing");
+        return config;
     }
 
     /// <summary>What ships with the game, whatever has been downloaded.</summary>

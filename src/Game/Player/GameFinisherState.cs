@@ -5,7 +5,8 @@ namespace SparkVale.Game.Player;
 /// <summary>The player's progress in the finisher: the night rounds that follow the story.</summary>
 public sealed class GameFinisherState(GameState state)
 {
-    const string Decorations = "user_reward_finisher_decorations", Current = "current_finisher_play_quest_id", Started = "user_is_start_play_finisher";
+    const string Decorations = "user_reward_finisher_decorations", Current = "current_finisher_play_quest_id";
+    const string Started = "user_is_start_play_finisher";
 
     readonly SavedList levels = new(state, "user_complete_finisher_levels");
     readonly SavedList dialogs = new(state, "user_finish_finisher_dialog");
@@ -15,7 +16,8 @@ public sealed class GameFinisherState(GameState state)
 
     public void AddCompleteLevel(string finisherId, string levelName) => levels.Add($"{finisherId}_{levelName}");
     public bool IsCompleteLevel(string finisherId, string levelName) => levels.Has($"{finisherId}_{levelName}");
-    public bool IsFinisherCompleteAllLevel(string finisherId, List<string> levelNames) => levelNames.TrueForAll(name => IsCompleteLevel(finisherId, name));
+    public bool IsFinisherCompleteAllLevel(string finisherId, List<string> levelNames) =>
+        levelNames.TrueForAll(name => IsCompleteLevel(finisherId, name));
     public void ClearGameProgress() => levels.Clear();
 
     /// <summary>Its start dialog has been played.</summary>

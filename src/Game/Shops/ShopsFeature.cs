@@ -22,11 +22,9 @@ public sealed class ShopsFeature : IFeature
         DialogsManager.Register<NoCoins>(NoCoins.WindowName);
         DialogsManager.Register<NoGameCurrencyWindow>(NoGameCurrencyWindow.WindowName);
         DialogsManager.Register<StoreSheet>("StoreSheet");
-        DialogsManager.Register<FilmWindow>("FilmWindow");
-        if (HasGoods(GameCoinsConfig.Instance, GameCoinsConfig.Instance.List.Count))
-            DialogsManager.Register(CoinsUI.WindowName, () => new CoinsUI(runningLevel));
-        if (HasGoods(GameCurrencyConfig.Instance, GameCurrencyConfig.Instance.List.Count)) DialogsManager.Register<MagicDustUI>(MagicDustUI.WindowName);
-        HasGoods(GameAdsConfig.Instance, GameAdsConfig.Instance.List.Count);
+        if (GameAdsConfig.Instance.List.Count > 0) DialogsManager.Register<FilmWindow>("FilmWindow");
+        if (GameCoinsConfig.Instance.List.Count > 0) DialogsManager.Register(CoinsUI.WindowName, () => new CoinsUI(runningLevel));
+        if (GameCurrencyConfig.Instance.List.Count > 0) DialogsManager.Register<MagicDustUI>(MagicDustUI.WindowName);
         DialogsManager.onSomeWindowClosed += PurchaseManager.OnSomeWindowClosed;
     }
 
@@ -41,11 +39,5 @@ public sealed class ShopsFeature : IFeature
     {
         if (arrival == Arrival.FromLevel && State.Player.EnergyState.IsEnergyOver()) LifesUI.Open();
         yield break;
-    }
-
-    static bool HasGoods(BaseGameConfig config, int count)
-    {
-        if (count == 0) Log.Warning($"{config.GetName()} offers nothing");
-        return count > 0;
     }
 }

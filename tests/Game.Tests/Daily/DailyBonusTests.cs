@@ -62,6 +62,15 @@ public sealed class DailyCalendarTests : PlayerTest
         Assert.True(Come(12).IsTake);
         Assert.False(Come(36).IsTake);
     }
+
+    [Fact]
+    public void A_clock_that_is_set_far_back_and_right_again_pays_nothing_and_keeps_the_streak()
+    {
+        Take(10);
+        Assert.True(Come(10 - 30 * 24).IsTake);
+        Assert.True(Come(11).IsTake);
+        Assert.Equal(1, Come(34).CurrentDay);
+    }
 }
 
 public sealed class DailyBonusTests : PlayedGame

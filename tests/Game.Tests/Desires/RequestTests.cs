@@ -84,7 +84,7 @@ public sealed class RequestTests : PlayedGame
     }
 
     [Fact]
-    public void Without_the_dust_nothing_is_taken_and_the_request_stays()
+    public void Without_the_dust_the_request_stays_and_is_answered_when_that_is_bought()
     {
         var request = StartWithRequest();
         State.Player.TrySpend(Stock.Dust, Purse.Dust - 14);
@@ -93,6 +93,13 @@ public sealed class RequestTests : PlayedGame
         Click(DialogsManager.Get<NoGameCurrencyWindow>().Fsm.CloseKey!);
         WaitUntil(() => Window.IsOpen);
         Assert.Equal(((1, 14), request), (Purse, Assert.Single(Requests.ActiveDesires)));
+
+        var right = request.SolutionVariants.First(answer => answer.Solution == SolutionType.Rewardable);
+        Click(Window.GetButton(right)!);
+        Press("ui_buy");
+        WaitUntil(() => Window.IsOpen);
+        Click(Window.GetButton(right)!);
+        Assert.Equal((2, 0), Purse);
     }
 
     [Fact]

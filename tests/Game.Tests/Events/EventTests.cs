@@ -13,7 +13,9 @@ public sealed class EventTests : PlayedGame
     static GameEventModel Jam => GameEventController.Instance.ActualEvent.Single();
     static int Won(GameEventModel model) => model.EventLevels.Count(level => State.Player.Events.IsCompleteLevel(model.EventId, level));
 
-    void OpenJam() => Click(Game.Hud.Node.GetInChildren<Sprite>().Single(sprite => sprite.Picture == "icon/jam").Node.GetInAncestors<UISimpleButton>()!);
+    Sprite? JamIcon => Game.Hud.Node.GetInChildren<Sprite>().SingleOrDefault(sprite => sprite.Picture == "icon/jam");
+
+    void OpenJam() => Click(JamIcon!.Node.GetInAncestors<UISimpleButton>()!);
 
     [Fact]
     public void The_jam_count_is_lost_once_then_won_and_its_chest_waits_beyond_the_end_and_pays_once()
@@ -60,13 +62,26 @@ public sealed class EventTests : PlayedGame
         Assert.Equal(["begins"], events.GetPossibleEventsInFuture().Select(model => model.EventId));
 
         Skip(TimeSpan.FromSeconds(61));
-        WaitUntil(() => !Game.Hud.Node.GetInChildren<Sprite>().Any(sprite => sprite.Picture == "icon/jam"));
+        WaitUntil(() => JamIcon == null);
         State.Player.Events.AddFinishEvent("now");
         events.Init();
         Assert.Equal(["begins", "follows"], events.ActualEvent.Select(model => model.EventId));
 
         static string Event(string id, long start, long end, string quest = "loc00q01", string after = "") =>
-            $$"""{"_eventId": "{{id}}", "_startDate": {{start}}, "_endDate": {{end}}, "_startQuestId": "{{quest}}", "_dependencyEvent": "{{after}}"}""";
+            $$"""{"_eventId":"{{id}}", "_startDate":{{start}}, "_endDate":{{end}}, "_startQuestId":"{{quest}}", "_dependencyEvent":"{{after}}"}""";
+    }
+
+    [Fact]
+    public void A_game_that_is_begun_anew_has_no_event_of_the_old_one()
+    {
+        HasTutorials = true;
+        Start(Invited);
+        SparkVale.Tutorials.Tutorial.CompleteAllTutorials();
+        GameEventController.Instance.Init();
+        Assert.Equal(1, GameEventController.Instance.CountEvents);
+        State.Reset();
+        WaitUntil(() => State.Player.Level == 1 && SparkVale.Tutorials.Tutorial.IsTutorialActive());
+        Assert.Equal(0, GameEventController.Instance.CountEvents);
     }
 
     [Theory]
@@ -84,7 +99,8 @@ public sealed class EventTests : PlayedGame
         Errors.Expect("default_finisher");
         Restart();
         Finisher.GameFinisherController.Instance.StartFinisher();
-        Assert.Equal((0, "round3", false), (GameEventController.Instance.CountEvents, State.Player.Finisher.CurrentPlayFinisherId, State.Player.Finisher.IsFinisherStarted));
+        var rounds = State.Player.Finisher;
+        Assert.Equal((0, "round3", false), (GameEventController.Instance.CountEvents, rounds.CurrentPlayFinisherId, rounds.IsFinisherStarted));
         Assert.True(State.Player.Events.IsCompleteLevel("old", "jam1"));
     }
 

@@ -40,6 +40,23 @@ public sealed class CollectionTests : PlayedGame
     }
 
     [Fact]
+    public void Empty_configurations_are_logged_and_their_keys_stay_away()
+    {
+        string[] names = ["default-collections", "default-Dailysettings", "default_events", "default_finisher", "default-coinssettings"];
+        foreach (string name in names) OverrideContent(name + ".json", "{}");
+        Start(Profiles.AtLevel(10));
+        Assert.All(names, name => Assert.Contains(Errors.Warnings, line => line.Contains(name)));
+        House.Upgrade.Upgrade();
+        House.Upgrade.FinishNow();
+        foreach (var (thing, key) in new[] { (House, "collections"), (Map.Objects.FindExistingObject("d_heartPond")!, "daily") })
+        {
+            thing.Select.Select();
+            Pass(1);
+            Assert.Null(Game.Hud.BottomPanel.GetButton(key));
+        }
+    }
+
+    [Fact]
     public void A_letter_found_without_a_configuration_is_kept_and_a_reward_may_rise_at_its_own_place()
     {
         OverrideContent("default-collections.json", "[");
@@ -47,7 +64,8 @@ public sealed class CollectionTests : PlayedGame
         Start(Profiles.AtLevel(10));
         Find(1, 1);
         var (x, y) = Map.Cells.GetSpace(Map.Content.FindObject("d_letterbox")!, 45, 66, 20)!.Value;
-        string letters = string.Join(",", Enumerable.Range(0, 25).Select(i => $$"""{"id": "letter_{{i % 7 + 1}}", "sortid": {{i}}, "descid": "letter_1_desc"}"""));
+        string letters = string.Join(",", Enumerable.Range(0, 25)
+            .Select(i => $$"""{"id": "letter_{{i % 7 + 1}}", "sortid": {{i}}, "descid": "letter_1_desc"}"""));
         OverrideContent("default-collections.json", $$"""
             {"data": {"singleItems": [{{letters}}], "compositeItems": [{"id": "a", "sortid": 1, "descid": "answer_lamp_desc", "parts": ["letter_1"],
                 "building": {"id": "d_letterbox", "positionX": {{x}}, "positionY": {{y}} } }] } }

@@ -35,6 +35,8 @@ public sealed class LibraryAndAchievementTests : PlayedGame
         var achievements = Quests.AchievementManager;
         Assert.Equal(5, achievements.GetValue("built")); // house, town hall, tavern, fountain and the goddess
         Assert.Equal(1, achievements.Reached(achievements.Config.GetDesc("BUILDER")!));
+        Assert.Equal(GameAchievement.AchievemenStatus.Active, achievements.Status(achievements.Config.GetDesc("builder")!));
+        Assert.Equal(GameAchievement.AchievemenStatus.Closed, achievements.Status(new()));
         achievements.AddConnectCount("b_tavern", 1);
         achievements.AddConnectCount("b_tavern", 1);
 

@@ -8,9 +8,11 @@ public sealed class AchievementsUI(GameAchievementManager achievements) : GameWi
     public const string WindowName = "AchievementsWindow";
 
     /// <summary>Within a row, from its upper left.</summary>
-    const float RowHeight = 92, RowsApart = 98, IconX = 48, TextX = 96, TextRoom = 290, TitleLine = 30, InfoLine = 62, StarsX = 478, StarsApart = 30, PrizeX = 590;
+    const float RowHeight = 92, RowsApart = 98, IconX = 48, TextX = 96, TextRoom = 290, TitleLine = 30, InfoLine = 62;
+    const float StarsX = 478, StarsApart = 30, PrizeX = 590;
 
-    static readonly SKRect frame = new(254, 84, 1026, 650), rows = new(300, 150, 950, 610), scrollBar = new(962, 156, 976, 604), bar = new(400, 52, 556, 78);
+    static readonly SKRect frame = new(254, 84, 1026, 650), rows = new(300, 150, 950, 610), scrollBar = new(962, 156, 976, 604);
+    static readonly SKRect bar = new(400, 52, 556, 78);
 
     protected override void OnOpening()
     {
@@ -19,7 +21,8 @@ public sealed class AchievementsUI(GameAchievementManager achievements) : GameWi
         achievements.UpdateStatus();
         var list = Page.List(rows);
         Page.ScrollBar(list, scrollBar);
-        foreach (var achievement in achievements.Config.List.Where(achievement => !achievement.IsEmpty)) Row(list.Add(new Node(achievement.Id), RowsApart), achievement);
+        foreach (var achievement in achievements.Config.List.Where(achievement => !achievement.IsEmpty))
+            Row(list.Add(new Node(achievement.Id), RowsApart), achievement);
     }
 
     void Row(Node row, GameAchievement achievement)

@@ -16,9 +16,12 @@ public sealed class GameAchievementConfig(Table data) : BaseGameConfig(FileName,
 
     public bool IsEmpty => List.Count == 0;
 
+    protected override bool OffersNothing => IsEmpty;
+
     public List<string> GetListIds() => List.ConvertAll(achievement => achievement.Id);
     public GameAchievement? GetDesc(string id) => List.Find(achievement => achievement.Id.Equals(id, StringComparison.OrdinalIgnoreCase));
-    public override string GetJsonData() => Json.Write(new Table { ["achivment"] = List.ConvertAll(achievement => achievement.ToHashtable()) }, pretty: true);
+    public override string GetJsonData() =>
+        Json.Write(new Table { ["achivment"] = List.ConvertAll(achievement => achievement.ToHashtable()) }, pretty: true);
 
     public GameAchievement AddNew()
     {
@@ -30,6 +33,9 @@ public sealed class GameAchievementConfig(Table data) : BaseGameConfig(FileName,
 /// <summary>A long goal in several levels.</summary>
 public sealed class GameAchievement : StoryRecord
 {
+    /// <summary>Closed when the prizes of all its levels are taken.</summary>
+    public enum AchievemenStatus { Active, Closed }
+
     public string Id { get; set; } = "";
     public string TitleId { get; set; } = "";
     public string IconId { get; set; } = "";

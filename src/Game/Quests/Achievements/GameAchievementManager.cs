@@ -53,7 +53,8 @@ public sealed class GameAchievementManager(Func<string, int> countInTown)
         if (thing.Map.Owner.IsVisited) return;
         if (news == TownNews.Placed && thing.Kind is { IsDecoration: true, Road: false }) Add(GameAchievementType.Decor);
         else if (news == TownNews.Upgraded) Add(GameAchievementType.BuildingsUpgrate);
-        else if (!thing.Kind.IsDecoration && (news == TownNews.Built || (news == TownNews.Placed && thing.CurrentLevel.Level > 0))) Add(GameAchievementType.Buildings);
+        else if (!thing.Kind.IsDecoration && (news == TownNews.Built || (news == TownNews.Placed && thing.CurrentLevel.Level > 0)))
+            Add(GameAchievementType.Buildings);
     }
 
     public void Add(GameAchievementType counter, int count = 1) => AddValue(counters[counter], count);
@@ -86,9 +87,13 @@ public sealed class GameAchievementManager(Func<string, int> countInTown)
     /// <summary>How many of its levels are reached. A level stays so when the map objects that it has counted are gone.</summary>
     public int Reached(GameAchievement achievement) => Keys(achievement).Count(key => GetStatus(key) != LevelStatus.Active);
 
+    public GameAchievement.AchievemenStatus Status(GameAchievement achievement) => Keys(achievement).All(key => GetStatus(key) == LevelStatus.Closed)
+        ? GameAchievement.AchievemenStatus.Closed : GameAchievement.AchievemenStatus.Active;
+
     /// <summary>The first level whose prize is not taken, else the last; null when it has none.</summary>
     public GameAchievementLevel? CurentLevel(GameAchievement achievement) =>
-        achievement.Levels.Zip(Keys(achievement)).FirstOrDefault(level => GetStatus(level.Second) != LevelStatus.Closed).First ?? achievement.Levels.LastOrDefault();
+        achievement.Levels.Zip(Keys(achievement)).FirstOrDefault(level => GetStatus(level.Second) != LevelStatus.Closed).First
+        ?? achievement.Levels.LastOrDefault();
 
     /// <summary>The levels that are reached and whose prize is not taken.</summary>
     public int GetAchievementsDoneCount()

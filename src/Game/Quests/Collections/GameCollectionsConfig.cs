@@ -9,7 +9,12 @@ public sealed class GameCollectionsConfig(Table data) : BaseGameConfig(Name, dat
     public const string Name = "default-collections";
 
     public List<CollectionItemDescription> SingleItemsAllList { get; } = Sorted<CollectionItemDescription>(data, "singleItems");
-    public List<CollectionCompositeItemDescription> CompositeItemsAllList { get; } = Sorted<CollectionCompositeItemDescription>(data, "compositeItems");
+    public List<CollectionCompositeItemDescription> CompositeItemsAllList { get; } =
+        Sorted<CollectionCompositeItemDescription>(data, "compositeItems");
+
+    public bool IsEmpty => SingleItemsAllList.Count == 0 && CompositeItemsAllList.Count == 0;
+
+    protected override bool OffersNothing => IsEmpty;
 
     public CollectionItemDescription? GetSingleItemById(string id) => SingleItemsAllList.Find(item => item.Id == id);
     public CollectionCompositeItemDescription? GetCompositeItemById(string id) => CompositeItemsAllList.Find(item => item.Id == id);

@@ -20,6 +20,7 @@ public sealed class GameCollectionsManager
     /// <inheritdoc cref="CurrentCollectionSingleItems"/>
     public IReadOnlyList<CollectionCompositeItemDescription> CurrentCollectionCompositeItems => config.CompositeItemsAllList;
 
+    public bool IsEmpty => config.IsEmpty;
     public bool CanAssembleAny => config.CompositeItemsAllList.Exists(CanAssembleComposite);
 
     /// <summary>Something was found or assembled.</summary>
@@ -76,7 +77,8 @@ public sealed class GameCollectionsManager
         config.CompositeItemsAllList.FindLast(item => item.BuildingReward.Id == buildingId);
 
     /// <summary>How many such buildings the collections have given.</summary>
-    public int GetBuildingPrizeAmount(string buildingId) => config.CompositeItemsAllList.Sum(item => item.BuildingReward.Id == buildingId ? item.Count : 0);
+    public int GetBuildingPrizeAmount(string buildingId) =>
+        config.CompositeItemsAllList.Sum(item => item.BuildingReward.Id == buildingId ? item.Count : 0);
 
     /// <summary>What is saved is owned at least once.</summary>
     static int CountIn(Table saved, string id) =>

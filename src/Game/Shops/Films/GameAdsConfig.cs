@@ -28,4 +28,6 @@ public sealed class GameAdsConfig : BaseGameConfig
     public int AdsPerDay { get; } = 5;
 
     public IReadOnlyList<Item> List { get; }
+
+    protected override bool OffersNothing => List.Count == 0;
 }

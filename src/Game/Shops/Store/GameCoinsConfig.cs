@@ -15,6 +15,8 @@ public sealed class GameCoinsConfig(Table data) : BaseGameConfig(Name, data)
 
     public IReadOnlyList<Coins> List { get; } = [.. data.GetAll<Table>("data").Select(offer => new Coins(offer))];
 
+    protected override bool OffersNothing => List.Count == 0;
+
     public Coins? GetModelByID(string id) => List.FirstOrDefault(offer => offer.ID == id);
     public Coins? GetModelBySku(string product) => List.FirstOrDefault(offer => offer.inAppPurchaseSKU == product);
 }

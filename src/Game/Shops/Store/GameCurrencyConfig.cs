@@ -23,6 +23,8 @@ public sealed class GameCurrencyConfig : BaseGameConfig
 
     public IReadOnlyList<Item> List { get; }
 
+    protected override bool OffersNothing => List.Count == 0;
+
     /// <summary>
     /// Coins for any amount, at the rate of the largest pack that it reaches, rounded up. Less than the smallest pack costs a quarter more.
     /// </summary>

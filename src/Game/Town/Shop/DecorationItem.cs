@@ -20,7 +20,7 @@ public sealed class DecorationItem(DecorationDescription good, Action buy) : Com
 
     public DecorationDescription Description => good;
 
-    /// <summary>The button with the price, green or grey; null while the decoration is locked or all are built. Each refresh makes a new one.</summary>
+    /// <summary>The button with the price; null while the decoration is locked or all are built. Each refresh makes a new one.</summary>
     public UISimpleButton? BuyButton { get; private set; }
 
     public bool IsBuyEnabled
@@ -90,8 +90,9 @@ public sealed class DecorationItem(DecorationDescription good, Action buy) : Com
             Node.Ink(new("ui_decor_renown", prestige), 46, FactsLine, size: 17, room: 102, SKTextAlign.Left, Kit.Heading);
         }
         if (good.Count is > 0 and var left) Node.Tag(new("ui_decor_left", left), Middle, CountLine, room: 150);
-        BuyButton = Node.PriceKey(Middle, KeyLine, KeyWidth, good.Cost.Currency.Icon(), $"{good.Cost.Amount}", buy,
-            good.IsAffordable ? Tone.Green : Tone.Grey);
+        var tone = good.IsAffordable ? Tone.Green : Tone.Grey;
+        BuyButton = good.Cost.Amount <= 0 ? Node.Key(Middle, KeyLine, KeyWidth, "ui_take", buy, isSmall: true)
+            : Node.PriceKey(Middle, KeyLine, KeyWidth, good.Cost.Currency.Icon(), $"{good.Cost.Amount}", buy, tone);
         BuyButton.AttachedButton.interactable = IsBuyEnabled;
     }
 }

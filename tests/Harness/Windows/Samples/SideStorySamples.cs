@@ -17,7 +17,8 @@ sealed class SideStorySamples : IWindowSamples
             DialogsManager.Show<FinisherWindowUGUI>();
         })
         { Prepare = NoStory, Variants = _ => EachRound<FinisherWindowUGUI>() },
-        new(FinisherRewardWindow.WindowName, "", _ => DialogsManager.Show<FinisherRewardWindow>()) { Variants = _ => EachRound<FinisherRewardWindow>() },
+        new(FinisherRewardWindow.WindowName, "", _ => DialogsManager.Show<FinisherRewardWindow>())
+        { Variants = _ => EachRound<FinisherRewardWindow>() },
     ];
 
     /// <summary>A story without a level left, or the window would offer the way back to it.</summary>
