@@ -48,7 +48,21 @@ public sealed class Terms(string folder)
             Log.Error($"No term '{term}' in {Language}");
             return term;
         }
-        return values.Length == 0 ? text : string.Format(Culture, text, values);
+        return Format(text, values);
+    }
+
+    /// <summary>Puts the values into the text's places. A text whose places don't fit them is logged, and returned as it is.</summary>
+    public string Format(string text, params ReadOnlySpan<object?> values)
+    {
+        try
+        {
+            return values.Length == 0 ? text : string.Format(Culture, text, values);
+        }
+        catch (FormatException)
+        {
+            Log.Error($"'{text}' has a wrong place for its {values.Length} values");
+            return text;
+        }
     }
 
     static CultureInfo Numbers(string thousands, string point)

@@ -123,7 +123,7 @@ public sealed class CollectionsWindow(GameCollectionsManager collections, TownCo
         chosen.Ink(item.DescId, x, TextLine, size: 20, room, lines: 3);
         if (town.FindObject(item.BuildingReward.Id) is { } kind)
         {
-            chosen.Ink($"obj_{kind.Identifier}_name", x, TitleLine, size: 25, room, color: Kit.Heading);
+            chosen.Ink(kind.NameTerm, x, TitleLine, size: 25, room, color: Kit.Heading);
             chosen.Put("ui/seal", x - 26, PrestigeLine, size: 0.7f);
             chosen.Ink(Words.Plain($"+{(kind.GetLevel(1) ?? kind.Levels[0]).Cost.Prestige}"), x, PrestigeLine, size: 24, room: 80, SKTextAlign.Left);
         }

@@ -27,7 +27,7 @@ public sealed class FinisherRewardWindow(Town town) : GameWindow
         Frame(width: 530, height: 580, "ui_finisher_reward", closes: false);
         Page.Put("ui/glow", decoration.MidX, decoration.MidY, GlowSize);
         if (Page.DecorationIcon(decoration, round.Reward.Decoration, town.Map.Content, isShifted: true) is { } kind)
-            Page.Ink($"obj_{kind.Identifier}_name", Middle, NameLine, size: 24, Room, color: Kit.Heading);
+            Page.Ink(kind.NameTerm, Middle, NameLine, size: 24, Room, color: Kit.Heading);
         Page.Fill("ui/dish", dish);
         var prizes = round.Reward.Goods.Prizes();
         var icons = Page.RewardRow(SKRect.Inflate(dish, -8, -6), prizes);

@@ -13,7 +13,7 @@ sealed class ChipSkins(Map map, MapObjectKind house, ElementKey key)
     readonly string[] openQuestIds = [.. house.Data.GetAll<string>("openQuestIds")];
 
     public ElementKey Key => key;
-    public string HouseName => $"obj_{house.Identifier}_name";
+    public string HouseName => house.NameTerm;
     public int Count => house.Levels[^1].Level + 1;
 
     /// <summary>The last skin that can be chosen.</summary>

@@ -18,7 +18,7 @@ public sealed class FollowButtonLogic : Component, IFrame, ILayout
     /// <summary>Points by which it steps aside until it is clear of the HUD.</summary>
     const float Step = 1;
 
-    const float FlightTime = 0.5f, FarthestZoom = 4.7f;
+    const float FlightTime = 0.5f, NearestZoom = 2.4f, FarthestZoom = 4.7f;
 
     /// <summary>The camera looks this far below the bubble, at who or what bears it.</summary>
     static readonly Vector2 belowBubble = new(0, 90);
@@ -102,6 +102,6 @@ public sealed class FollowButtonLogic : Component, IFrame, ILayout
     {
         using var held = Holds.Of(WindowsLocker.Lock("follow button"), TouchLocker.Lock("follow button"));
         hud.StopMapInteractions();
-        yield return Wait.For(town.Camera.ZoomTo(Math.Min(town.Camera.GetPinch(), FarthestZoom), place, FlightTime));
+        yield return Wait.For(town.Camera.ZoomTo(Math.Clamp(town.Camera.GetPinch(), NearestZoom, FarthestZoom), place, FlightTime));
     }
 }

@@ -18,8 +18,8 @@ static class HudCounters
     public static void PutInto(UguiHud hud)
     {
         Put(HudPlace.Lives, node => node.LivesCounter(() => LifesUI.Open()), IsAtHome);
-        Put(HudPlace.Coins, node => Shop(node, new CoinsCounter(), "CoinsShopWindow"), IsAtHome);
-        Put(HudPlace.Dust, node => Shop(node, new GameCurrencyCounter(), "CurrencyShopWindow"),
+        Put(HudPlace.Coins, node => Shop(node, new CoinsCounter(), CoinsUI.WindowName), IsAtHome);
+        Put(HudPlace.Dust, node => Shop(node, new GameCurrencyCounter(), MagicDustUI.WindowName),
             () => UguiHud.IsUnlockedBy(Tutorial.Type.MapFlashback) && State.Player.Level >= DustLevel);
         Put(HudPlace.Stars, node => node.Counter(new QuestStarsCounter()), IsAtHome);
 
@@ -32,16 +32,12 @@ static class HudCounters
 
     static bool IsAtHome() => !UguiHud.IsVisiting;
 
-    /// <summary>In a game without that shop, a click tells where the currency comes from.</summary>
     static Node Shop(Node node, BalanceCounter counter, string windowName)
     {
         var sign = node.Counter(counter, Open);
         sign.Plus(Open);
         return sign;
 
-        void Open()
-        {
-            if (!UguiHud.Open(windowName)) ToolTip.Instance.Tell(counter.Node, $"hud_{counter.Icon}_hint");
-        }
+        void Open() => UguiHud.Open(windowName);
     }
 }

@@ -54,7 +54,7 @@ public sealed class PuzzleButton(GameQuestsManager story, Town town)
 
     internal void Build(Node node)
     {
-        var key = node.ThingKey(0, 0, "map", () => UguiHud.Open("PuzzleWindow"));
+        var key = node.ThingKey(0, 0, "map", DialogsManager.Show<PuzzleWindowUGUI>);
         key.ToolTipText = "ui_puzzle_title";
         key.Node.Add(new PrizeTarget(new("jigsaw")));
         var count = key.Node.Badge(new(() => Progress), 23, -23, isGreen: true);

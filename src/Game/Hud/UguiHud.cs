@@ -86,13 +86,7 @@ public sealed partial class UguiHud : Component, ITownHud, ILayout
     }
 
     /// <summary>Opens a window by name.</summary>
-    /// <returns>False when no feature has registered it.</returns>
-    public static bool Open(string windowName)
-    {
-        if (!DialogsManager.Names.Contains(windowName)) return false;
-        DialogsManager.GetWindowFSMUI(windowName).Show();
-        return true;
-    }
+    public static void Open(string windowName) => DialogsManager.GetWindowFSMUI(windowName).Show();
 
     /// <summary>Shows a term as a floating alert.</summary>
     public static void ShowAlert(string term, Vector2? place = null) => ShowAlertTranslate(term, translate: true, [], place);
@@ -100,8 +94,7 @@ public sealed partial class UguiHud : Component, ITownHud, ILayout
     /// <param name="translate">False when the first argument is the text itself.</param>
     /// <param name="values">For the places in the text.</param>
     public static void ShowAlertTranslate(string term, bool translate, object[] values, Vector2? place = null, bool clearOldAlerts = false) =>
-        AlertMessage.CreateAlert(translate ? Terms.Text(term, values) : values.Length == 0 ? term : string.Format(null, term, values),
-            place, clearOldAlerts);
+        AlertMessage.CreateAlert(translate ? Terms.Text(term, values) : Context.Current.Get<Terms>().Format(term, values), place, clearOldAlerts);
 
     /// <summary>Makes all elements clickable, or none but the ones given.</summary>
     public void SwitchHUDButtons(bool enabled, params ReadOnlySpan<HudElement> touchAllowed)

@@ -36,6 +36,13 @@ public sealed class TermsTests : SceneTest
         Assert.Single(TakeErrors());
     }
 
+    [Fact]
+    public void A_text_with_more_places_than_values_is_logged_and_shown_as_it_is()
+    {
+        Assert.Equal(terms.Find("price"), terms.Translate("price", 1840));
+        Assert.Single(TakeErrors());
+    }
+
     [Theory]
     [InlineData("en", "en", "1,840 coins, 2.5 each")]
     [InlineData("RU", "ru-RU", "1\u00A0840 монет, 2,5 за каждую")]

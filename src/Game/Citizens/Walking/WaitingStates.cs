@@ -30,8 +30,8 @@ sealed class TalkState(MinionMoveModel model, MinionStateController logic) : Bas
 
 sealed class HomeLifeState(MinionMoveModel model, MinionStateController logic) : BaseMoveState(model, logic)
 {
-    /// <summary>Who is wanted outside tries the door at once, but doesn't rattle at a shut one.</summary>
-    public override bool IsCutShort => Model.LockGoHome && Logic.PreviousState == StateType.GoHome;
+    /// <summary>Who carries a quest's popup doesn't wait: they come out, or appear elsewhere if the door is shut.</summary>
+    public override bool IsCutShort => Model.LockGoHome;
 
     public override void DoAction() => Wait(MoveState.Sleep, Model.Template.SleepTime);
     public override void OnComplete() => Logic.Go(IsShutIn ? StateType.Spawn : StateType.ExitFromHome);

@@ -4,7 +4,7 @@ using SparkVale.TownMap;
 
 namespace SparkVale.Quests;
 
-/// <summary>The scroll in a puzzle's chest: the building that it stands for, or else the scroll itself, over the scroll's name.</summary>
+/// <summary>The scroll in a puzzle's chest: the building that it stands for, or else the scroll itself, each over its name.</summary>
 public sealed class ChestRewardScroll : RewardParams
 {
     const float NameSize = 17, NameLine = 70;
@@ -16,8 +16,9 @@ public sealed class ChestRewardScroll : RewardParams
     {
         if (kind == null) GetIcon().Picture = scroll.Picture;
         else Node.Add(new Node("building")).Add(new MapObjectIcon(kind, level, building));
-        if (scroll.Name == "") return;
-        Amount.Say(scroll.Name).Style = Amount.Style with { Size = NameSize, Lines = 2 };
+        string name = kind?.NameTerm ?? scroll.Name;
+        if (name == "") return;
+        Amount.Say(name).Style = Amount.Style with { Size = NameSize, Lines = 2 };
         Amount.Node.Position = new(0, NameLine);
     }
 }

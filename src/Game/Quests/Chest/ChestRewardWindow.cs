@@ -20,7 +20,7 @@ public sealed class ChestRewardWindow(Town town) : GameWindow
     const float LargeSize = 1.3f, PrizeInterval = 0.12f, PrizeLeap = 0.2f;
 
     static readonly Vector2 mouth = new(Middle, 470);
-    static readonly SKRect note = SKRect.Create(830, 470, 400, 124);
+    static readonly SKRect note = SKRect.Create(820, 436, 430, 160);
 
     ChestRewardSettings settings;
     ChestPrize[] prizes = [];

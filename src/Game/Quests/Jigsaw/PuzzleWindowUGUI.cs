@@ -7,15 +7,16 @@ using SparkVale.Tutorials;
 namespace SparkVale.Quests;
 
 /// <summary>The old town map: the jigsaw of the current puzzle, how many pieces are missing, and the button that digs when none is.</summary>
-public sealed class PuzzleWindowUGUI(Town town, PuzzleEnd end) : GameWindow
+public sealed class PuzzleWindowUGUI(Town town, PuzzleEnd end) : GameWindow, IHelpTitleParams
 {
     public const string WindowName = "PuzzleWindow";
 
     const float DishRim = 8, TextLine = 516, ButtonLine = 580, ButtonWidth = 240, CountX = 366, ChestX = 890, ChestLine = 614, InviteDelay = 3;
 
-    static readonly SKRect frame = new(254, 84, 1026, 650), picture = new(308, 164, 972, 484);
+    static readonly SKRect frame = new(254, 84, 1026, 650), picture = new(308, 164, 972, 484), chestArea = new(-110, -180, 110, 0);
 
     Label missing = null!, progress = null!;
+    HelpTitle help = null!;
     int done, total;
     Playing? invitation;
 
@@ -33,7 +34,7 @@ public sealed class PuzzleWindowUGUI(Town town, PuzzleEnd end) : GameWindow
     /// <summary>The current puzzle, or the last one when the story is over.</summary>
     static Puzzle? PuzzleToShow => Story.CurrentPuzzle ?? Story.LastCompletedPuzzle;
 
-    /// <summary>For the text under the jigsaw: how many pieces are missing.</summary>
+    /// <summary>For the text under the jigsaw and the help on its chest: how many pieces are missing.</summary>
     public string[] GetTitleParams() => [$"{total - done}"];
 
     public void OnDiggingButtonClick()
@@ -51,11 +52,11 @@ public sealed class PuzzleWindowUGUI(Town town, PuzzleEnd end) : GameWindow
         missing = Page.Ink("", Middle, TextLine, size: 20, Room, color: Kit.Heading);
         Page.Put("icon/jigsaw", CountX, ButtonLine, size: 0.8f);
         progress = Page.Ink("", CountX + 36, ButtonLine, size: 28, room: 90, SKTextAlign.Left);
-        Page.Chest(ChestX, ChestLine, size: 0.42f, ChestColor.Green);
+        help = Page.Chest(ChestX, ChestLine, size: 0.42f, ChestColor.Green).Node.Add(new HelpTitle("ui_puzzle_help", chestArea));
         PlayQuest = Page.Key(Middle, ButtonLine, ButtonWidth, "ui_puzzle_dig", isSmall: true);
         PlayQuest.AttachedButton.interactable = false;
         PlayQuest.AttachedButton.Clicked += _ => AlertMessage.Show(Terms.Text("alert_puzzle_complete_quests"));
-        DigButton = Page.Key(Middle, ButtonLine, ButtonWidth, "ui_puzzle_dig", OnDiggingButtonClick);
+        DigButton = Page.Key(Middle, ButtonLine, ButtonWidth, "ui_puzzle_dig", OnDiggingButtonClick, isSmall: true);
     }
 
     protected override void OnOpening()
@@ -74,6 +75,7 @@ public sealed class PuzzleWindowUGUI(Town town, PuzzleEnd end) : GameWindow
         progress.Text = $"{done}/{total}";
         missing.Say(isOver ? "ui_puzzle_over" : canDig ? "ui_puzzle_whole" : "ui_puzzle_missing", GetTitleParams()[0]);
         (DigButton.Node.IsActive, PlayQuest.Node.IsActive) = (canDig, !canDig && !isOver);
+        help.Node.TakesTouches = PlayQuest.Node.IsActive;
         if (canDig) invitation = Motions.Play("Button.Invite", [DigButton.Node], InviteDelay);
         puzzle.Report("enter");
     }

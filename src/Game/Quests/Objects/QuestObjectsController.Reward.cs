@@ -62,6 +62,7 @@ public sealed partial class QuestObjectsController
         using var away = ITownHud.Away("quest reward");
         if (quest.Reward.Type == RewardType.Location) Sound.Play("location_open"); // it turns bright as the flight ends
         var target = town.ViewOf(quest.Reward, quest.CameraPosition, quest.IsCameraFollowingBuilding);
+        Motions.Play("Reward.Gather", [Spot.In(town.Land, Ground.OfWorld(target))]);
         yield return Wait.For(town.Camera.ZoomTo(quest.Reward.PinchZoom, target, quest.Time));
         yield return Wait.Answer(done => CutsceneCaller.Run(quest, done, notePaid: () => State.Player.WasCurrentQuestRewarded = true));
     }

@@ -153,7 +153,7 @@ public sealed class MapObject
     // Its words
 
     string Condition => IsBrokenNow ? "_broken" : "";
-    public string NameTerm => $"obj_{Identifier}_name{Condition}";
+    public string NameTerm => Kind.NameTerm + Condition;
     public string DescriptionTerm => $"obj_{Identifier}_description{Condition}{(CurrentLevel.Level >= 2 ? $"_level{CurrentLevel.Level}" : "")}";
 
     // Its worth

@@ -30,6 +30,7 @@ public sealed record CountDependBuilding(string Building, int Level, int UserLev
 public sealed class MapObjectKind
 {
     public string Identifier { get; }
+    public string NameTerm => $"obj_{Identifier}_name";
 
     /// <summary>Cells of the map along x and along y.</summary>
     public int Columns { get; }

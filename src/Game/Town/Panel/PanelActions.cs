@@ -115,7 +115,7 @@ public sealed class PanelActions(Town town)
         return new(name, on =>
         {
             var picture = new MapObjectIcon(kind, 1, new(-23, -25, 23, 21)) { IsPale = choice.IsLocked };
-            on.ThingKey(0, 0, cap => cap.Add(picture), assemble ?? (() => Replace(thing, choice, isFree))).ToolTipText = $"obj_{name}_name";
+            on.ThingKey(0, 0, cap => cap.Add(picture), assemble ?? (() => Replace(thing, choice, isFree))).ToolTipText = kind.NameTerm;
             if (!isFree && assemble == null && choice is { IsLocked: false, Cost.Amount: > 0 })
                 on.PriceTag(choice.Cost.Currency, () => choice.Cost.Amount);
         });

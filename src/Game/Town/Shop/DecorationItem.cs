@@ -48,7 +48,7 @@ public sealed class DecorationItem(DecorationDescription good, Action buy) : Com
     {
         Node.Clear();
         BuyButton = null;
-        string name = $"obj_{good.Kind.Identifier}_name";
+        string name = good.Kind.NameTerm;
         Node.Fill("ui/card", Card);
         Node.Ink(name, Middle, NameLine, size: 18, room: 168, lines: 2);
         Node.Add(new Node("picture", Middle, PictureLine)).Add(new MapObjectIcon(good.Kind, 1, new(-66, -62, 66, 62))

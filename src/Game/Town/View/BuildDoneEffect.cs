@@ -11,7 +11,7 @@ public sealed class BuildDoneEffect(MapObject thing, BuildDoneEffect.EffectType 
     const float Afterglow = 1.5f;
 
     /// <summary>Points of the land: a roof's height for each cell along the two edges, and where the outer rockets burst beside it.</summary>
-    const float RoofPerCell = 90, Aside = 160, Lower = 60;
+    const float RoofPerCell = 90, Aside = 300, Lower = 60;
 
     protected override void OnCreated()
     {
