@@ -69,8 +69,9 @@ public sealed class Town : Component, IFrame
         Things = Land.Add(new TownThings(Map, Veil));
         Picture = Land.Add(new TownPicture(Map, Things, Veil));
         Land.Add(new TownPigeons(Map, Picture.People));
-        Land.Add(new MotionLayers().With(Picture.Under, "under").With(Land.Add(new Node("Over")), "over", "top"));
+        var layers = Land.Add(new MotionLayers().With(Picture.Under, "under").With(Land.Add(new Node("Over")), "over"));
         Land.Add(new Node("Veil")).Add(Veil);
+        layers.With(Land.Add(new Node("Top")), "top");
         Land.Add(new Node("Sky")).Add(new TownSky());
         Node.Add(new Node("Light")).Add(new TownLight());
         Prizes = Node.Add(new Node("Prizes")).Add(new Prizes(this));

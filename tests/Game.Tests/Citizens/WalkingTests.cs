@@ -84,7 +84,8 @@ public sealed class WalkingTests : PeopledTown
     [InlineData("moved")]
     [InlineData("removed")]
     [InlineData("built shut")]
-    public void Who_is_inside_comes_out_though_the_house_is(string fate)
+    [InlineData("built shut", true)]
+    public void Who_is_inside_comes_out_though_the_house_is(string fate, bool hasQuest = false)
     {
         StartFeast();
         ScenarioCitizen? guest = null;
@@ -98,6 +99,11 @@ public sealed class WalkingTests : PeopledTown
         if (fate == "moved") new StreetLife(this).Move(house, 60, 55);
         else if (fate == "removed") Map.Objects.Remove(house);
         else Map.Objects.Build(Map.Content.FindObject("d_bench")!, before.Column / 2 - 1, before.Row / 2 - 1, level: 1);
+        if (hasQuest)
+        {
+            guest.PopupQuestTouchInstance.Show();
+            WaitUntil(() => guest.PopupQuestTouchInstance.IsShown, patience: 0.5);
+        }
         WaitUntil(() => guest.MoveLogic.State == StateType.Travel, patience: 40);
         Assert.True(guest.Model.IsShown);
         Assert.NotEqual(CellType.Close, Map.Navigation.GetGround(guest.Model.Minion));

@@ -12,7 +12,8 @@ public static class ScrollNotes
         on.Fill("ui/panel", box);
         on.Put(scroll.Picture, box.Left + (PictureRoom + Margin) / 2, box.MidY);
         float left = box.Left + PictureRoom + Margin / 2, room = box.Right - Margin - left;
-        if (scroll.Name != "") on.Ink(scroll.Name, left, box.Top + NameLine, size: 20, room, SKTextAlign.Left, color: Kit.Heading).Weight = Weight.Black;
+        if (scroll.Name != "")
+            on.Ink(scroll.Name, left, box.Top + NameLine, size: 20, room, SKTextAlign.Left, color: Kit.Heading).Weight = Weight.Black;
         on.Ink(scroll.Description, left, box.MidY + NameRoom / 2, size: 18, room, SKTextAlign.Left, lines: 4);
     }
 }
