@@ -9,5 +9,5 @@ var measurements = typeof(Measurement).Assembly.GetTypes()
 if (args.Length > 0 && Array.Find(measurements, measurement => measurement.Name == args[0]) is { } chosen) return chosen.Run(args[1..]);
 
 Console.WriteLine("dotnet run -c Release --project bench -- NAME [ARGUMENTS]");
-foreach (var measurement in measurements) Console.WriteLine($"  {measurement.Name,-12}{measurement.About}");
+foreach (var measurement in measurements) Console.WriteLine($"  {measurement.Name,-15}{measurement.About}");
 return args.Length == 0 ? 0 : 2;
