@@ -7,6 +7,7 @@ public static class Features
     [
         new DevTools.DevToolsFeature(), // first, so that its log hears the others being installed
         new Shell.SavesFeature(),
+        new Server.ServerFeature(), // before all who read a configuration that a trial may replace
         new SparkVale.Quests.StoryFeature(),
         new SparkVale.Quests.StoryWindowsFeature(),
         new SparkVale.Quests.QuestObjectsFeature(),
@@ -32,7 +33,6 @@ public static class Features
         new Leaderboard.LeaderboardFeature(),
         new Rating.RatingFeature(),
         new Accounts.AccountsFeature(),
-        new Server.ServerFeature(),
         new Social.SocialFeature(),
     ];
 }

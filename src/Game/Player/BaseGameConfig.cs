@@ -30,7 +30,7 @@ public abstract class BaseGameConfig(string name, Table data)
         try
         {
             if (Context.Current.Find<IGameServer>()?.GetConfig(name) is { Length: > 0 } served) return ParseJsonData(served, parse);
-            if (TryGetFromAbTest(name) is { Length: > 0 } trial) return ParseJsonData(trial, parse);
+            if (TryGetFromAbTest(name) is { Length: > 0 } trial) return ParseJsonData(trial, table => parse(Whole(name, table)));
         }
         catch (Exception error) { Log.Error($"The downloaded {name} is left out: {error.Message}"); }
         return LoadInEditor(name, parse);
@@ -54,6 +54,13 @@ public abstract class BaseGameConfig(string name, Table data)
         return config;
     }
 
+    /// <summary>As <see cref="LoadOrNone"/>, but read only once until <see cref="ForgetKept"/>.</summary>
+    public static T LoadOnce<T>(string name, Func<Table, T> parse) where T : BaseGameConfig =>
+        (T)(Kept.All.GetValueOrDefault(name) ?? (Kept.All[name] = LoadOrNone(name, parse)));
+
+    /// <summary>A trial may have begun or ended.</summary>
+    public static void ForgetKept() => Kept.All.Clear();
+
     /// <summary>What ships with the game, whatever has been downloaded.</summary>
     public static T LoadInEditor<T>(string name, Func<Table, T> parse) where T : BaseGameConfig => ParseJsonData(TryGetFromResources(name), parse);
 
@@ -66,4 +73,17 @@ public abstract class BaseGameConfig(string name, Table data)
 
     /// <summary>Empty when the game has no configuration of that name.</summary>
     public static string TryGetFromResources(string name) => Content.Text(name) ?? "";
+
+    /// <summary>A list or table that is missing would read as empty, and a damaged trial would take a shop or the presents away.</summary>
+    static Table Whole(string name, Table trial)
+    {
+        foreach (var (key, value) in Json.TryParse(TryGetFromResources(name)) as Table ?? [])
+            if (value is List<object?> or Table && trial[key]?.GetType() != value.GetType()) throw new FormatException($"It lacks its \"{key}\"");
+        return trial;
+    }
+
+    sealed class Kept : Dictionary<string, BaseGameConfig>
+    {
+        public static Kept All => Context.Current.Get(static () => new Kept());
+    }
 }

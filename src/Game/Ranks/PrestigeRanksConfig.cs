@@ -55,6 +55,9 @@ public sealed class PrestigeRanksConfig : BaseGameConfig
     public string[] GetNames() => Array.ConvertAll(all, rank => $"{rank.RankNumber}");
     public int RankPrestige(int rank) => this[rank].PrestigeAmount;
 
+    /// <summary>The prestige with which each rank begins.</summary>
+    public int[] GetCategories() => Array.ConvertAll(all, rank => rank.PrestigeAmount);
+
     /// <summary>The rank that so much prestige earns.</summary>
     public int GetRank(int prestige)
     {

@@ -2,6 +2,7 @@ using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Hud;
 using SparkVale.Game.Player;
+using SparkVale.Game.Server;
 using SparkVale.Game.Social;
 using SparkVale.Game.Ui;
 using SparkVale.TownMap;
@@ -26,6 +27,7 @@ public sealed class RanksFeature : IFeature
         this.game = game;
         var config = BaseGameConfig.LoadInGame(PrestigeRanksConfig.Name, data => new PrestigeRanksConfig(data));
         ranks = Context.Current.Add(new PrestigeRanksManager(config, game.Town.Owner));
+        ServerIO.Instance.ServerPrestigeController.SetCategories(config.GetCategories());
         game.Town.Owner.Grants.Add(kind => ranks.GetBuildingPrizeAmount(kind.Identifier));
         game.Hud.Put(HudPlace.Prestige, node => counter = node.Add(new PrestigeCounter(node, config)), () => true);
         game.Hud.Node.Add(new Watch(Follow));

@@ -21,6 +21,7 @@ public sealed class ServerFeature : IFeature
     public void ProfileReady(GameState shown)
     {
         if (shown.IsAlien) return;
+        if (ServerIO.Instance.IsConfigured) BaseGameConfig.ForgetKept();
         ServerIO.Instance.ServerBonusResourcesController.CheckAddBonusResources();
         if (!hasReported) Analytics.SendUserResources(CityEventCategory.InitGameState, shown.PremiumCurrency, shown.GameCurrency);
         hasReported = true;

@@ -9,34 +9,46 @@ namespace SparkVale.Game.Server;
 /// <summary>Publishes the player's prestige, and fetches the rankings.</summary>
 public sealed class ServerPrestigeController(ServerIO server)
 {
-    sealed class Categories(Table ranks) : BaseGameConfig(Name, ranks)
-    {
-        public const string Name = "default-prestige_ranks";
-
-        public string Text { get; } = Json.Write(ranks.GetAll<Table>("data").Select(rank => rank.GetInt("prestige")).ToArray());
-    }
-
     /// <summary>More rows than anybody scrolls through are not read.</summary>
     const int MostRows = 200;
 
     static readonly Wording wording = Wording.Of("ServerPrestigeController"),
         boardWording = wording with { Connection = "ServerPrestigeController: {0}" };
 
-    /// <summary>The prestige with which each rank begins, as JSON: the server sorts the players into these.</summary>
-    string? categories;
+    string categories = "[]";
+    bool isPublishing;
+
+    /// <summary>Sends the newest prestige when the one under way has arrived.</summary>
+    Action? publishNext;
 
     bool IsReady => server.IsConfigured && State.Player.Synchronized;
 
-    /// <param name="onRankReceived">Not called when the request fails.</param>
-    /// <returns>Whether it is sent: not for a player without a name, nor for a bot.</returns>
+    /// <param name="thresholds">The prestige with which each rank begins: the server sorts the players into these.</param>
+    public void SetCategories(int[] thresholds) => categories = Json.Write(thresholds);
+
+    /// <summary>One at a time, so that an older prestige never arrives after a newer one. Of those that wait, the newest is sent.</summary>
+    /// <param name="onRankReceived">Not called when the request fails, or a newer one takes its place.</param>
+    /// <returns>Whether it is taken: not for a player without a name, nor for a bot.</returns>
     public bool PublishPrestige(int prestige, Action<int>? onRankReceived = null)
     {
         var player = State.Player;
         if (!IsReady || player.Name == "" || State.IsBOT) return false;
         var parameters = WithCategories(new() { ["name"] = player.Name, ["prestige"] = Text(prestige), ["level"] = Text(player.Level) });
-        server.Fetch(new("prestige", parameters) { Form = "data=true", Wording = wording },
-            body => wording.Parse(body).WholeOrNull("rank") ?? 1, onRankReceived);
+        publishNext = () => server.Fetch(new("prestige", parameters) { Form = "data=true", Wording = wording },
+            body => wording.Parse(body).WholeOrNull("rank") ?? 1, rank =>
+            {
+                PublishNext();
+                onRankReceived?.Invoke(rank);
+            }, _ => PublishNext());
+        if (!isPublishing) PublishNext();
         return true;
+    }
+
+    void PublishNext()
+    {
+        var publish = publishNext;
+        (publishNext, isPublishing) = (null, publish != null);
+        publish?.Invoke();
     }
 
     /// <param name="onComplete">Gets null when the ranking cannot be had.</param>
@@ -80,7 +92,7 @@ public sealed class ServerPrestigeController(ServerIO server)
     Table WithCategories(Table parameters)
     {
         parameters["gameid"] = State.GameID;
-        parameters["categories"] = categories ??= BaseGameConfig.LoadInGame(Categories.Name, ranks => new Categories(ranks)).Text;
+        parameters["categories"] = categories;
         return parameters;
     }
 

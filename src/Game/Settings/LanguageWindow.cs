@@ -7,7 +7,7 @@ namespace SparkVale.Game.Settings;
 /// <summary>A button for each language, over the settings.</summary>
 public sealed class LanguageWindow : GameWindow
 {
-    const float FirstKeyBelowTop = 100, Step = 70, Foot = 14, TickX = -112;
+    const float FirstKeyBelowTop = 100, Step = 70, Foot = 14, KeyWidth = 290, TickX = 108;
 
     /// <summary>The term of a language's name.</summary>
     public static string TermOf(string language) => $"ui_language_{language[..2]}";
@@ -20,7 +20,8 @@ public sealed class LanguageWindow : GameWindow
         foreach (var (i, language) in terms.Languages.Index())
         {
             float y = Box.Top + FirstKeyBelowTop + i * Step;
-            var key = Page.Key(Middle, y, width: 290, TermOf(language), () => Choose(language), Tone.Amber, isSmall: true);
+            var key = Page.Key(Middle, y, KeyWidth, TermOf(language), () => Choose(language), Tone.Amber, isSmall: true);
+            key.Flag(KeyWidth, () => language);
             var tick = key.Node.Find("cap")!.Put("sign/tick", TickX, 0, size: 0.7f).Node;
             Page.Add(new Watch(() => tick.IsActive = terms.Language == language));
         }

@@ -21,9 +21,6 @@ public sealed class SettingsWindow : GameWindow, IFrame
 
     const string EchoTag = "settings";
 
-    /// <summary>From the middle of the flag's sign to where it bears the letters of the language.</summary>
-    static readonly SKPoint FlagCloth = new(1, -5);
-
     static readonly (string Term, Func<string?> Address)[] links =
     [
         ("settings_to_fb_group", () => SettingsLinks.Community),
@@ -47,9 +44,8 @@ public sealed class SettingsWindow : GameWindow, IFrame
             SoundController.isMusicMuted, ChangeMusic);
         Volume(Box.Top + SoundBelowTop, "sound", SoundController.EffectsLevel, SetEffectsLevel, SoundController.isSfxMuted, ChangeSfx);
         Row(Box.Top + LanguageBelowTop, "language", "ui_settings_language");
-        Page.Ink(new(() => Language[..2].ToUpperInvariant()), IconX + FlagCloth.X, Box.Top + LanguageBelowTop + FlagCloth.Y, size: 13, room: 24);
         Page.Key(SliderX + KeyWidth / 2, Box.Top + LanguageBelowTop, KeyWidth, new(() => Terms.Text(LanguageWindow.TermOf(Language))),
-            DialogsManager.Show<LanguageWindow>, Tone.Amber, isSmall: true);
+            DialogsManager.Show<LanguageWindow>, Tone.Amber, isSmall: true).Flag(KeyWidth, () => Language);
         if (Desktop is { } desktop)
         {
             Row(Box.Top + ScreenBelowTop, "screen", "ui_settings_full_screen", room: 340);

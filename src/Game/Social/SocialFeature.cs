@@ -13,6 +13,7 @@ public sealed class SocialFeature : IFeature
     public void Install(Main game)
     {
         game.Scene.Root.Add(Context.Current.Add(achievements));
+        AttributionManager.Start(Context.Current.Get<IAnalytics>());
         Context.Current.Get<State>().Forgotten += Friends.ClearCache;
     }
 

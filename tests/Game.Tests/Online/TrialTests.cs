@@ -1,15 +1,15 @@
 using System.Text;
 using SparkVale.Foundation;
 using SparkVale.Game.Board;
-using SparkVale.Game.Player;
 using SparkVale.Game.Server;
+using SparkVale.Game.Shops.Store;
 using SparkVale.StandIn;
 
 namespace SparkVale.Game.Tests.Online;
 
 public sealed class TrialTests : OnlineTest
 {
-    const string Config = "default-gamecurrency";
+    const string Config = GameCurrencyConfig.Name, OnePack = """{"data":[{"amount":7,"cost":1}]}""";
 
     static ABTestingData Trial => ABTestingData.Instance;
 
@@ -24,18 +24,13 @@ public sealed class TrialTests : OnlineTest
 
     static string Shipped(string level) => File.ReadAllText(Path.Combine(ShippedData.Folder("content"), $"Match3Levels/{level}.json"));
 
-    sealed class Marked(Table data) : BaseGameConfig(Config, data)
-    {
-        public bool IsTrial { get; } = data.Has("trial");
-    }
-
     static (bool Config, bool Level) InUse =>
-        (BaseGameConfig.LoadInGame(Config, data => new Marked(data)).IsTrial, !string.IsNullOrEmpty(LevelSource.Load("1")!.FileName));
+        (GameCurrencyConfig.Instance.List is [{ amount: 7 }], !string.IsNullOrEmpty(LevelSource.Load("1")!.FileName));
 
     [Fact]
     public void A_trial_replaces_a_configuration_and_a_level_until_it_is_discarded()
     {
-        Offer(("CONFIG", $"{Config}.json", """{"trial":1,"data":[]}"""), ("LEVEL", "1.json", Shipped("2")));
+        Offer(("CONFIG", $"{Config}.json", OnePack), ("LEVEL", "1.json", Shipped("2")));
         Start();
         Assert.Equal((1, 0, "Android"), (Filters.GetInt("IsNewUser"), Filters.GetInt("BuyPremiumCoinCount", -1), Filters["TypeOperatingSystem"]));
         Assert.Equal(("Autumn", (true, true)), (Trial.AbTestName, InUse));
@@ -53,7 +48,7 @@ public sealed class TrialTests : OnlineTest
     [Fact]
     public void A_new_version_leaves_the_trial_before_anything_is_read()
     {
-        Offer(("CONFIG", $"{Config}.json", """{"trial":1,"data":[]}"""));
+        Offer(("CONFIG", $"{Config}.json", OnePack));
         Start();
         Prefs.Platform.Set("ABTestVersionApp", "0.9");
         Game.Quit();
@@ -74,15 +69,15 @@ public sealed class TrialTests : OnlineTest
     }
 
     [Fact]
-    public void A_level_and_a_story_that_cannot_be_played_give_way_to_those_of_the_game()
+    public void A_level_a_story_and_a_shop_that_are_damaged_give_way_to_those_of_the_game()
     {
         Offer(("LEVEL", "1.json", """{"cells":[]}"""), ("CONFIG", "default_quests.json", """{"data":[7]}"""),
-            ("CONFIG", "default-mapobjects.json", "{}"));
+            ("CONFIG", "default-mapobjects.json", "{}"), ("CONFIG", $"{Config}.json", """{"data":7}"""));
         Errors.Expect("Bad file format");
         Errors.Expect("is left out");
         Start();
         Restart();
         SkipToLevel(3);
-        Assert.True(Trial.IsAbTester);
+        Assert.True(Trial.IsAbTester && GameCurrencyConfig.Instance.List.Count > 0);
     }
 }

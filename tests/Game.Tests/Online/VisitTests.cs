@@ -115,6 +115,23 @@ public sealed class VisitTests : OnlineTest
     }
 
     [Fact]
+    public void A_counter_that_runs_up_publishes_its_first_and_its_last_prestige()
+    {
+        Begin();
+        Settle();
+        int before = Server.Count("prestige");
+        Server.Faults.Set("prestige", Fault.Slow);
+        for (int prestige = 1; prestige <= 20; prestige++)
+        {
+            Io.ServerPrestigeController.PublishPrestige(prestige);
+            Advance();
+        }
+        Settle();
+        Assert.Equal((2, "20"), (Server.Count("prestige") - before, Server.Last("prestige")["prestige"]));
+        Assert.StartsWith("[0,240,", Server.Last("prestige")["categories"]);
+    }
+
+    [Fact]
     public void A_server_that_wants_a_newer_game_leads_to_the_store()
     {
         Settings = new() { Server = LocalServer.Address, Key = LocalServer.Key, StorePage = "https://store.example/vale" };

@@ -132,8 +132,9 @@ public sealed class WireTests : PlayedScene
     public void Prestige_is_published_with_its_categories_and_rows_without_a_name_or_rank_are_left_out()
     {
         var prestige = Io.ServerPrestigeController;
+        prestige.SetCategories([0, 240]);
         Assert.Equal(2, Await<int>(done => prestige.PublishPrestige(190, done)));
-        Assert.StartsWith("[0,240,", server.Last("prestige")["categories"]);
+        Assert.Equal("[0,240]", server.Last("prestige")["categories"]);
 
         server.Say("leaderboards", """
             {"error":"unread","scores":[{"name":"","gameid":"1","rank":1},{"name":"B","gameid":"2","rank":"2"},

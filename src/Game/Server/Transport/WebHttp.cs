@@ -10,7 +10,15 @@ public sealed class WebHttp : IHttp
 
     readonly Lazy<HttpClient> near = new(() => Client(useProxy: false)), far = new(() => Client(useProxy: true));
 
-    public bool IsReachable(string url) => new Uri(url).IsLoopback || NetworkInterface.GetIsNetworkAvailable();
+    volatile bool hasNetwork = true;
+
+    /// <summary>The system takes longer than a frame to tell, so the answer is that of the last look, and the next one is started.</summary>
+    public bool IsReachable(string url)
+    {
+        if (new Uri(url).IsLoopback) return true;
+        Task.Run(() => hasNetwork = NetworkInterface.GetIsNetworkAvailable());
+        return hasNetwork;
+    }
 
     public Task<HttpReply> Send(HttpCall call) => Task.Run(async () =>
     {

@@ -22,7 +22,7 @@ public sealed class GameAdsConfig : BaseGameConfig
             new Item(item.GetText("ID"), item.GetInt("count"), item.GetText("SpriteID"), (CurrencyType)item.GetInt("CurrencyType")))];
     }
 
-    public static GameAdsConfig Instance => Context.Current.Get(static () => LoadOrNone(Name, data => new GameAdsConfig(data)));
+    public static GameAdsConfig Instance => LoadOnce(Name, data => new GameAdsConfig(data));
 
     /// <summary>Films are offered while the day's count is below this. As that starts at 1, there is one film fewer.</summary>
     public int AdsPerDay { get; } = 5;

@@ -11,7 +11,7 @@ public sealed class GameCoinsConfig(Table data) : BaseGameConfig(Name, data)
     /// <summary>How often in a day the starter pack opens by itself.</summary>
     public const int StarterPerDay = 5;
 
-    public static GameCoinsConfig Instance => Context.Current.Get(static () => LoadOrNone(Name, data => new GameCoinsConfig(data)));
+    public static GameCoinsConfig Instance => LoadOnce(Name, data => new GameCoinsConfig(data));
 
     public IReadOnlyList<Coins> List { get; } = [.. data.GetAll<Table>("data").Select(offer => new Coins(offer))];
 

@@ -19,7 +19,7 @@ public sealed class GameCurrencyConfig : BaseGameConfig
         if (!List.SequenceEqual(List.OrderBy(pack => pack.amount))) throw new FormatException("The packs of dust are out of order");
     }
 
-    public static GameCurrencyConfig Instance => Context.Current.Get(static () => LoadOrNone(Name, data => new GameCurrencyConfig(data)));
+    public static GameCurrencyConfig Instance => LoadOnce(Name, data => new GameCurrencyConfig(data));
 
     public IReadOnlyList<Item> List { get; }
 

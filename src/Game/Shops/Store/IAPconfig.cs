@@ -19,7 +19,7 @@ public sealed class IAPconfig(Table data) : BaseGameConfig(Name, data)
 
     readonly Table[] products = [.. data.GetAll<Table>("IDProduct")];
 
-    public static IAPconfig Instance => Context.Current.Get(static () => LoadOrNone(Name, data => new IAPconfig(data)));
+    public static IAPconfig Instance => LoadOnce(Name, data => new IAPconfig(data));
 
     /// <summary>The name of the platform's store; empty for a platform without one.</summary>
     public static string GetCurrentPlatform(string platform)

@@ -33,7 +33,7 @@ public static class Analytics
         var (name, parameters) = (categoryName, new Table { [subCategoryName] = attributes });
         if (ABTestingData.Instance is { IsAbTester: true } trial) (name, parameters) = (trial.AbTestName, new Table { [categoryName] = parameters });
         Service.ReportEvent(name, parameters);
-        Attribution.Track(Service, name, subCategoryName, attributes);
+        AttributionManager.Track(Service, name, subCategoryName, attributes);
     }
 
     public static void TagError(string name, string stackTrace) => Service.ReportError(name, stackTrace);

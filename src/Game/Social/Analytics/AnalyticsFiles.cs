@@ -14,6 +14,7 @@ public sealed class AnalyticsFiles(IFiles files, Func<DateTime> wall) : IAnalyti
 
     public void ReportEvent(string name, Table parameters) => Append(Events, new() { ["event"] = name, ["parameters"] = parameters });
     public void ReportError(string name, string stackTrace) => Append(Events, new() { ["error"] = name, ["stackTrace"] = stackTrace });
+    public void StartAttribution(string package) => Append(Attributions, new() { ["start"] = package });
     public void TrackAttribution(string name, Table values) => Append(Attributions, new() { ["event"] = name, ["values"] = values });
 
     void Append(string file, Table line)

@@ -8,6 +8,9 @@ public interface IAnalytics
     void ReportEvent(string name, Table parameters);
     void ReportError(string name, string stackTrace);
 
+    /// <summary>Once in each run, before any event is attributed. A service that needs no start leaves it out.</summary>
+    void StartAttribution(string package) { }
+
     /// <summary>The few events that tell what has come of an installation. All values are texts.</summary>
     void TrackAttribution(string name, Table values);
 }

@@ -3,8 +3,13 @@ using SparkVale.Foundation;
 namespace SparkVale.Game.Social;
 
 /// <summary>Which events also tell what has come of an installation: a level's start and end, a step of a tutorial, a payment.</summary>
-static class Attribution
+static class AttributionManager
 {
+    /// <summary>By this name the service knows the game. A service that wants a key brings its own.</summary>
+    const string Package = "SparkVale";
+
+    public static void Start(IAnalytics service) => service.StartAttribution(Package);
+
     /// <param name="name">For a tester it is the trial's, so only their payments count.</param>
     public static void Track(IAnalytics service, string name, string subCategory, object? attributes)
     {
