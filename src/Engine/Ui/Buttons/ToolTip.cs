@@ -20,13 +20,15 @@ public sealed class ToolTip : MonoSingleton<ToolTip>
         set
         {
             if (value == null) throw new ArgumentNullException(nameof(value), "String for tooltip is empty.");
+            isTold = false;
             if (owner != null) Show(owner, Words.Plain(value));
         }
     }
 
-    /// <summary>Shows the text above a node, or below it where there is no room above.</summary>
+    /// <summary>Shows the text above a node, or below it where there is no room above. The answer to a click on that node stays.</summary>
     public void Show(Node beside, Words text)
     {
+        if (isTold && beside == owner) return;
         Hide();
         owner = beside;
         bubble = Scene.Get(Layer.Tools).Add(new Node("tooltip") { TakesTouches = false });
@@ -45,6 +47,7 @@ public sealed class ToolTip : MonoSingleton<ToolTip>
     /// <summary>Shows the text for a few seconds, even if the pointer leaves: for the answer to a click.</summary>
     public void Tell(Node beside, Words text)
     {
+        Hide();
         Show(beside, text);
         isTold = true;
         Tween.Delay(Told, () => Hide()).Target(bubble!).RealTime.Start();
