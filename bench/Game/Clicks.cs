@@ -6,7 +6,10 @@ namespace SparkVale.Bench.Game;
 public sealed class Clicks : Measurement
 {
     /// <summary>Only the console opens these, or nothing.</summary>
-    static readonly string[] notForPlayers = [];
+    static readonly string[] notForPlayers =
+    [
+        "AchievementsWindow", "EnterNameWindowUUI", "LeaderboardWindow", "PuzzleCompleteWindow", "QuestRewardWindow", "QuestWindow", "RateTheGameWindow",
+    ];
 
     public override string Name => "clicks";
     public override string About => "[GAMES] [FIRST SEED]: random clicks, 100 storms in each game; lists where a player would be stuck";
@@ -16,9 +19,10 @@ public sealed class Clicks : Measurement
         int games = arguments.Length > 0 ? int.Parse(arguments[0]) : 26, faults = 0;
         ulong first = arguments.Length > 1 ? ulong.Parse(arguments[1]) : 1;
         var seen = new SortedDictionary<string, int>();
+        var server = new LocalServer();
         for (ulong seed = first; seed < first + (ulong)games; seed++)
         {
-            using var clicker = new Clicker(seed);
+            using var clicker = new Clicker(seed, seed % 2 == 0 ? server : null);
             try
             {
                 for (int storm = 0; storm < 100; storm++)

@@ -5,8 +5,8 @@ namespace SparkVale.Bench.Story;
 /// <summary>The whole game, cut off again and again. Each game is played to its end, so there are some more cuts than were asked for.</summary>
 sealed class KillStory : Measurement
 {
-    /// <summary>About so many cuts fall into a game at the highest eagerness.</summary>
-    const float MostCuts = 500, MostEager = 0.6f;
+    /// <summary>At least so many cuts fall into a game at the highest eagerness.</summary>
+    const float MostCuts = 280, MostEager = 0.8f;
 
     const int MostFaults = 3;
 

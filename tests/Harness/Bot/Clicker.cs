@@ -28,12 +28,15 @@ public sealed class Clicker : PlayedGame
     /// <summary>How often each window has opened, and each thing has happened in town.</summary>
     public SortedDictionary<string, int> Seen { get; } = [];
 
-    public Clicker(ulong seed)
+    /// <param name="server">Games that share one find each other's profiles when they log in.</param>
+    public Clicker(ulong seed, LocalServer? server = null)
     {
         random = new(seed);
         Seed = seed;
         this.UseDesktopShops();
+        server?.Serve(this);
         Start(starts[seed % (ulong)starts.Length]);
+        server?.Order("gift?type=hammer&count=1"); // it comes with the next start
         ShortenLevel(Files, turns: 2, quantity: 6);
         Settle();
     }

@@ -15,6 +15,9 @@ public sealed class CutStoryPlayer(ulong seed, float eagerness) : StoryPlayer(se
     /// <summary>One level in so many is played move by move.</summary>
     const int ByHand = 4;
 
+    /// <summary>Seconds for which a situation is taken to last when it is first met.</summary>
+    const double Shortest = 0.4;
+
     const string Way = "start, or way between town and board", Level = "level", Town = "town";
 
     /// <summary>These come after each cut, and little happens in them.</summary>
@@ -67,7 +70,7 @@ public sealed class CutStoryPlayer(ulong seed, float eagerness) : StoryPlayer(se
         double now = Played.TotalSeconds;
         if (situation != "") met[situation] = (met[situation].Times, now - since);
         (situation, since) = (Present, now);
-        var (times, length) = met.GetValueOrDefault(situation, (0, 1));
+        var (times, length) = met.GetValueOrDefault(situation, (0, Shortest));
         met[situation] = (++times, length);
         float chance = eagerness / MathF.Sqrt(1 + times / 4f) / (plain.Contains(situation) ? 3 : 1);
         cutAt = random.NextFloat() < chance ? now + random.NextFloat() * length : double.MaxValue;
