@@ -8,7 +8,8 @@ public sealed class Clicks : Measurement
     /// <summary>Only the console opens these, or nothing.</summary>
     static readonly string[] notForPlayers =
     [
-        "AchievementsWindow", "EnterNameWindowUUI", "LeaderboardWindow", "PuzzleCompleteWindow", "QuestRewardWindow", "QuestWindow", "RateTheGameWindow",
+        "AchievementsWindow", "CharacterDesireInfoWindow", "EnterNameWindowUUI", "LeaderboardWindow", "PuzzleCompleteWindow",
+        "QuestRewardWindow", "QuestWindow", "RateTheGameWindow",
     ];
 
     public override string Name => "clicks";
@@ -19,10 +20,9 @@ public sealed class Clicks : Measurement
         int games = arguments.Length > 0 ? int.Parse(arguments[0]) : 26, faults = 0;
         ulong first = arguments.Length > 1 ? ulong.Parse(arguments[1]) : 1;
         var seen = new SortedDictionary<string, int>();
-        var server = new LocalServer();
         for (ulong seed = first; seed < first + (ulong)games; seed++)
         {
-            using var clicker = new Clicker(seed, seed % 2 == 0 ? server : null);
+            using var clicker = new Clicker(seed, seed % 2 == 0 ? new LocalServer() : null);
             try
             {
                 for (int storm = 0; storm < 100; storm++)

@@ -28,7 +28,7 @@ public sealed class Clicker : PlayedGame
     /// <summary>How often each window has opened, and each thing has happened in town.</summary>
     public SortedDictionary<string, int> Seen { get; } = [];
 
-    /// <param name="server">Games that share one find each other's profiles when they log in.</param>
+    /// <param name="server">Without one the game is played offline.</param>
     public Clicker(ulong seed, LocalServer? server = null)
     {
         random = new(seed);
@@ -36,6 +36,7 @@ public sealed class Clicker : PlayedGame
         this.UseDesktopShops();
         server?.Serve(this);
         Start(starts[seed % (ulong)starts.Length]);
+        server?.Records.Links["facebook:101"] = StandIn.Neighbours.All[0].GameId; // a log-in finds another profile
         server?.Order("gift?type=hammer&count=1"); // it comes with the next start
         ShortenLevel(Files, turns: 2, quantity: 6);
         Settle();
@@ -123,6 +124,10 @@ public sealed class Clicker : PlayedGame
                 break;
             case 13 or 14 or 15 when Screen == null && Game.Hud.IsShown && TouchLocker.IsOpen:
                 Tend();
+                break;
+            case >= 16 when Screen != null && (FindButton("ui_m3_give_up") ?? FindButton("ui_exit_replay")) is { } key:
+                State.Player.EnergyState.ChangeEnergy(1, false); // with the last life a booster is advised
+                Click(key);
                 break;
             default:
                 ActAtRandom(random);
