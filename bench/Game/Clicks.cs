@@ -17,7 +17,7 @@ public sealed class Clicks : Measurement
 
     public override int Run(string[] arguments)
     {
-        int games = arguments.Length > 0 ? int.Parse(arguments[0]) : 26, faults = 0;
+        int games = arguments.Length > 0 ? int.Parse(arguments[0]) : 39, faults = 0;
         ulong first = arguments.Length > 1 ? ulong.Parse(arguments[1]) : 1;
         var seen = new SortedDictionary<string, int>();
         for (ulong seed = first; seed < first + (ulong)games; seed++)
