@@ -81,11 +81,14 @@ public sealed partial class SpecialCitizensController
 
     void TakeLayer(CitizenName name, bool isHelp, Sign popup)
     {
-        if (!layers.ContainsKey((name, isHelp))) layers[(name, isHelp)] = popup.Layer = LayersController.GetLayerForDesirePopup();
+        if (!layers.ContainsKey((name, isHelp))) layers[(name, isHelp)] = popup.Layer = LayersOf(isHelp).GetLayerForDesirePopup();
     }
 
     void ReleaseLayer(CitizenName name, bool isHelp)
     {
-        if (layers.Remove((name, isHelp), out int layer)) LayersController.ReleaseLayer(layer);
+        if (layers.Remove((name, isHelp), out int layer)) LayersOf(isHelp).ReleaseLayer(layer);
     }
+
+    /// <summary>Three requests and three wishes may be active at once, so each kind has all the layers to itself.</summary>
+    static CitizensPopupLayersController LayersOf(bool isHelp) => isHelp ? LayersController : Popups.Instance.WishLayers;
 }

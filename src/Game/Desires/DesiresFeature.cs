@@ -27,7 +27,8 @@ public sealed class DesiresFeature : IFeature
         requests = Context.Current.Add(new CharacterHelpDesiresManager(story, SpecialCitizensController.Instance.GetAllCitizenNames, random));
         wishes = Context.Current.Add(new CharacterDesiresManager(town, random));
         town.Node.Add(new DesirePopups(town, requests, wishes));
-        DialogsManager.Register(CharacterLocationDesireInformationWindow.WindowName, () => new CharacterLocationDesireInformationWindow(town, lists));
+        DialogsManager.Register(CharacterLocationDesireInformationWindow.WindowName,
+            () => new CharacterLocationDesireInformationWindow(town, lists));
         DialogsManager.Register(CharacterHelpDesireInfoWindow.WindowName, () => new CharacterHelpDesireInfoWindow(town, requests));
         DialogsManager.Register(CharacterDesireInformationWindow.WindowName, () => new CharacterDesireInformationWindow(town, wishes));
         game.Hud.Put(HudPlace.ToDoList, node => node.Add(new ToDoListButton(node, lists)),

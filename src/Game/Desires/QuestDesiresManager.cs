@@ -37,6 +37,9 @@ public abstract class QuestDesiresManager<T>(int activeDesiresMax) where T : Des
     /// <summary>All that have begun, in that order.</summary>
     public IReadOnlyList<T> UsedList => used;
 
+    /// <summary>Another one waits for its quest, its timer or its turn.</summary>
+    public bool IsAnyToCome => used.Exists(desire => desire.State is OnTimer or Queued) || config?.GetNames().All(HasBegun) == false;
+
     /// <summary>Their table in the player's profile.</summary>
     protected abstract Table Saved { get; set; }
 

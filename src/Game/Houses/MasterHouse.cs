@@ -10,7 +10,8 @@ namespace SparkVale.TownMap.Buildings;
 /// <summary>Each of its levels gives the chips of its colour a new skin, and is announced once.</summary>
 public sealed class MasterHouse(MapObject thing) : Base(thing)
 {
-    readonly InformerColor masterColor = Enum.TryParse(thing.Kind.Data.GetText("masterColor"), out InformerColor known) ? known : (InformerColor)(-1);
+    readonly InformerColor masterColor =
+        Enum.TryParse(thing.Kind.Data.GetText("masterColor"), out InformerColor known) ? known : (InformerColor)(-1);
 
     /// <summary>The picture of its newest skin.</summary>
     public string Chip => ChipSkins.Picture(Key, Level);

@@ -7,6 +7,7 @@ using SparkVale.Game.Ui;
 using SparkVale.TownMap;
 using SparkVale.TownMap.MapPrizes;
 using SparkVale.TownMap.Shop;
+using SparkVale.Tutorials;
 
 namespace SparkVale.Quests;
 
@@ -14,6 +15,7 @@ namespace SparkVale.Quests;
 public sealed class StoryFeature : IFeature
 {
     GameQuestsSingleton quests = null!;
+    MapPlan plan = null!;
     bool hasQuitLevel;
 
     public void Install(Main game)
@@ -26,6 +28,7 @@ public sealed class StoryFeature : IFeature
             game.Synchronizer.SwitchToMatch3();
         }));
         game.Scene.Root.Add(quests);
+        plan = game.Town.Map.Content.Plan;
         game.Town.Owner.HasFinishedQuest = id => story.GetQuestCompleteTotalCount(id) > 0;
         game.Town.Owner.IsScrollLying = id =>
             story.LastCompletedQuest?.ID == id && story.GetQuestCompleteTotalCount(id) == 1 && game.Town.Prizes.All.OfType<ScrollReward>().Any();
@@ -41,7 +44,15 @@ public sealed class StoryFeature : IFeature
 
     public void ProfileReady(Game.Player.GameState shown)
     {
-        if (!shown.IsAlien) quests.QuestsManager.LoadUsed();
+        if (shown.IsAlien) return;
+        int wonBeforeStory = shown.Level > 1 && shown.UsedQuests.Count == 0 && EarlierTown.IsSavedIn(shown.Map) ? shown.Level - 1 : 0;
+        quests.QuestsManager.LoadUsed();
+        if (wonBeforeStory == 0) return;
+
+        // The first version kept only the level's number. Its player keeps levels and town, which the intro and a new layout would replace.
+        quests.QuestsManager.CompleteFirstLevels(wonBeforeStory);
+        Tutorial.CompleteAllTutorials();
+        shown.MapVersion = plan.Version;
     }
 
     public void TownLoaded(Town town)

@@ -89,7 +89,7 @@ public sealed class Town : Component, IFrame
         if (Math.Abs(way.X) > 420 || Math.Abs(way.Y) > 200) Camera.ZoomTo(Camera.GetPinch(), Map.Cell2WorldPosition(thing.X, thing.Y), 0.4f);
     }
 
-    /// <summary>Flies to a sign at this point of the canvas and to what stands below it, unless it is clear of the HUD or the camera is busy.</summary>
+    /// <summary>Flies to a sign at this point of the canvas and to its bearer, unless it is clear of the HUD or the camera is busy.</summary>
     public void BringIntoSight(Vector2 sign)
     {
         const float Zoom = 4.4f, Below = 2.4f;
@@ -136,7 +136,7 @@ public sealed class Town : Component, IFrame
         void Leave() => Array.ForEach(before, node => node.Destroy());
     }
 
-    /// <summary>Begins to read the pictures of a town that ships with the game. Swap to it when this is true, and no house will be missing.</summary>
+    /// <summary>Begins to read the pictures of a shipped town. Swap to it when this is true, and no house will be missing.</summary>
     public Func<bool> Prepare(string snapshot)
     {
         string[] pictures = [.. Map.Content.GetTown(snapshot).Select(MapObjectRecord.Read).OfType<MapObjectRecord>()

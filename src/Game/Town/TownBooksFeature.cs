@@ -13,7 +13,8 @@ public sealed class TownBooksFeature : IFeature
         game.Town.Map.Happened += (news, thing) =>
         {
             string Key() => "upgrade-" + thing.UniqueIdentifier;
-            if (news == TownNews.WorkStarted && thing.Upgrade.Upgrading) reminders.LocalNotification(Key(), (int)thing.Upgrade.TimeLeft, Reminder(thing));
+            if (news == TownNews.WorkStarted && thing.Upgrade.Upgrading)
+                reminders.LocalNotification(Key(), (int)thing.Upgrade.TimeLeft, Reminder(thing));
             if (news is TownNews.Built or TownNews.Upgraded or TownNews.WorkCancelled) reminders.CancelNotification(Key());
             if (news is TownNews.Placed or TownNews.Built or TownNews.Upgraded or TownNews.Removed or TownNews.Connected or TownNews.Disconnected)
                 Count(thing.Map);
@@ -32,5 +33,6 @@ public sealed class TownBooksFeature : IFeature
     }
 
     static string Reminder(MapObject thing) => Terms.Text(
-        $"notification_{(thing.CurrentLevel.Level > 0 ? "upgrade" : thing.Kind.Broken ? "restore" : "building")}_complete", new Term(thing.NameTerm));
+        $"notification_{(thing.CurrentLevel.Level > 0 ? "upgrade" : thing.Kind.Broken ? "restore" : "building")}_complete",
+        new Term(thing.NameTerm));
 }

@@ -14,8 +14,10 @@ public static class TownResources
     /// <returns>How full each storage is, from 0 to 1: they fill one after the other, in the order of the map.</returns>
     public static Dictionary<MapObject, double> UpdateStorages(this Resources resources, Map map)
     {
-        MapObject[] storages = [.. Standing(map).Where(thing => thing is { Identifier: Storage or Connectable.MainHouse, CurrentLevel.Storage: not null })];
-        double[] shares = resources.UpdateStorages([.. storages.Select(thing => thing.CurrentLevel.Storage!.Of(thing.Instance))], map.Objects.GetMaxLevel);
+        MapObject[] storages =
+            [.. Standing(map).Where(thing => thing is { Identifier: Storage or Connectable.MainHouse, CurrentLevel.Storage: not null })];
+        double[] shares =
+            resources.UpdateStorages([.. storages.Select(thing => thing.CurrentLevel.Storage!.Of(thing.Instance))], map.Objects.GetMaxLevel);
         return storages.Zip(shares).ToDictionary();
     }
 

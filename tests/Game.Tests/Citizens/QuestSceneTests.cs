@@ -113,6 +113,21 @@ public sealed class QuestSceneTests : PeopledTown
     }
 
     [Fact]
+    public void Three_requests_and_three_wishes_all_lie_under_the_quest()
+    {
+        Start(Profiles.AtLevel(10));
+        Map.Arrangement.LoadTownFlashback();
+        var three = People.GetAllCitizens()[..3];
+        foreach (var citizen in three)
+        {
+            People.OnHelpDesireActivated(citizen.CharName, "bucket");
+            People.OnDesireSatisfied(citizen.CharName, PrizeKind.Coins, 7, static () => { });
+        }
+        Assert.All(three, citizen => Assert.True(
+            Math.Max(citizen.PopupHelpDesireTouchInstance.Layer, citizen.PopupDesireTouchInstance.Layer) < TownMap.Signs.SignLayer.Quest));
+    }
+
+    [Fact]
     public void A_met_wish_drops_its_reward_once()
     {
         Start(Profiles.AtLevel(10));

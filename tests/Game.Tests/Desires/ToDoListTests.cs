@@ -65,6 +65,20 @@ public sealed class ToDoListTests : PlayedGame
     }
 
     [Fact]
+    public void No_new_list_is_promised_after_the_last()
+    {
+        StartWithList();
+        Assert.True(Lists.IsAnyToCome);
+        var all = BaseGameConfig.LoadOrNone(CharacterLocationDesiresConfig.Name, data => new CharacterLocationDesiresConfig(data)).AllList;
+        foreach (var list in all) list.State = Rewarded;
+        RestartWith([.. all.Select(list => list.ToHashtable())]);
+        Click(Game.Hud[HudPlace.ToDoList].Button);
+        Pass(1);
+        Assert.False(Lists.IsAnyToCome);
+        Picture("to-do-last");
+    }
+
+    [Fact]
     public void A_cut_before_the_chest_is_taken_keeps_it_and_a_cut_after_pays_no_second_one()
     {
         StartWithList();

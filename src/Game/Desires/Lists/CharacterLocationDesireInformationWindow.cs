@@ -61,12 +61,12 @@ public sealed class CharacterLocationDesireInformationWindow(Town town, Characte
         (chest, TakeRewardButton) = (null, null);
         Ask(frame, "ui_todo_title", list.Character, list.State switch
         {
-            CharacterDesireState.Satisfied => "win_location_desire_info_tasks_completed",
-            CharacterDesireState.Rewarded => "ui_todo_done",
+            CharacterDesireState.Satisfied when lists.IsAnyToCome => "win_location_desire_info_tasks_completed",
+            CharacterDesireState.Satisfied or CharacterDesireState.Rewarded => "ui_todo_done",
             _ => "win_location_desire_info_tasks_left",
         });
-        if (list.State == CharacterDesireState.Rewarded) Page.Ink("ui_todo_new", Dish.MidX, Dish.MidY, size: 21, Dish.Width - 48, lines: 2);
-        else ShowReward(list);
+        if (list.State != CharacterDesireState.Rewarded) ShowReward(list);
+        else Page.Ink(lists.IsAnyToCome ? "ui_todo_new" : "ui_todo_last", Dish.MidX, Dish.MidY, size: 21, Dish.Width - 48, lines: 2);
         PrepareTaskItems(list);
         Tutorial.Trigger(Tutorial.Signal.TODOWindowOpened);
     }

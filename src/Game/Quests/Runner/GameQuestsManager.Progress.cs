@@ -126,6 +126,17 @@ public sealed partial class GameQuestsManager
         }
     }
 
+    /// <summary>Records so many levels as won, and pays nothing. Their quests then follow each other without the board.</summary>
+    public void CompleteFirstLevels(int count)
+    {
+        foreach (var level in config.Levels.Take(count))
+        {
+            CurrentLevel = level;
+            CompleteLevel();
+        }
+        SaveUsed();
+    }
+
     /// <summary>The building of the current puzzle's reward stands.</summary>
     public bool IsPuzzleRewardBuilt => record?.Has(BuiltKey) == true;
 

@@ -11,7 +11,7 @@ public sealed class GameMapObjectsConfig : BaseGameConfig
     static readonly Cost NotForSale = new() { DisableCost = true };
     readonly Dictionary<string, (Cost Build, Cost Demolish)[]> prices = [];
 
-    /// <exception cref="FormatException">Something in it is missing or wrong. Half a list would sell things for nothing, so all of it is refused.</exception>
+    /// <exception cref="FormatException">Something is missing or wrong. Half a list would sell things for nothing.</exception>
     public GameMapObjectsConfig(Table data) : base(Name, data)
     {
         var costs = Tables(data, "costs").Select(Cost.Read).ToArray();

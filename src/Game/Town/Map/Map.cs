@@ -81,8 +81,10 @@ public sealed class Map
     public void Load()
     {
         DestroyAll(onMapLoad: true);
-        Rebuild(() => Objects.Load(Owner.Map.Get<List<object?>?>("objects", null) ?? []));
-        isDirty = false;
+        var records = Owner.Map.Get<List<object?>?>("objects", null) ?? [];
+        bool isEarlier = EarlierTown.IsSavedIn(Owner.Map);
+        Rebuild(isEarlier ? () => EarlierTown.Load(this, records) : () => Objects.Load(records));
+        isDirty = isEarlier;
         if (Owner.IsVisited || !Owner.IsRestoring) return;
         if (Owner.MapVersion != Content.Plan.Version) Arrangement.TryToUpdateByNewDefaultState(Owner.OpenLocation);
         Arrangement.CheckConsistansy();

@@ -17,10 +17,12 @@ public sealed record MapObjectLevel(int Level, string[] Frames, int[] Citizens, 
 /// <summary>The room for resources that a level adds. The additional room counts once for each earlier instance of the kind.</summary>
 public sealed record StorageLevel(int BaseStorage, int AdvancedStorage, int BaseStorageAdditional, int AdvancedStorageAdditional)
 {
-    public Resources.Storage Of(int instance) => new(BaseStorage + BaseStorageAdditional * instance, AdvancedStorage + AdvancedStorageAdditional * instance);
+    public Resources.Storage Of(int instance) =>
+        new(BaseStorage + BaseStorageAdditional * instance, AdvancedStorage + AdvancedStorageAdditional * instance);
 
     internal static StorageLevel? Read(Table level) => !level.Has("baseStorage") ? null : new(
-        level.GetInt("baseStorage"), level.GetInt("advancedStorage"), level.GetInt("baseStorageAdditional"), level.GetInt("advancedStorageAdditional"));
+        level.GetInt("baseStorage"), level.GetInt("advancedStorage"),
+        level.GetInt("baseStorageAdditional"), level.GetInt("advancedStorageAdditional"));
 }
 
 /// <summary>One more of a kind may stand from a level of the player on, once so many of another building stand, one of them at a level.</summary>

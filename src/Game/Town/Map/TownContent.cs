@@ -23,8 +23,9 @@ public sealed class TownContent
         Prices = prices;
         var data = ReadJson("town/objects.json");
         var common = data.Get<Table>("kinds")!;
+        var sharedLevels = data.Get<Table?>("sharedLevels", null);
         kinds = data.GetAll<Table>("objects")
-            .Select(entry => new MapObjectKind(common.Get<Table>(entry.GetText("kind"))!.With(entry), Prices, data.Get<Table?>("sharedLevels", null)))
+            .Select(entry => new MapObjectKind(common.Get<Table>(entry.GetText("kind"))!.With(entry), Prices, sharedLevels))
             .ToDictionary(kind => kind.Identifier);
     }
 

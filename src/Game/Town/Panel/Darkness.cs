@@ -16,7 +16,8 @@ public sealed class Darkness(Town town) : Component, ILayout
     static readonly Tutorial.Type[] tutorials =
     [
         Tutorial.Type.Puzzle, Tutorial.Type.Decoration, Tutorial.Type.FirstQuestNew, Tutorial.Type.SecondQuestNew, Tutorial.Type.ToDoList,
-        Tutorial.Type.RewardHouses, Tutorial.Type.ThirdQuestNew, Tutorial.Type.RestoreAllDecoration, Tutorial.Type.Restoration, Tutorial.Type.Prestige,
+        Tutorial.Type.RewardHouses, Tutorial.Type.ThirdQuestNew, Tutorial.Type.RestoreAllDecoration, Tutorial.Type.Restoration,
+        Tutorial.Type.Prestige,
     ];
 
     Node? title;

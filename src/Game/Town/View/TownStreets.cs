@@ -24,7 +24,8 @@ sealed class TownStreets(Map map, TownThings things)
         public float Alpha { get; set; }
     }
 
-    (MapObject?, int, int, bool) Hand => map.Objects.MovingObject is { Kind.Road: true } held ? (held, held.Move.X, held.Move.Y, held.Move.Moving) : default;
+    (MapObject?, int, int, bool) Hand =>
+        map.Objects.MovingObject is { Kind.Road: true } held ? (held, held.Move.X, held.Move.Y, held.Move.Moving) : default;
 
     /// <summary>After the town has changed. The stubs of a map object that is new here show at once.</summary>
     public void Arrange(Pictures pictures)

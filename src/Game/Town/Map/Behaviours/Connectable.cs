@@ -15,7 +15,8 @@ public sealed class Connectable(MapObject thing)
     /// <summary>Looks at the streets as they run now. True when it begins or ends to work with that.</summary>
     internal bool Check()
     {
-        bool isConnected = IsMainHouse ? thing.Map.Cells.IsRoad(thing.X + thing.Kind.RoadConnect.X, thing.Y + thing.Kind.RoadConnect.Y) : IsReached(thing.Map.Roads);
+        bool isConnected = IsMainHouse ? thing.Map.Cells.IsRoad(thing.X + thing.Kind.RoadConnect.X, thing.Y + thing.Kind.RoadConnect.Y)
+            : IsReached(thing.Map.Roads);
         bool hasChanged = isConnected != IsWork;
         if (thing.Map.Loaded && isConnected != IsConnected)
             Log.Info($"Building {thing.Identifier} was " + (isConnected

@@ -43,7 +43,8 @@ static class Pound
         for (int i = 0; i < Flies; i++)
         {
             float own = time * (0.5f + 0.3f * Stirs.Chance(i, 7)) + i * 2.1f;
-            var at = new Vector2(92 * MathF.Sin(own * 0.7f) + 10 * MathF.Sin(own * 4.3f), -44 + 24 * MathF.Sin(own * 1.1f) + 6 * MathF.Cos(own * 5.1f));
+            var at = new Vector2(92 * MathF.Sin(own * 0.7f) + 10 * MathF.Sin(own * 4.3f),
+                -44 + 24 * MathF.Sin(own * 1.1f) + 6 * MathF.Cos(own * 5.1f));
             painter.Put("spark", at, 0.6f, new SKColor(0xFF, 0xF0, 0x9A).Faded(0.65f + 0.35f * MathF.Sin(own * 7)));
         }
     }

@@ -36,7 +36,8 @@ static class Stirs
         {
             int puff = (int)born - older;
             float age = (born - puff) / Puffs, own = Chance(puff, 1);
-            var at = new Vector2(Drift * age * age * (0.7f + 0.6f * own) + 9 * age * MathF.Sin(age * 6 + puff * 1.3f), -Rise * age * (1.2f - 0.2f * age));
+            var at = new Vector2(Drift * age * age * (0.7f + 0.6f * own) + 9 * age * MathF.Sin(age * 6 + puff * 1.3f),
+                -Rise * age * (1.2f - 0.2f * age));
             float alpha = Math.Min(1, age * 14) * (1 - age) * (1 - 0.4f * age);
             painter.Put("smoke", at * size, size * (0.2f + age * (0.75f + 0.4f * own)), colour.Faded(alpha * 0.9f), (own - 0.5f) * age * 2);
         }

@@ -67,7 +67,8 @@ public sealed class Pigeon(MapCellsController cells, Node people, Vector2 home, 
     {
         time += seconds;
         Node.Position = Vector2.Lerp(from, to, Math.Min(1, time / Math.Max(length, 0.01f)));
-        if (!IsFlying && (IsCrowded(Node.Position, ownKind: 0) || !IsFree(Node.Position)) && Find(home, Range) is { } safe) Go(fly, safe, FlightSpeed);
+        if (!IsFlying && (IsCrowded(Node.Position, ownKind: 0) || !IsFree(Node.Position)) && Find(home, Range) is { } safe)
+            Go(fly, safe, FlightSpeed);
         else if (time >= length) Choose();
     }
 
@@ -103,7 +104,8 @@ public sealed class Pigeon(MapCellsController cells, Node people, Vector2 home, 
     bool IsCrowded(Vector2 place, float ownKind)
     {
         foreach (var other in people.Children)
-            if (Vector2.Distance(other.Position, place) is var way and < Shy && other.IsActive && other != Node && (way < ownKind || other.Name != Node.Name))
+            if (Vector2.Distance(other.Position, place) is var way and < Shy && other.IsActive && other != Node
+                && (way < ownKind || other.Name != Node.Name))
                 return true;
         return false;
     }

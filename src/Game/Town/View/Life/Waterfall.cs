@@ -44,7 +44,8 @@ static class Waterfall
         {
             var (at, age) = Next(i, time / 1.1f, salt: 30);
             float swell = MathF.Sin(age * MathF.PI);
-            painter.Put("smoke", at + downstream * age * 0.45f - new Vector2(0, 5 * swell), 0.16f + 0.26f * swell, new SKColor(0xF0, 0xFF, 0xFF).Faded(0.85f * swell));
+            painter.Put("smoke", at + downstream * age * 0.45f - new Vector2(0, 5 * swell), 0.16f + 0.26f * swell,
+                new SKColor(0xF0, 0xFF, 0xFF).Faded(0.85f * swell));
         }
         for (int i = 0; i < gaps.Length; i++)
         {
