@@ -38,6 +38,25 @@ public sealed class LevelWindowTests : PlayedGame
         WaitUntil(() => Rules.CurrentTurn == 1);
     }
 
+    [Theory]
+    [InlineData(QuestType.PlayLine, true, true, true)]
+    [InlineData(QuestType.PlayLine, false, true, false)]
+    [InlineData(QuestType.PlayLine, false, false, true)]
+    [InlineData(QuestType.GameEvent, false, false, false)]
+    public void After_the_reward_comes_the_next_level_or_a_click_anywhere_leads_to_the_town(QuestType type, bool hasNext, bool hasExit, bool goesOn)
+    {
+        Start();
+        Levels.InitFromTown(
+            new() { LevelPath = "1", Number = 1, Stars = 1, QuestType = type, ShowPlayNextLevelButton = hasNext, ShowExitToTownButton = hasExit });
+        Game.Synchronizer.SwitchToMatch3();
+        new PlayerBot(this).PlayUntil(() => DialogsManager.IsWindowActive("M3RewardGameWindow"));
+        WaitUntil(() => (goesOn ? FindButton("ui_m3_next_level", 2) : FindButton("ui_tap_to_continue")) != null);
+        Assert.Equal(goesOn && hasExit, FindButton("ui_m3_to_town") != null);
+        Click(new(1200, 690));
+        if (goesOn) Press("ui_m3_next_level", 2);
+        WaitUntil(() => goesOn ? Screen?.Game.MatchParams.Number == 2 : Screen == null);
+    }
+
     [Fact]
     public void Escape_alone_costs_no_life()
     {

@@ -35,7 +35,7 @@ public sealed class SavesTests : PlayedGame
             Click(Screen.Centre(to));
             WaitUntil(() => rules.IsReady || rules.IsLevelWin);
         }
-        Press("ui_m3_to_town");
+        Press("ui_tap_to_continue");
         WaitUntil(() => Screen == null && TouchLocker.IsOpen);
         Assert.Equal((2, 5), Progress);
         int dust = State.Player.GameCurrency;

@@ -88,10 +88,10 @@ public sealed class FilmTests : ShopTest
     public void A_level_of_the_story_offers_one_film(QuestType type)
     {
         Begin();
-        Levels.InitFromTown(new() { LevelPath = "1", Number = 1, Stars = 1, QuestType = type });
+        Levels.InitFromTown(new() { LevelPath = "1", Number = 1, Stars = 1, QuestType = type, ShowExitToTownButton = true });
         Game.Synchronizer.SwitchToMatch3();
         new PlayerBot(this).PlayUntil(() => DialogsManager.IsWindowActive("M3RewardGameWindow"));
-        WaitUntil(() => FindButton("ui_m3_to_town") != null);
+        WaitUntil(() => FindButton("ui_tap_to_continue") != null);
         if (type == QuestType.PlayLine)
         {
             int before = Me.GameCurrency;

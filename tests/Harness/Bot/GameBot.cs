@@ -60,7 +60,7 @@ public sealed class GameBot : PlayedGame
         int next = Screen.Game.MatchParams.Number + 1;
         bool goesOn = Screen.Game.MatchParams.ShowPlayNextLevelButton && random.Next(2) == 0;
         if (goesOn) Press("ui_m3_next_level", next);
-        else Press("ui_m3_to_town");
+        else Press(Screen.Game.MatchParams.ShowPlayNextLevelButton ? "ui_m3_to_town" : "ui_tap_to_continue");
         double flight = WaitUntil(() => !DialogsManager.IsWindowActive("M3RewardGameWindow"));
         if (goesOn) AwaitGoals(Deed.GoToNextLevel, flight);
         else AwaitTown(flight);

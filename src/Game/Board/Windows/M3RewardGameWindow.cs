@@ -11,59 +11,46 @@ namespace SparkVale.Game.Board;
 
 /// <summary>
 /// What the level has earned. It flies to its counters, these count up, and then the player goes on: to the next level, or to the town.
+/// Where the town is the only way on, the window is smaller and a click anywhere leads there.
 /// </summary>
 public sealed class M3RewardGameWindow : LevelWindow
 {
     /// <summary>One kind of reward: its picture in the window, and how it flies.</summary>
-    sealed record Reward(Node Place, Sprite Picture, Func<int, Award> Award)
+    sealed record Reward(string Kind, RewardBase.Target Target, Func<int, Award> Award)
     {
         public int Amount { get; set; }
 
         /// <summary>What the player has with all levels of this visit: their results are saved, and the town pays them out.</summary>
         public int Total { get; set; }
+
+        public Node Picture { get; set; } = null!;
     }
 
-    /// <summary>The middle of the rewards, and of the host, who stands beside the buttons.</summary>
-    const float RewardsY = 248, HostX = 205, HostY = 540;
+    /// <summary>The middle of the host, who stands beside the window.</summary>
+    const float HostX = 205, HostY = 540;
 
-    /// <summary>The button for a film lies on the lower edge of the frame.</summary>
-    const float FilmY = 646;
+    /// <summary>From the top of the frame.</summary>
+    const float DishTop = 80, RewardsLine = 164, GoOnLine = 344, NextLine = 372, OnlyNextLine = 412, TownLine = 470;
 
+    const float DishWidth = 430, DishHeight = 210, RewardsApart = 180, SprigInset = 21;
     const string AdsRewardID = "M3";
 
-    static readonly SKRect dish = SKRect.Create(425, 164, 430, 210);
+    static readonly SKRect withKeys = new(375, 84, 905, 644), withoutKeys = new(375, 150, 905, 560);
 
-    readonly Node film = new("film");
-    Node goOn = null!, toTown = null!, rays = null!, host = null!;
-    Reward dust = null!, star = null!;
-    LoadMatch3Game? next;
+    readonly Reward dust = new("dust", RewardBase.Target.Dust, Award.Dust), star = new("star", RewardBase.Target.Stars, Award.Stars);
+
+    /// <summary>All that goes when the player has chosen: buttons, film and host.</summary>
+    Node choices = null!;
+
+    Node goOn = null!, rays = null!, host = null!;
     Payout payout = null!;
+
+    Reward[] Rewards => [.. ((Reward[])[dust, star]).Where(reward => reward.Amount > 0)];
 
     protected override void Build()
     {
-        Frame(new(375, 84, 905, 644), new(() => Terms.Text("ui_m3_level_won", Game.MatchParams.Number)), closes: false);
         var signs = Fsm.AddLivesAndCoins();
-        Page.Fill("ui/dish", dish);
-        rays = Page.Add(new Node("light") { Clip = SKRect.Inflate(dish, -6, -6) }).AddRays(Middle, RewardsY + 8, size: 560, SKColors.White);
-        Page.Put("ui/glow", Middle, RewardsY + 8, 1.6f);
-        host = Page.Along(0.5f, 1).Add(new Node("host", HostX, HostY));
-        dust = Add("dust", RewardBase.Target.Dust, Award.Dust);
-        star = Add("star", RewardBase.Target.Stars, Award.Stars);
-        goOn = Page.Key(Middle, 456, 300, new(() => next == null ? Terms.Text("ui_m3_to_town") : Terms.Text("ui_m3_next_level", next.Number)),
-            () => Leave(next == null ? Game.OnBackToTownClick : RunNextLevel)).Node;
-        toTown = Page.Key(Middle, 554, 240, "ui_m3_to_town", () => Leave(Game.OnBackToTownClick), Tone.Amber, isSmall: true).Node;
-        Page.Put("ui/sprig-left", 396, 622);
-        Page.Put("ui/sprig-right", 884, 622);
-        Page.Add(film);
-
-        Reward Add(string kind, RewardBase.Target target, Func<int, Award> award)
-        {
-            var place = Page.Add(new Node(kind));
-            var reward = new Reward(place, place.Put($"icon/{kind}", 0, 0, 1.7f), award);
-            signs.Counter(new BalanceCounter(target, kind, () => reward.Total));
-            place.Ink(new(NumberText.Of(() => reward.Amount, amount => $"+{amount}")), 0, 84, 36, 150).Weight = Weight.Black;
-            return reward;
-        }
+        foreach (var reward in (Reward[])[dust, star]) signs.Counter(new BalanceCounter(reward.Target, reward.Kind, () => reward.Total));
     }
 
     /// <summary>Returns whether there is anything to show.</summary>
@@ -76,43 +63,81 @@ public sealed class M3RewardGameWindow : LevelWindow
         var won = Context.Current.Get<Match3ResultAdapter>().LevelsComplete;
         dust.Total = Sum(Stock.Dust, won.Select(level => level.GameCurrencyCount));
         star.Total = Sum(Stock.Stars, won.Select(level => level.StarCount));
-        var shown = Rewards;
-        payout = Payout.Give(Node, shown.Select(reward => reward.Award(reward.Amount) with { Credit = () => reward.Amount }));
-        foreach (var reward in (Reward[])[dust, star])
-        {
-            int place = Array.IndexOf(shown, reward);
-            reward.Place.IsActive = place >= 0;
-            reward.Place.Position = new(Middle + (place - (shown.Length - 1) / 2f) * 180, RewardsY);
-            reward.Picture.Node.IsActive = reward != star;
-        }
-        host.Clear();
-        host.Bust(Dialogs.Level.Setting.Host, 0, 0, size: 0.92f);
-        host.IsActive = true;
-        next = entry.ShowPlayNextLevelButton ? GameQuestsSingleton.Instance.NextEntry(entry) : null;
-        goOn.IsActive = true;
-        toTown.IsActive = entry.ShowExitToTownButton && next != null;
-        goOn.Position = new(Middle, toTown.IsActive ? 456 : 496);
-        AdsRewardsSettings();
-        return shown.Length > 0;
+        payout = Payout.Give(Node, Rewards.Select(reward => reward.Award(reward.Amount) with { Credit = () => reward.Amount }));
+
+        var next = GetNextLevelParam();
+        Page.Clear();
+        Frame(next == null ? withoutKeys : withKeys, new(() => Terms.Text("ui_m3_level_won", entry.Number)), closes: false);
+        PutRewards();
+        Page.Put("ui/sprig-left", Box.Left + SprigInset, Box.Bottom - SprigInset);
+        Page.Put("ui/sprig-right", Box.Right - SprigInset, Box.Bottom - SprigInset);
+        PutChoices(next);
+        return Rewards.Length > 0;
 
         static int Sum(Stock stock, IEnumerable<int> won) => (int)Math.Min(int.MaxValue, State.Player[stock] + won.Sum(amount => (long)amount));
     }
 
-    /// <summary>One film for each level of the story, while the day has any.</summary>
-    void AdsRewardsSettings()
+    /// <summary>Null when the way leads to the town. A level of the story that has neither button goes on with the next one.</summary>
+    LoadMatch3Game? GetNextLevelParam() =>
+        Game.MatchParams is { ShowPlayNextLevelButton: true } or { QuestType: QuestType.PlayLine, ShowExitToTownButton: false }
+            ? GameQuestsSingleton.Instance.NextEntry(Game.MatchParams)
+            : null;
+
+    void PutRewards()
     {
-        film.Clear();
-        film.IsActive = Game.MatchParams.QuestType is not (QuestType.Finisher or QuestType.GameEvent) && FilmOffer.IsReady(AdsRewardID);
-        if (film.IsActive) FilmOffer.Put(film, Middle, FilmY, AdsRewardID, paid: reward =>
+        var dish = SKRect.Create(Middle - DishWidth / 2, Box.Top + DishTop, DishWidth, DishHeight);
+        float y = Box.Top + RewardsLine;
+        Page.Fill("ui/dish", dish);
+        rays = Page.Add(new Node("light") { Clip = SKRect.Inflate(dish, -6, -6) }).AddRays(Middle, y + 8, size: 560, SKColors.White);
+        Page.Put("ui/glow", Middle, y + 8, 1.6f);
+        var shown = Rewards;
+        foreach (var (place, reward) in shown.Index())
+        {
+            float x = Middle + (place - (shown.Length - 1) / 2f) * RewardsApart;
+            reward.Picture = Page.Put($"icon/{reward.Kind}", x, y, 1.7f).Node;
+            reward.Picture.IsActive = reward != star;
+            Page.Ink(Words.Plain($"+{reward.Amount}"), x, y + 84, size: 36, room: 150).Weight = Weight.Black;
+        }
+    }
+
+    void PutChoices(LoadMatch3Game? next)
+    {
+        choices = Page.Add(new Node("choices"));
+        if (next == null)
+        {
+            goOn = choices.Add(new Node("anywhere", Middle, Box.Top + GoOnLine));
+            goOn.Add(new Button(Kit.Around(8 * Scene.Size.Width, 8 * Scene.Size.Height)));
+            goOn.Add(new UISimpleButton { NotFsmAction = ReturnToTownClick });
+            goOn.Ink("ui_tap_to_continue", 0, 0, size: 26, DishWidth - 40, color: Kit.Heading);
+        }
+        else
+        {
+            bool mayLeave = Game.MatchParams.ShowExitToTownButton;
+            Words level = new(() => Terms.Text("ui_m3_next_level", next.Number));
+            goOn = choices.Key(Middle, Box.Top + (mayLeave ? NextLine : OnlyNextLine), 300, level, () => RunNextLevelClick(next)).Node;
+            if (mayLeave) choices.Key(Middle, Box.Top + TownLine, 240, "ui_m3_to_town", ReturnToTownClick, Tone.Amber, isSmall: true);
+        }
+        bool hasFilm = AdsRewardsSettings();
+        host = choices.Along(0.5f, 1).Add(new Node("host", HostX, HostY));
+        if (next != null || hasFilm) host.Bust(Dialogs.Level.Setting.Host, 0, 0, size: 0.92f);
+    }
+
+    /// <summary>Offers one film for each level of the story, while the day has any. Its button lies on the lower edge of the frame.</summary>
+    bool AdsRewardsSettings()
+    {
+        if (Game.MatchParams.QuestType is QuestType.Finisher or QuestType.GameEvent || !FilmOffer.IsReady(AdsRewardID)) return false;
+        var film = choices.Add(new Node("film"));
+        FilmOffer.Put(film, Middle, Box.Bottom + 2, AdsRewardID, paid: reward =>
         {
             film.IsActive = false;
             if (reward.CurrencyType == CurrencyType.Game) dust.Total = (int)Math.Min(int.MaxValue, (long)dust.Total + reward.countS);
         });
+        return true;
     }
 
     protected override void OnOpening()
     {
-        Keep(Motions.Play("Glory", [rays, (Node[])[dust.Picture.Node, star.Picture.Node]]));
+        Keep(Motions.Play("Glory", [rays, Rewards.Select(reward => reward.Picture).ToArray()]));
         Keep(Motions.Play("DialogGuy.Wake", [host]));
         Invite(goOn);
     }
@@ -120,27 +145,27 @@ public sealed class M3RewardGameWindow : LevelWindow
     /// <summary>The star comes down when the window stands.</summary>
     protected override void OnOpened()
     {
-        if (!goOn.IsActive || star.Amount <= 0) return;
-        star.Picture.Node.IsActive = true;
-        Motions.Play("Reward.Star", [star.Picture.Node]);
+        if (!choices.IsActive || star.Amount <= 0) return;
+        star.Picture.IsActive = true;
+        Motions.Play("Reward.Star", [star.Picture]);
     }
 
-    Reward[] Rewards => [.. ((Reward[])[dust, star]).Where(reward => reward.Amount > 0)];
+    void ReturnToTownClick() => Leave(Game.OnBackToTownClick);
 
-    void RunNextLevel()
+    void RunNextLevelClick(LoadMatch3Game next) => Leave(() =>
     {
-        Dialogs.Level.Node.GetInAncestors<LevelRoot>()!.InitFromTown(next!);
+        Dialogs.Level.Node.GetInAncestors<LevelRoot>()!.InitFromTown(next);
         Dialogs.Restart();
-    }
+    });
 
     /// <summary>Only the first click counts.</summary>
     void Leave(Action complete)
     {
-        if (!goOn.IsActive) return;
-        goOn.IsActive = toTown.IsActive = host.IsActive = film.IsActive = false;
+        if (!choices.IsActive) return;
+        choices.IsActive = false;
         var shown = Rewards;
-        foreach (var reward in shown) Keep(Motions.Play("Reward.Hide_Star", [reward.Picture.Node]));
-        payout.Fly(line => shown[line].Place.WorldPosition, () =>
+        foreach (var reward in shown) Keep(Motions.Play("Reward.Hide_Star", [reward.Picture]));
+        payout.Fly(line => shown[line].Picture.WorldPosition, () =>
         {
             if (!Node.IsActiveInScene) return; // the level has been left in another way
             Fsm.Hide();

@@ -31,7 +31,8 @@ sealed class LevelSamples : IWindowSamples
         new("M3GameCompleteWindow", "won", game => Begin(game).ShowWinGameDialog(() => { })),
         new("M3LocalPushWindow", "asked", game => Begin(game).ShowLocalPushWindow(() => { })),
         new("M3RewardGameWindow", "star", game => Begin(game).ShowFinalDialog(() => { })),
-        new("M3RewardGameWindow", "film", game => Begin(game).ShowFinalDialog(() => { }))
+        new("M3RewardGameWindow", "click", game => Begin(game, hasNext: false).ShowFinalDialog(() => { })),
+        new("M3RewardGameWindow", "film", game => Begin(game, hasNext: false).ShowFinalDialog(() => { }))
         {
             Prepare = game => game.OwnPorts = ports => ports with { Adverts = new Game.Shops.Posters() },
         },
@@ -40,17 +41,17 @@ sealed class LevelSamples : IWindowSamples
     static DialogAdapter Dialogs(PlayedGame game) => (DialogAdapter)game.Screen!.Game.Dialogs;
 
     /// <summary>Up to the window with the goals.</summary>
-    static void Enter(PlayedGame game, int level)
+    static void Enter(PlayedGame game, int level, bool hasNext = true)
     {
         game.Levels.InitFromTown(
-            new() { LevelPath = $"{level}", Number = level, Stars = 1, ShowExitToTownButton = true, ShowPlayNextLevelButton = true });
+            new() { LevelPath = $"{level}", Number = level, Stars = 1, ShowExitToTownButton = true, ShowPlayNextLevelButton = hasNext });
         game.Game.Synchronizer.SwitchToMatch3();
     }
 
     /// <summary>Up to the first move.</summary>
-    static DialogAdapter Begin(PlayedGame game)
+    static DialogAdapter Begin(PlayedGame game, bool hasNext = true)
     {
-        Enter(game, Usual);
+        Enter(game, Usual, hasNext);
         game.Press("ui_play");
         game.WaitUntil(() => game.Screen!.Game.IsReady && TouchLocker.IsOpen);
         return Dialogs(game);
