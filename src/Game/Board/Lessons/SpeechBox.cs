@@ -11,6 +11,9 @@ static class SpeechBox
     const string Speaker = "Characters/GirlAssistant";
     const float Width = 440, Height = 128, Margin = 16;
 
+    /// <summary>The tag that asks for a click may hang so far below the box.</summary>
+    const float Tag = 24;
+
     /// <summary>Below this height of the screen there is room for her beside the box.</summary>
     const float Low = 470;
 
@@ -42,13 +45,15 @@ static class SpeechBox
         float FindFree(float wanted)
         {
             const float Step = 4, First = Margin + Head + Height / 2;
-            float last = Scene.Size.Height - 2 * Margin - Height / 2; // a tag may hang below
+            float last = Scene.Size.Height - 2 * Margin - Height / 2;
             wanted = Math.Clamp(wanted, First, last);
             for (float away = 0; away < last; away += Step)
                 foreach (float y in (ReadOnlySpan<float>)[wanted - away, wanted + away])
-                    if (y >= First && y <= last && !IsCovered(Place(y))) return y;
+                    if (y >= First && y <= last && !IsCovered(WithTag(Place(y)))) return y;
             return wanted;
         }
+
+        static SKRect WithTag(SKRect place) => place with { Bottom = place.Bottom + Tag };
 
         bool IsCovered(SKRect place) => Array.Exists(shown, place.IntersectsWith);
     }
