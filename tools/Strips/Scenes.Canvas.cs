@@ -19,7 +19,8 @@ static partial class Scenes
             Node[] content =
             [
                 On(stand.Panel("ui/dish", 640, 250, 430, 112)), On(stand.Put("red_0", 520, 250, "window")), On(stand.Word("18", 582, 250, 28)),
-                On(stand.Put("blue_0", 660, 250, "window")), On(stand.Word("12", 722, 250, 28)), On(stand.Put("icon/mallet", 528, 416, "window")), On(stand.Put("icon/swap", 752, 416, "window")),
+                On(stand.Put("blue_0", 660, 250, "window")), On(stand.Word("12", 722, 250, 28)),
+                On(stand.Put("icon/mallet", 528, 416, "window")), On(stand.Put("icon/swap", 752, 416, "window")),
             ];
             Node[] key = [On(stand.Panel("key/green-large", 640, 540, 250, 80)), On(stand.Word("Play", 640, 534, 34))];
             stand.Play("Window.ShowWindow", 0, window, title, content, key, shade);
@@ -39,7 +40,8 @@ static partial class Scenes
         {
             stand.Hide(stand.Put("backdrop/feast-square", 0, 0, "ground"), 0.75f);
             stand.Show(stand.Put("scene/start", 0, 0, "ground"), 0.75f);
-            Node left = stand.Put("scene/leaf-left", 640, 360, "window"), right = stand.Put("scene/leaf-right", 640, 360, "window"), clasp = stand.Put("scene/clasp", 640, 360, "window");
+            Node left = stand.Put("scene/leaf-left", 640, 360, "window"), right = stand.Put("scene/leaf-right", 640, 360, "window"),
+                clasp = stand.Put("scene/clasp", 640, 360, "window");
             stand.Play("Case.ShowIn", 0, left, right, clasp);
             stand.Play("Case.ShowOut", 0.8f, left, right, clasp);
             return Whole(0.1f, 1.4f, 15, 5, 0.21f);
@@ -50,7 +52,8 @@ static partial class Scenes
             stand.Play("Chest.showChest", 0, chest);
             stand.Play("Chest.Open", 0.75f, chest);
             stand.Becomes(chest, "ui/chest-open", 1.25f);
-            (string, float, float)[] prizes = [("icon/coin", 300, 330), ("icon/heart", 462, 240), ("icon/mallet", 818, 240), ("icon/swap", 980, 330), ("icon/dust", 640, 200)];
+            (string, float, float)[] prizes =
+                [("icon/coin", 300, 330), ("icon/heart", 462, 240), ("icon/mallet", 818, 240), ("icon/swap", 980, 330), ("icon/dust", 640, 200)];
             Node[] things = [.. prizes.Select(prize => stand.Show(stand.Put(prize.Item1, prize.Item2, prize.Item3, "window", 1.4f), 0.76f))];
             stand.Play("Chest.openChest_prizes_5", 0.75f, things, chest);
             return Whole(0.1f, 2.34f, 20, 5, 0.21f) with { Ground = "3D2A5E" };
@@ -74,13 +77,13 @@ static partial class Scenes
             var icon = stand.Put("icon/coin-40", -205, -300, "screen");
             var number = stand.Word("1840", -130, -300, 22, "screen");
             string[] pictures = ["icon/coin", "icon/star", "icon/dust"];
-            Node[] prizes = [.. pictures.Select((picture, i) => stand.Show(stand.Put(picture, -60 - i * 60, -20 + i * 24, "top"), 0.05f + 0.08f * i))];
+            Node[] prizes =
+                [.. pictures.Select((picture, i) => stand.Show(stand.Put(picture, -60 - i * 60, -20 + i * 24, "top"), 0.05f + 0.08f * i))];
             for (int i = 0; i < 3; i++) stand.Play("Prize.Animate", 0.05f + 0.08f * i, prizes[i]);
             stand.Play("Prize.Collect", 1.7f, prizes[0], icon).OnEnd(() =>
             {
                 prizes[0].IsActive = false;
                 stand.Play("Prize.Arrive", 0, icon);
-                stand.Play("Counter-Roll", 0, number, icon);
                 number.Name = "1865";
             });
             return new(0, -60, 560, 560, 0.1f, 2.9f, 20, 5, 0.48f, "93BE5A");

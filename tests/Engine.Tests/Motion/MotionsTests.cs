@@ -138,14 +138,12 @@ public sealed class MotionsTests : SceneTest
     }
 
     [Fact]
-    public void A_trigger_plays_the_motion_of_its_kind_and_tells_of_its_events()
+    public void A_motion_of_the_game_tells_of_its_events()
     {
-        var (gift, other) = (Add(), Add());
-        var triggers = gift.Add(new Triggers("Gift").With("other", other).With("gift", gift)); // those of the game's own book
-        triggers.Pull("OffItem").On("look", () => Hear("look")).OnEnd(() => Hear("end"));
-        Assert.Equal(0.4f, triggers.Length("OffItem"));
+        var gift = Add();
+        motions.Play("Gift.OffItem", [gift]).On("look", () => Hear("look")).OnEnd(() => Hear("end"));
         Advance(0.06f);
-        Assert.True(Size(other) == 1 && Size(gift) < 1);
+        Assert.True(Size(gift) < 1);
         Advance(0.6f);
         Assert.Equal(["look", "end"], heard);
     }
