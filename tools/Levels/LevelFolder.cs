@@ -30,7 +30,8 @@ static class LevelFolder
         foreach (string file in files)
         {
             string text = File.ReadAllText(file).ReplaceLineEndings("\n");
-            if (LevelText.Read(Path.GetFileName(file), text, faults) is { } level) levels.Add(new(Path.GetFileNameWithoutExtension(file), level, text));
+            if (LevelText.Read(Path.GetFileName(file), text, faults) is { } level)
+                levels.Add(new(Path.GetFileNameWithoutExtension(file), level, text));
         }
         return levels;
     }

@@ -34,9 +34,11 @@ static partial class Scenes
     /// <summary>The board of the game, and just enough of its panels. The middle of its first cell is the origin.</summary>
     public static void Open(Stand stand, GameFieldDescription level, int seed, out GameController game)
     {
-        Node goal = stand.Put("ui/slot", -180, 200, "screen"), moves = stand.Put("ui/counter", -180, 60, "screen"), meter = stand.Put("ui/ring", -180, 420, "screen");
+        Node goal = stand.Put("ui/slot", -180, 200, "screen"), moves = stand.Put("ui/counter", -180, 60, "screen"),
+            meter = stand.Put("ui/ring", -180, 420, "screen");
         Node place = stand.Put("", -BoardField.Left - Grid.Pitch / 2, -BoardField.Top - Grid.Pitch / 2), sky = stand.Put("", 0, 0, "screen");
-        var field = new BoardField(place, sky, new(new Dictionary<Color, int>(), level), cue => cue.Target != null ? goal : cue.Preset.Contains("Star") ? meter : moves);
+        var field = new BoardField(place, sky, new(new Dictionary<Color, int>(), level),
+            cue => cue.Target != null ? goal : cue.Preset.Contains("Star") ? meter : moves);
         var stage = new BoardStage(field, stand.Motions, EffectPresets.Load(Path.Combine(AppContext.BaseDirectory, "motion")));
         var player = new Unseen { BombBonusCount = 1 };
         var opened = game = new GameController(new() { LevelPath = "strip" }, level, stage, player, player, (ulong)seed);
@@ -57,7 +59,8 @@ static partial class Scenes
     }
 
     /// <summary>A full board with something in its middle, and what somebody does to it.</summary>
-    static View Try(Stand stand, View view, ElementDescription middle, Action<GameController, CellView> act, ElementType beside = ElementType.RandomColor)
+    static View Try(Stand stand, View view, ElementDescription middle, Action<GameController, CellView> act,
+        ElementType beside = ElementType.RandomColor)
     {
         const int Row = 4, Column = 4;
         var level = RandomLevel.Open(6);
@@ -106,18 +109,23 @@ static partial class Scenes
         var whole = new View(Middle, 304, 690, 690, 0.2f, 0.86f, 12, 4, 0.5f);
         ElementDescription Super(SuperElementType kind) => new() { m_type = ElementType.Super, m_SuperType = kind };
         ElementDescription star = new() { m_type = ElementType.StarBonus }, chip = new() { m_type = ElementType.RandomColor };
-        All["blast-small"] = stand => Try(stand, whole with { Width = 380, Height = 380, From = 0.18f, To = 0.51f, Zoom = 0.72f }, Super(SuperElementType.SmallLightning_h), SetOff);
-        All["blast-medium"] = stand => Try(stand, whole with { Width = 540, Height = 540, To = 0.64f, Zoom = 0.62f }, Super(SuperElementType.FireRing), SetOff);
+        All["blast-small"] = stand => Try(stand, whole with { Width = 380, Height = 380, From = 0.18f, To = 0.51f, Zoom = 0.72f },
+            Super(SuperElementType.SmallLightning_h), SetOff);
+        All["blast-medium"] = stand => Try(stand, whole with { Width = 540, Height = 540, To = 0.64f, Zoom = 0.62f },
+            Super(SuperElementType.FireRing), SetOff);
         All["blast-big"] = stand => Try(stand, whole, Super(SuperElementType.FireSpark), SetOff);
         All["blast-extra"] = stand => Try(stand, whole, Super(SuperElementType.SphereOfFire), SetOff);
         All["blast-row"] = stand => Try(stand, whole with { Height = 380, To = 0.64f }, Super(SuperElementType.BigLightning_h), SetOff);
-        All["blast-column"] = stand => Try(stand, whole with { Width = 380, To = 0.64f, Columns = 6 }, Super(SuperElementType.BigLightning_v), SetOff);
+        All["blast-column"] = stand => Try(stand, whole with { Width = 380, To = 0.64f, Columns = 6 },
+            Super(SuperElementType.BigLightning_v), SetOff);
         All["star-colour"] = stand => Try(stand, whole with { To = 1.3f }, star, Swap);
         All["double-star"] = stand => Try(stand, whole with { To = 2, Frames = 20 }, star, Swap, beside: ElementType.StarBonus);
         All["hammer"] = stand => Try(stand, whole with { Width = 330, Height = 280, From = 0.14f, To = 0.8f, Zoom = 0.9f }, chip, Strike);
         All["finale"] = stand => Try(stand, whole with { To = 4, Frames = 32 }, chip, Win);
         All["level"] = stand => Level(stand, RandomLevel.Open(40), seed: 3, moves: 20, from: 0.1f, to: 8, frames: 40);
-        All["level-close"] = stand => Level(stand, RandomLevel.Open(40), seed: 3, moves: 20, from: 1.6f, to: 2.76f, frames: 30) with { X = 304, Y = 250, Width = 420, Height = 420, Columns = 6, Zoom = 0.6f };
+        All["level-close"] = stand => Level(stand, RandomLevel.Open(40), seed: 3, moves: 20, from: 1.6f, to: 2.76f, frames: 30)
+            with
+        { X = 304, Y = 250, Width = 420, Height = 420, Columns = 6, Zoom = 0.6f };
         All["level-wild"] = stand => Level(stand, RandomLevel.Create(5, 25), seed: 5, moves: 20, from: 0.1f, to: 8, frames: 40);
     }
 }

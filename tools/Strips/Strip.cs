@@ -1,7 +1,8 @@
 namespace SparkVale.Strips;
 
 /// <summary>What to look at: a piece of the stage by its middle and size, from when to when, and how large.</summary>
-sealed record View(float X, float Y, float Width, float Height, float From, float To, int Frames, int Columns = 6, float Zoom = 1, string Ground = "523C7C");
+sealed record View(float X, float Y, float Width, float Height, float From, float To, int Frames,
+    int Columns = 6, float Zoom = 1, string Ground = "523C7C");
 
 /// <summary>Frames side by side, each with its time and with what was heard or reported since the one before.</summary>
 static class Strip

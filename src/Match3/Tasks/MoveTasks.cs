@@ -54,7 +54,9 @@ public enum ShakeType { Default, Inert }
 public sealed class ShakeGameElementsTask(GameControllerBase game, GameElementBaseView view, CellView from, CellView to, ShakeType type)
     : TaskBase(game)
 {
-    protected internal override void Run() => Show(new(this, type == ShakeType.Default ? "SwapEffect.m_startMoveSettings" : "SwapEffect.m_endMoveSettings")
+    string Preset => type == ShakeType.Default ? "SwapEffect.m_startMoveSettings" : "SwapEffect.m_endMoveSettings";
+
+    protected internal override void Run() => Show(new(this, Preset)
     {
         View = view,
         From = from,

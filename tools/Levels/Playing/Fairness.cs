@@ -33,13 +33,16 @@ static class Fairness
             bool isFirst = int.Parse(level.Name) <= FirstLevels;
             int least = isFirst ? 95 : 40;
             if (level.GoalMinded < least - Allowance) yield return $"{level.Name} is won {level.GoalMinded} times in 100, not {least}";
-            if (!isFirst && level.GoalMinded < 1.5 * level.Random) yield return $"{level.Name} is a matter of luck: random moves win {level.Random} times in 100";
+            if (!isFirst && level.GoalMinded < 1.5 * level.Random)
+                yield return $"{level.Name} is a matter of luck: random moves win {level.Random} times in 100";
             var (fewest, most) = isFirst ? (0, 12) : (3, 9);
-            if (level.Left < fewest - Allowance || level.Left > most + Allowance) yield return $"{level.Name} leaves {level.Left} moves, not {fewest} to {most}";
+            if (level.Left < fewest - Allowance || level.Left > most + Allowance)
+                yield return $"{level.Name} leaves {level.Left} moves, not {fewest} to {most}";
         }
 
         int[] moves = [.. story.Values.Where(level => int.Parse(level.Name) > FirstLevels).Select(level => level.Moves).Order()];
-        if (moves.Length > 0 && moves[moves.Length / 2] is var median and (< 20 or > 30)) yield return $"The median level gives {median} moves, not 20 to 30";
+        if (moves.Length > 0 && moves[moves.Length / 2] is var median and (< 20 or > 30))
+            yield return $"The median level gives {median} moves, not 20 to 30";
 
         double easier = 100;
         foreach (string[] puzzle in Puzzles())

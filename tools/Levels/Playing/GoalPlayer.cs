@@ -57,7 +57,8 @@ sealed class GoalPlayer() : Player("goals")
         }
 
         bool HoldsBear(CellView cell) => cell.ElementView?.Inner is GameElementBearView
-            || cell.Element is BoxModel { Description.m_storedType: ElementType.Bear } or GameElementSecretsBox { Description.m_storedType: ElementType.Bear }
+            || cell.Element is BoxModel { Description.m_storedType: ElementType.Bear }
+                or GameElementSecretsBox { Description.m_storedType: ElementType.Bear }
             || game.BlockerController.GetChain(cell)?.GetAnotherCell(cell).Element is GameElementBear;
 
         IEnumerable<CellView> Neighbours(CellView cell) =>

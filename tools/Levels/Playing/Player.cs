@@ -43,7 +43,8 @@ abstract class Player(string name)
         IEnumerable<CellView> Blast(CellView cell, CellView other) => cell.ElementView switch
         {
             SuperElementView super => super.GetExplosionArea(cell),
-            BonusStarElementView when other.Element?.GetColorForMatch() is { } chosen and not Color.None => game.StarBonusController.FindRemoveElement(chosen),
+            BonusStarElementView when other.Element?.GetColorForMatch() is { } chosen and not Color.None =>
+                game.StarBonusController.FindRemoveElement(chosen),
             _ => [],
         };
     }

@@ -20,7 +20,8 @@ sealed record RatedLevel(
     {
         var (name, level, text) = written;
         var scores = Player.All.Select(player => Rating.Play(level, player, games)).ToList();
-        if (scores.Sum(score => score.Stuck) is var stuck and > 0) throw new InvalidOperationException($"{name}: {stuck} games were stuck without a move");
+        if (scores.Sum(score => score.Stuck) is var stuck and > 0)
+            throw new InvalidOperationException($"{name}: {stuck} games were stuck without a move");
         var best = scores[^1];
         var settings = level.m_levelSettings!;
         return new(name, text.StartsWith('#') ? text[1..text.IndexOf('\n')].Trim() : "", settings.m_Turns,

@@ -19,7 +19,8 @@ static class Rating
         var wins = Array.FindAll(ends, end => end.IsWon);
         return new(games, wins.Length,
             wins.Select(end => end.MovesLeft).DefaultIfEmpty().Average(), wins.Select(end => end.Dust).DefaultIfEmpty().Average(),
-            100.0 * ends.Sum(end => end.Shuffles) / ends.Sum(end => end.MovesMade), ends.Max(end => end.LongestCascade), ends.Count(end => end.IsStuck),
+            100.0 * ends.Sum(end => end.Shuffles) / ends.Sum(end => end.MovesMade), ends.Max(end => end.LongestCascade),
+            ends.Count(end => end.IsStuck),
             [.. wins.Select(end => end.MovesMade).Order()]);
     }
 

@@ -76,7 +76,8 @@ public sealed class TurnTransformationCommand(GameControllerBase game) : BaseCom
         for (int i = 0; i <= cells.Length; i++)
         {
             var cell = cells[game.Random.Next(cells.Length)];
-            if (cell.Element is GameElementColor or GameElementStone or GameElementMultilevelStone or GameElementCrystalBall { Type: CrystalBallType.Colored }
+            if (cell.Element is GameElementColor or GameElementStone or GameElementMultilevelStone
+                    or GameElementCrystalBall { Type: CrystalBallType.Colored }
                 && !game.BlockerController.IsCellUnderBlocker(cell)) return cell;
         }
         return null;
