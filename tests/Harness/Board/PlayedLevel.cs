@@ -17,7 +17,8 @@ public sealed class PlayedLevel : PlayedScene
         Start();
         BoardFeature.RegisterWindows();
         ShopsFeature.RegisterWindows(() => Game.LevelID);
-        Screen = new(Scene.Get(Layer.World).Add(new Node("Level")), new() { LevelPath = "test", Number = 1, Stars = 1 }, level, seed);
+        var entry = new LoadMatch3Game { LevelPath = "test", Number = 1, Stars = 1, ShowExitToTownButton = true };
+        Screen = new(Scene.Get(Layer.World).Add(new Node("Level")), entry, level, seed);
         if (!begins) return;
         Press("ui_play");
         WaitUntil(() => Game.IsReady && TouchLocker.IsOpen);
