@@ -13,7 +13,8 @@ public sealed class LevelRoot : Component
     Node? screen;
 
     /// <summary>What is played now, or comes next: the player's own level until another has been chosen.</summary>
-    public LoadMatch3Game Entry => chosen ?? new() { LevelPath = $"{State.Player.Level}", Number = State.Player.Level };
+    public LoadMatch3Game Entry =>
+        chosen ?? new() { LevelPath = $"{State.Player.Level}", Number = State.Player.Level, ShowExitToTownButton = true };
 
     /// <summary>The level in play.</summary>
     public LevelScreen? Level { get; private set; }

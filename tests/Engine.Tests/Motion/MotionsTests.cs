@@ -141,7 +141,7 @@ public sealed class MotionsTests : SceneTest
     public void A_motion_of_the_game_tells_of_its_events()
     {
         var gift = Add();
-        motions.Play("Gift.OffItem", [gift]).On("look", () => Hear("look")).OnEnd(() => Hear("end"));
+        SparkVale.Foundation.Context.Current.Get<Motions>().Play("Gift.OffItem", [gift]).On("look", () => Hear("look")).OnEnd(() => Hear("end"));
         Advance(0.06f);
         Assert.True(Size(gift) < 1);
         Advance(0.6f);
