@@ -1,4 +1,5 @@
 using SparkVale.Engine;
+using SparkVale.Foundation;
 using SparkVale.Game.Player;
 using SparkVale.Game.Social;
 
@@ -15,7 +16,9 @@ public sealed class ServerFeature : IFeature
     public void Install(Main game)
     {
         var server = ServerIO.Instance;
-        if (server.IsConfigured) game.Scene.Routines.Start(server, Mirror());
+        if (!server.IsConfigured) return;
+        game.Scene.Routines.Start(server, Mirror());
+        JsonHelper.ToJson([new GameMails.Mail(default, "", 0)]); // the first mail that is written takes longer than a frame has to spare
     }
 
     public void ProfileReady(GameState shown)
