@@ -46,7 +46,7 @@ public sealed class Console(CustomDebug debug, ConsoleCommands commands) : Compo
         page = Node.Sheet(frame, "Debug console", ToggleConsole);
         page.Add(new GamePause("console"));
         Rows = [.. ConsoleRows.IntroduceActions(commands, debug)];
-        foreach (var (i, row) in Rows.Index())
+        foreach (var (i, row) in ConsoleRow.Arrange(Rows))
         {
             float x = frame.Left + Margin + (i / RowsInColumn + 0.5f) * ColumnWidth, y = FirstRow + i % RowsInColumn * ToolKit.KeyStep;
             var key = page.ToolKey(x, y, ColumnWidth - Gap, row.Name, () => Press(row), row.IsBlack ? Tone.Grey : Tone.Amber);

@@ -1,5 +1,6 @@
 using SparkVale.Engine;
 using SparkVale.Foundation;
+using SparkVale.Game.Settings;
 using SparkVale.Game.Ui;
 using SparkVale.Quests;
 using SparkVale.TownMap;
@@ -59,7 +60,10 @@ public sealed partial class ConsoleCommands
         else Log.Error(NoSelection);
     }
 
-    /// <summary>For what needs the player's own town: a level is left first, and in a visited town nothing happens.</summary>
+    /// <summary>
+    /// For what needs the player's own town: a level is left first, and in a visited town nothing happens. The settings, which are still open
+    /// after the code was entered, would cover what the command shows.
+    /// </summary>
     void InTown(Action command)
     {
         Scene.Routines.Start(this, Run());
@@ -67,7 +71,13 @@ public sealed partial class ConsoleCommands
         IEnumerable<Wait> Run()
         {
             for (LeaveLevel(); IsTravelling || !game.Synchronizer.IsInTown; LeaveLevel()) yield return Wait.Frame;
-            if (IsOwnProfile) command();
+            if (!IsOwnProfile) yield break;
+            if (DialogsManager.IsWindowActive("SettingsWindow") && DialogsManager.Get<SettingsWindow>() is var settings)
+            {
+                settings.Hide();
+                yield return Wait.Closed(settings);
+            }
+            command();
         }
     }
 

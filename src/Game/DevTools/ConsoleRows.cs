@@ -11,10 +11,25 @@ public sealed record ConsoleRow(string Name, Action? Action = null)
 
     public bool IsActive { get; init; } = true;
     public bool IsBlack { get; init; }
+
+    /// <summary>The place after its button stays empty.</summary>
+    public bool AddsEmptySpace { get; init; }
+
     public Parameter[] Parameters { get; init; } = [];
 
     /// <summary>A second button beside each parameter.</summary>
     public Parameter[] OtherParameters { get; init; } = [];
+
+    /// <summary>The rows that get a button, each with the number of its place. A row without a name gets none.</summary>
+    public static IEnumerable<(int Place, ConsoleRow Row)> Arrange(IEnumerable<ConsoleRow> rows)
+    {
+        int place = 0;
+        foreach (var row in rows.Where(row => !string.IsNullOrEmpty(row.Name)))
+        {
+            yield return (place, row);
+            place += row.AddsEmptySpace ? 2 : 1;
+        }
+    }
 }
 
 /// <summary>The rows of the console, in their order.</summary>

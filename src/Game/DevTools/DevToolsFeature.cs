@@ -10,6 +10,7 @@ public sealed class DevToolsFeature : IFeature
     public void Install(Main game)
     {
         if (Context.Current.Get<GameSettings>().Developer is not { Length: > 0 } code) return;
+        Context.Current.Add(new TestingManager());
         var tools = game.Scene.Get(Layer.Tools).Add(new Node("DevTools"));
         Context.Current.Add(tools.Add(new Node("Scenes")).Add(new SceneSwitcher()));
         var debug = Context.Current.Add(tools.Add(new Node("Debug")).Add(new CustomDebug(game) { WritesToFile = true }));

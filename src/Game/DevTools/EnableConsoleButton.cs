@@ -13,6 +13,7 @@ public sealed class EnableConsoleButton(string code, CustomDebug debug) : Compon
     const float Step = 44, KeyWidth = 64, KeySize = 0.62f;
 
     string input = "";
+    bool isCounting;
 
     /// <summary>Seconds, counted from the first press.</summary>
     float timeLeft = 7;
@@ -20,11 +21,18 @@ public sealed class EnableConsoleButton(string code, CustomDebug debug) : Compon
     protected override void OnCreated()
     {
         foreach (int digit in Enumerable.Range(0, Digits))
-            Node.Key((digit - (Digits - 1) / 2f) * Step, -4, KeyWidth, $"{digit}", () => CheateConsole(digit), Tone.Grey, isSmall: true)
+            Node.Key((digit - (Digits - 1) / 2f) * Step, -4, KeyWidth, $"{digit}", () => ButtonSetting(digit), Tone.Grey, isSmall: true)
                 .Node.Scale = new(KeySize);
     }
 
-    public void CheateConsole(int digit)
+    /// <summary>A press of the button with this digit. The first one starts the countdown.</summary>
+    public void ButtonSetting(int digit)
+    {
+        isCounting = true;
+        CheateConsole(digit);
+    }
+
+    void CheateConsole(int digit)
     {
         if (timeLeft <= 0 || input.Length >= code.Length) return;
         input += digit;
@@ -35,6 +43,6 @@ public sealed class EnableConsoleButton(string code, CustomDebug debug) : Compon
 
     public void OnFrame(float seconds)
     {
-        if (input != "") timeLeft -= seconds;
+        if (isCounting) timeLeft -= seconds;
     }
 }

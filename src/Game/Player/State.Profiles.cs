@@ -25,8 +25,9 @@ public sealed partial class State
     }
 
     /// <summary>Goes on with a profile that <see cref="GameState.SaveAs"/> has kept.</summary>
-    /// <returns>Whether there is such a save, and a whole one.</returns>
-    public static bool LoadDebugSave(string name, Action? onReplaced = null) => ReplaceProfile(Prefs.ReadOtherPath(name), onReplaced);
+    /// <returns>Whether there is such a save, and it is a whole profile and no other store.</returns>
+    public static bool LoadDebugSave(string name, Action? onReplaced = null) =>
+        Prefs.ReadOtherPath(name) is { } save && save.Has(ItemLevel.Key) && ReplaceProfile(save, onReplaced);
 
     /// <summary>Forgets the player, on the server too, and begins anew under a new game id.</summary>
     /// <returns>False, and nothing changes, during a synchronisation, a visit or a tutorial, and on a bot's device.</returns>

@@ -5,6 +5,7 @@ using SparkVale.Game.Player;
 using SparkVale.Game.Server;
 using SparkVale.Game.Settings;
 using SparkVale.Game.Ui;
+using SparkVale.Quests;
 using SparkVale.StandIn;
 
 namespace SparkVale.Game.Tests.DevTools;
@@ -95,7 +96,11 @@ public sealed class ConsoleTests : DeveloperGame
         byte[] whole = Files.Read("SaveConsoleLevels/whole v1.2.txt")!;
         whole[whole.Length / 2] ^= 1;
         Game.Synchronizer.ProfileReady += () => Assert.Fail("The profile was replaced");
-        (string, byte[])[] saves = [("flipped", whole), ("cut", whole[..40]), ("none", []), ("blank", BinMsg.Encode(new Table()))];
+        (string, byte[])[] saves =
+        [
+            ("flipped", whole), ("cut", whole[..40]), ("none", []), ("blank", BinMsg.Encode(new Table())),
+            ("other store", BinMsg.Encode(Prefs.Defaults.GetData())),
+        ];
         foreach (var (name, contents) in saves)
         {
             Files.Replace($"SaveConsoleLevels/{name}.txt", contents);
@@ -117,6 +122,34 @@ public sealed class ConsoleTests : DeveloperGame
         Run("Reset Tutorial", "GoddessHide");
         Assert.Contains("Exception:", Debug.Text);
         Assert.Equal(10, State.Player.Level);
+    }
+
+    [Fact]
+    public void The_settings_and_the_pause_window_make_way_for_what_a_row_shows()
+    {
+        Start(Profiles.AtLevel(10));
+        OpenSettings();
+        Pass(1);
+        Run("Show Cutscene");
+        WaitUntil(() => CutSceneManager.Instance.IsDialogPlaying);
+        Assert.False(DialogsManager.IsAnyWindowActive());
+
+        new PlayerBot(this).PlayUntil(() => Screen is { Game.IsReady: true } && TouchLocker.IsOpen);
+        Type(Key.Escape);
+        WaitUntil(() => DialogsManager.IsWindowActive("ExitWindow"));
+        Pass(1);
+        Run("Task End");
+        Pass(1);
+        Assert.False(DialogsManager.IsWindowActive("ExitWindow"));
+        new PlayerBot(this).PlayUntil(() => State.Player.Level == 11 && IsTownAtRest);
+        WaitUntilNoHolds();
+    }
+
+    [Fact]
+    public void A_row_without_a_name_takes_no_place_and_an_empty_space_takes_one()
+    {
+        ConsoleRow[] rows = [new("a") { AddsEmptySpace = true }, new("") { AddsEmptySpace = true }, new("b"), new("c")];
+        Assert.Equal([(0, rows[0]), (2, rows[2]), (3, rows[3])], ConsoleRow.Arrange(rows));
     }
 
     [Fact]

@@ -36,6 +36,13 @@ public sealed partial class DemoRoot
             .OnEnd(() => motions.After(1, () => Field.FillObjects(hit)));
     }
 
+    public void Explosion4Effect() => Explode("Small", radius: 1);
+    public void Explosion5Effect() => Explode("Medium", radius: 2.3f);
+    public void ExplosionHorizontalEffect() => Explode("Horizontal", point => point.Y == blast.Y);
+    public void ExplosionVerticalEffect() => Explode("Vertical", point => point.X == blast.X);
+    public void ExplosionBigEffect() => Explode("Big", radius: 3.2f);
+    public void ExplosionExtraBigEffect() => Explode("ExtraBig", radius: 4.2f);
+
     void Explode(string size, float radius) => Explode(size, point => point.DistanceTo(blast) <= radius);
 
     /// <summary>Shows the blast of a super chip that was never in the grid, and takes no item.</summary>

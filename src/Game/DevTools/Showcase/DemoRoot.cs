@@ -40,10 +40,9 @@ public sealed partial class DemoRoot : Component
         ("5. Collapse to superchip", SuperChipEffect), ("6. Destroy pod", DestroyPod), ("7. Open Chest", DestroyChest),
         ("8.1 Swap - One way", Invoke8SwapOneWayEffect), ("8.2 Swap - In Out", Invoke8SwapInOutEffect),
         ("Explosion Demo", ExplosionDemo),
-        ("Explosion Small", () => Explode("Small", radius: 1)), ("Explosion Medium", () => Explode("Medium", radius: 2.3f)),
-        ("Explosion Horizontal", () => Explode("Horizontal", point => point.Y == blast.Y)),
-        ("Explosion Vertical", () => Explode("Vertical", point => point.X == blast.X)),
-        ("Explosion  Big", () => Explode("Big", radius: 3.2f)), ("Explosion Extra Big", () => Explode("ExtraBig", radius: 4.2f)),
+        ("Explosion Small", Explosion4Effect), ("Explosion Medium", Explosion5Effect),
+        ("Explosion Horizontal", ExplosionHorizontalEffect), ("Explosion Vertical", ExplosionVerticalEffect),
+        ("Explosion  Big", ExplosionBigEffect), ("Explosion Extra Big", ExplosionExtraBigEffect),
         ("Fill Star", StarEffect), ("Explosion Star", StarEffect2), ("SuperStar", SuperStarEffect),
         ("Arrows", ArrowsEffect), ("Hammer", HammerEffect),
     ];
