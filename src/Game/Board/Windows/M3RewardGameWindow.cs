@@ -16,7 +16,7 @@ namespace SparkVale.Game.Board;
 public sealed class M3RewardGameWindow : LevelWindow
 {
     /// <summary>One kind of reward: its picture in the window, and how it flies.</summary>
-    sealed record Reward(string Kind, RewardBase.Target Target, Func<int, Award> Award)
+    sealed record Reward(string Kind, string NameTerm, RewardBase.Target Target, Func<int, Award> Award)
     {
         public int Amount { get; set; }
 
@@ -37,7 +37,8 @@ public sealed class M3RewardGameWindow : LevelWindow
 
     static readonly SKRect withKeys = new(375, 84, 905, 644), withoutKeys = new(375, 150, 905, 560);
 
-    readonly Reward dust = new("dust", RewardBase.Target.Dust, Award.Dust), star = new("star", RewardBase.Target.Stars, Award.Stars);
+    readonly Reward dust = new("dust", "ui_dust", RewardBase.Target.Dust, Award.Dust);
+    readonly Reward star = new("star", "ui_stars", RewardBase.Target.Stars, Award.Stars);
 
     /// <summary>All that goes when the player has chosen: buttons, film and host.</summary>
     Node choices = null!;
@@ -96,7 +97,8 @@ public sealed class M3RewardGameWindow : LevelWindow
             float x = Middle + (place - (shown.Length - 1) / 2f) * RewardsApart;
             reward.Picture = Page.Put($"icon/{reward.Kind}", x, y, 1.7f).Node;
             reward.Picture.IsActive = reward != star;
-            Page.Ink(Words.Plain($"+{reward.Amount}"), x, y + 84, size: 36, room: 150).Weight = Weight.Black;
+            Page.Ink(Words.Plain($"+{reward.Amount}"), x, y + 74, size: 36, room: 150).Weight = Weight.Black;
+            Page.Ink(reward.NameTerm, x, y + 107, size: 18, room: 170);
         }
     }
 

@@ -121,6 +121,7 @@ public sealed class TutorialMessage(TutorialArrow arrow) : Component, ILayout
     void Fill(Node on, SKRect box)
     {
         on.Fill("ui/bubble", box);
+        on.Add(new Shield(box, this));
         if (place.IsAbove) on.Put("ui/bubble-tail", 0, box.Bottom);
         else on.Put("ui/bubble-tail", place.IsRight ? box.Right : box.Left, 0).Node.Turn = place.IsRight ? -90 : 90;
 
@@ -136,5 +137,11 @@ public sealed class TutorialMessage(TutorialArrow arrow) : Component, ILayout
 
         pressToContinue = on.Tag("match3.tutorial.press_to_continue", 0, box.Bottom - (place.IsAbove ? 8 : -4), box.Width + Padding);
         pressToContinue.Alpha = 0;
+    }
+
+    /// <summary>A click on the bubble reaches nothing behind it.</summary>
+    sealed class Shield(SKRect box, TutorialMessage message) : TouchArea(box)
+    {
+        public override bool Hits(Vector2 at) => message.IsDisplaying && base.Hits(at);
     }
 }
