@@ -18,7 +18,7 @@ public sealed class DailyBonusTutorial : Base
         yield return WaitForCalm();
         using var stage = ClearStage();
         var (zoom, position) = (Town.Camera.GetPinch(), Town.Camera.GetPosition());
-        yield return PlayDialog(Line(CitizenName.Councillor, Step("110.30"), Over(34, 59, zoom: 1.5f)));
+        yield return PlayDialog(Line(CitizenName.Councillor, Step("110.30"), Over(34, 59, zoom: 2.2f)));
 
         daily.ShowWindow();
         yield return Wait.Closed(DialogsManager.Get<DailyBonusWindow>());
