@@ -1,3 +1,4 @@
+using SparkVale.Desires;
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Board;
@@ -96,6 +97,17 @@ public sealed class ReferenceTests : ContentTest
             var prizes = chest.GetChestRewards().Prizes();
             Assert.Contains(prizes.Length, (int[])[1, 3, 5]);
             Assert.Equal(Enumerable.Range(1, prizes.Length), prizes.Select(prize => prize.OrderPlace));
+        });
+    }
+
+    [Fact]
+    public void A_request_has_one_way_out_and_two_answers_at_least_of_which_chance_makes_one_right()
+    {
+        var requests = BaseGameConfig.LoadInEditor(CharacterHelpDesiresConfig.Name, data => new CharacterHelpDesiresConfig(data));
+        Assert.All(requests.AllList, request =>
+        {
+            Assert.Single(request.SolutionVariants, answer => answer.Solution != SolutionType.Wrong);
+            Assert.True(request is { CancelSolution: not null, SolutionVariants.Count: >= 3 });
         });
     }
 
