@@ -12,7 +12,8 @@ sealed class WholeStory : Measurement
     public override int Run(string[] arguments)
     {
         var watch = Stopwatch.StartNew();
-        using var player = new StoryPlayer(arguments.Length > 0 ? ulong.Parse(arguments[0]) : 1) { Language = arguments.ElementAtOrDefault(1) ?? "en" };
+        ulong seed = arguments.Length > 0 ? ulong.Parse(arguments[0]) : 1;
+        using var player = new StoryPlayer(seed) { Language = arguments.ElementAtOrDefault(1) ?? "en" };
         Console.WriteLine($"{"",-18}levels  tries  minutes   dust  coins  rank");
         var (wins, tries, played) = (0, 0, TimeSpan.Zero);
         bool isSound = Stories.Follow(player, aim =>
@@ -21,8 +22,9 @@ sealed class WholeStory : Measurement
                 $"{State.Player.GameCurrency,7}{State.Player.PremiumCurrency,7}{State.Player.PrestigeRank,6}");
             (wins, tries, played) = (player.Wins.Count, player.Tries.Count, player.Played);
         });
-        Console.WriteLine($"{Name}: {wins} levels in {tries} tries and {played.TotalHours:0.0} hours of play, {player.WaitsForLives} waits for lives, " +
-            $"{player.Ledger.Requests} requests, {player.Ledger.Harvests} harvests, {player.Ledger.Presents.Count} presents");
+        Console.WriteLine($"{Name}: {wins} levels in {tries} tries and {played.TotalHours:0.0} hours of play, " +
+            $"{player.WaitsForLives} waits for lives, {player.Ledger.Requests} requests, {player.Ledger.Harvests} harvests, " +
+            $"{player.Ledger.Presents.Count} presents");
         Console.WriteLine($"{player.Audits} audits, {(isSound ? "no fault" : "a fault")}, {watch.Elapsed.TotalSeconds:0} s");
         return isSound ? 0 : 1;
     }

@@ -55,8 +55,8 @@ sealed class Aims(PlayerBot bot, Ledger ledger)
 
         int Won() => jam.EventLevels.Count(level => State.Player.Events.IsCompleteLevel(jam.EventId, level));
 
-        bool Open() => Game.IsTownAtRest
-            && bot.TryPress(Hud.Node.GetInChildren<Sprite>().FirstOrDefault(icon => icon.Picture == "icon/jam")?.Node.GetInAncestors<UISimpleButton>());
+        bool Open() => Game.IsTownAtRest && bot.TryPress(Hud.Node.GetInChildren<Sprite>()
+            .FirstOrDefault(icon => icon.Picture == "icon/jam")?.Node.GetInAncestors<UISimpleButton>());
     }
 
     IEnumerable<Aim> NightRounds()
@@ -87,7 +87,8 @@ sealed class Aims(PlayerBot bot, Ledger ledger)
             yield return new(offer.inAppPurchaseSKU, () => ledger.Has(offer.inAppPurchaseSKU), () =>
             {
                 if (Game.IsTownAtRest) return bot.TryPress(Hud[HudPlace.Coins].Button);
-                if (!DialogsManager.IsWindowActive("StoreSheet")) return bot.TryPress(Shown<CoinItemUI>(card => card.Model.inAppPurchaseSKU == offer.inAppPurchaseSKU)?.AcceptButton);
+                if (!DialogsManager.IsWindowActive("StoreSheet"))
+                    return bot.TryPress(Shown<CoinItemUI>(card => card.Model.inAppPurchaseSKU == offer.inAppPurchaseSKU)?.AcceptButton);
                 if (!bot.TryPress("ui_take")) return false;
                 ledger.Note(offer.inAppPurchaseSKU, offer.storeRewards);
                 return true;
@@ -104,7 +105,8 @@ sealed class Aims(PlayerBot bot, Ledger ledger)
     }
 
     /// <summary>In the window that is open.</summary>
-    static T? Shown<T>(Func<T, bool> isWanted) where T : Component => DialogsManager.GetActiveWindow()?.Node.GetInChildren<T>().FirstOrDefault(isWanted);
+    static T? Shown<T>(Func<T, bool> isWanted) where T : Component =>
+        DialogsManager.GetActiveWindow()?.Node.GetInChildren<T>().FirstOrDefault(isWanted);
 
     IEnumerable<Aim> Calendar()
     {

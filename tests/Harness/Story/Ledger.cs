@@ -135,8 +135,8 @@ public sealed class Ledger : IFeature
                 Note($"{round.FinisherId} in lap {lap}", round.Reward.Goods);
     }
 
-    void Note(string deed, IRewards chest) => Note(deed,
-        chest.GetChestRewards().Prizes().Where(prize => prize.Kind != null).Select(prize => new RewardBase.Rewards(prize.Kind!.Value, prize.Quantity)));
+    void Note(string deed, IRewards chest) => Note(deed, chest.GetChestRewards().Prizes()
+        .Where(prize => prize.Kind != null).Select(prize => new RewardBase.Rewards(prize.Kind!.Value, prize.Quantity)));
 
     void NotePresent(DailyController daily)
     {

@@ -95,12 +95,13 @@ public class StoryPlayer : Pupil, IBotStep
     void CheckEnd()
     {
         var puzzles = GameQuestsSingleton.Instance.QuestsManager.Config.Puzzles;
+        var things = Game.Town.Map.Objects.MapObjects;
         string?[] missing =
         [
             .. puzzles.Select(puzzle => puzzle.CutsceneID).Where(id => id != "").Except(pictureStories).Select(id => $"{id} was not seen"),
             .. Onboarding.Where(type => !HasLearnt(type)).Select(type => $"the tutorial {type} is not over"),
-            .. Game.Town.Map.Objects.MapObjects.Where(thing => thing.IsInClosedLocation).Take(1).Select(thing => $"{thing} is under the haze"),
-            .. Game.Town.Map.Objects.MapObjects.Where(thing => thing is { IsBrokenNow: true, Kind.Upgradeable: true }).Select(thing => $"{thing} sleeps"),
+            .. things.Where(thing => thing.IsInClosedLocation).Take(1).Select(thing => $"{thing} is under the haze"),
+            .. things.Where(thing => thing is { IsBrokenNow: true, Kind.Upgradeable: true }).Select(thing => $"{thing} sleeps"),
             .. OpenHolds.Select(hold => $"{hold} is held"),
             Tutorial.IsTutorialActive() ? "a tutorial still runs" : null,
             Ledger.Requests == 0 ? "no request was answered" : null,

@@ -13,7 +13,8 @@ public sealed class AnswerLetters : IBotStep
         if (bot.Game.Screen != null) return false;
         var collections = GameQuestsSingleton.Instance.GameCollectionsManager;
         if (DialogsManager.IsWindowActive(CollectionsWindow.WindowName)) return collections.CanAssembleAny && bot.TryPress("ui_collections_assemble");
-        return bot.Game.Game.Town.Map.Objects.MovingObject is { NewCreated: true } held && collections.GetCompositeItemWithBuildingPrize(held.Identifier) != null
+        return bot.Game.Game.Town.Map.Objects.MovingObject is { NewCreated: true } held
+            && collections.GetCompositeItemWithBuildingPrize(held.Identifier) != null
             && bot.TryPress((held.GetHUD("Build") as BuildKeys)?.YesButton);
     }
 }

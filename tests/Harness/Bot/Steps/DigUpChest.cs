@@ -8,5 +8,5 @@ namespace SparkVale.Harness;
 public sealed class DigUpChest : IBotStep
 {
     public bool Act(PlayerBot bot) => DialogsManager.IsWindowActive(PuzzleWindowUGUI.WindowName) && !Tutorial.IsTutorialActive(Tutorial.Type.PuzzleCompleted)
-        && bot.TryClick(Clickable.Of(bot.Game.Scene, DialogsManager.Get<PuzzleWindowUGUI>().DigButton.AttachedButton));
+        && bot.TryPress(DialogsManager.Get<PuzzleWindowUGUI>().DigButton);
 }

@@ -7,5 +7,5 @@ namespace SparkVale.Harness;
 public sealed class ReadPictureStory : IBotStep
 {
     public bool Act(PlayerBot bot) => DialogsManager.IsWindowActive(ComicsWindowUGUI.WindowName)
-        && bot.TryClick(Clickable.Of(bot.Game.Scene, DialogsManager.Get<ComicsWindowUGUI>().ComicsButton.AttachedButton));
+        && bot.TryPress(DialogsManager.Get<ComicsWindowUGUI>().ComicsButton);
 }
