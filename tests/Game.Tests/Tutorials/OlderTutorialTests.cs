@@ -104,8 +104,9 @@ public sealed class OlderTutorialTests : Pupil
         PlayUntil(() => Overlay.Arrow.IsRunning);
         var willow = Map.Objects.MapObjects.First(Game.Town.Owner.MaySelect);
         ClickObject(willow);
-        Finish(Restoration);
-        Assert.False(willow.IsAlive);
+        PlayUntil(() => !willow.IsAlive);
+        WaitUntil(() => !Tutorial.IsTutorialActive(Restoration));
+        Assert.Equal(Prestige, Tutorial.Instance.InTown); // the new tree's prestige still lies there for it
         Tutorial.CancelTutorial();
 
         Build("d_tree_thin");
@@ -153,12 +154,15 @@ public sealed class OlderTutorialTests : Pupil
         Finish(EnterName);
         Assert.Equal("Ada", State.Player.EnteredName);
 
+        State.Player.GameCurrency = 0;
         Play(Dust);
         Assert.Equal(650, State.Player.GameCurrency);
+        Play(Dust);
+        Assert.Equal(900, State.Player.GameCurrency); // a richer player loses nothing
 
         Skip(TimeSpan.FromHours(3));
         WaitUntil(() => Map.Objects.FindExistingObject("b_townHall")!.Building.Informer != null);
         Play(RewardHouses);
-        Assert.True(State.Player.GameCurrency > 650);
+        Assert.True(State.Player.GameCurrency > 900);
     }
 }

@@ -115,6 +115,7 @@ public sealed class TutorialManagerTests : Pupil
         protected override IEnumerable<Wait> Run()
         {
             using var stage = Holds.Of(ClearStage(), HoldHands(), HoldTown());
+            yield return WaitForAnySignal();
             yield return ZoomToBuilding(Find("b_fountain")!, zoom: 0.3f);
             Overlay.Fade.FadeIn(fullBlack: false, Hud.PlayKey);
             Say("hud_allert_star");

@@ -28,6 +28,7 @@ public static class Mishaps
         if (town.Map.Objects.FindExistingObject("b_library") is not { IsBrokenNow: true }) yield return "the feast has not ended";
         if (town.Owner.OpenLocation != (int)Quests.LocationNumber.Third) yield return $"location {town.Owner.OpenLocation} is open";
         if (game.IsBeingTaught || !town.Touch.IsEnabled || town.Signs.IsHidden) yield return "the stage is not given back";
+        if (game.Scene.Get(Layer.World).Find("dusk") != null) yield return "it is still evening";
         if (game.Sound.EffectsVolume != 1) yield return "the effects are hushed";
     }
 

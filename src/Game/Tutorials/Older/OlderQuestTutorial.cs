@@ -57,7 +57,7 @@ public sealed class FirstQuest() : OlderQuestTutorial("loc00q00", atButton: 0, i
     protected override IEnumerable<Wait> TownPart(PuzzleQuest quest)
     {
         using var stage = ClearStage();
-        if (hasTried && quest.StartDialog.Dialog.Count > 0) yield return PlayDialog(DialogType.PlayLine, showSkip: false, [.. quest.StartDialog.Dialog]);
+        if (hasTried && quest.StartDialog.Dialog is [_, ..] lines) yield return PlayDialog(DialogType.PlayLine, showSkip: false, [.. lines]);
         hasTried = true;
         Story.StartFirstPossibleMatch3Level();
         yield return Wait.Frame;

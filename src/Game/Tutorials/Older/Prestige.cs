@@ -2,7 +2,6 @@ using SparkVale.Engine;
 using SparkVale.Game.Hud;
 using SparkVale.Game.Leaderboard;
 using SparkVale.Game.Server;
-using SparkVale.Game.Ui;
 
 namespace SparkVale.Tutorials.Scripts;
 
@@ -19,7 +18,7 @@ public sealed class Prestige : PrizeTutorial
         if (Lying<TownMap.MapPrizes.Prestige>() is not { } prize) yield break;
         prize.AutoCollectTime = 0;
         yield return WaitForCalm();
-        using var stage = Holds.Of(HudAway(), TownHolds.Quests.Take(Reason), TownHolds.Talks.Take(Reason), TownHolds.HelpDesires.Take(Reason));
+        using var stage = QuietTown();
         yield return Wait.Run(ShowPrizes());
         yield return RevealNewHudElement(Hud[HudPlace.Prestige]);
         yield return Wait.Run(Collected(prize, TutorialConfig.PrestigeTutorialAutocollectTime));

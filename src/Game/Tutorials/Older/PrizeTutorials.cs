@@ -1,6 +1,5 @@
 using SparkVale.Engine;
 using SparkVale.Game.Hud;
-using SparkVale.Game.Player;
 using SparkVale.Game.Ui;
 using SparkVale.Quests;
 using SparkVale.TownMap;
@@ -17,7 +16,7 @@ public abstract class PrizeTutorial : Base
     /// <summary>The first one that is not picked up yet.</summary>
     protected T? Lying<T>() where T : Prize => Town.Prizes.All.OfType<T>().FirstOrDefault(prize => !prize.CollectInProgress);
 
-    /// <summary>Takes the HUD away, and leaves the prizes to be seen and clicked.</summary>
+    /// <summary>The prizes go with the HUD: this brings them back, to be seen and clicked.</summary>
     protected IEnumerable<Wait> ShowPrizes()
     {
         yield return WaitForHud();
@@ -76,13 +75,14 @@ public sealed class Dust : PrizeTutorial
     {
         yield return Wait.Until(() => IsCalm && !Town.Prizes.All.OfType<PuzzleReward>().Any());
         if (Find("b_wonderTower") is not { } tower) yield break;
-        using var stage = Holds.Of(HudAway(), TownHolds.Quests.Take(Reason));
+        using var stage = QuietTown();
         yield return Wait.Run(ShowPrizes());
 
-        State.Player.GameCurrency = StartingDust;
+        RaiseDustTo(StartingDust);
         yield return RevealNewHudElement(Hud[HudPlace.Dust]);
+        var beside = Map.Cell2WorldPosition(tower.X - 3, tower.Y + 6);
         var dust = Lying<TownMap.MapPrizes.Dust>()
-            ?? Town.Prizes.CreateAndDropFromSky(new TownMap.MapPrizes.Dust(TutorialConfig.DustTutorialDustCount), Map.Cell2WorldPosition(tower.X - 3, tower.Y + 6));
+            ?? Town.Prizes.CreateAndDropFromSky(new TownMap.MapPrizes.Dust(TutorialConfig.DustTutorialDustCount), beside);
         FlyTo(dust.InitialPosition, Town.Camera.GetPinch());
         yield return Wait.Run(Collected(dust, TutorialConfig.DustTutorialAutocollectTime + 1));
         isCollected = true;
@@ -105,18 +105,18 @@ public sealed class RewardHouses : PrizeTutorial
         if (Find("b_townHall") is not { } hall) yield break;
         hall.Building.ShowInformer();
         if (hall.Building.Informer is not { } informer) yield break; // nothing is ripe
-        using var stage = Holds.Of(HudAway(), TownHolds.Quests.Take(Reason), TownHolds.Talks.Take(Reason));
+        using var stage = QuietTown();
 
         using (HoldHands())
         {
             yield return Wait.Run(ShowPrizes());
             SendPassedStepToAnalytics(10);
-            yield return Tell(Step("130.10"));
+            yield return Tell("tutorial_garden_1");
 
             FlyTo(hall.X + 4, hall.Y + 4, Zoom);
             SendPassedStepToAnalytics(20);
             PointAt(informer, ArrowSide.Left);
-            yield return Tell(Step("130.20"));
+            yield return Tell("tutorial_garden_2");
 
             Hush();
             hall.Building.OnInformerClicked();
@@ -126,7 +126,7 @@ public sealed class RewardHouses : PrizeTutorial
         if (Lying<TownMap.MapPrizes.Dust>() is not { } dust) yield break;
 
         SendPassedStepToAnalytics(30);
-        Say(Step("130.30"));
+        Say("tutorial_garden_3");
         yield return RevealNewHudElement(Hud[HudPlace.Dust]);
         yield return Wait.Run(Collected(dust));
         yield return Wait.Seconds(1);

@@ -7,14 +7,14 @@ using SparkVale.TownMap.Signs;
 namespace SparkVale.Tutorials.Scripts;
 
 /// <summary>A grey willow is made green again, if the player can pay for it.</summary>
-public sealed class Restoration : Base
+public sealed class Restoration : PrizeTutorial
 {
     protected override Tutorial.Type Next => Tutorial.Type.Prestige;
 
     protected internal override IEnumerable<Wait> Run()
     {
         yield return WaitForCalm();
-        using var stage = Holds.Of(HudAway(), TownHolds.Quests.Take(Reason), TownHolds.Talks.Take(Reason), TownHolds.HelpDesires.Take(Reason));
+        using var stage = QuietTown();
         yield return WaitForHud();
         yield return Tell("tutorial_restoration_1");
         Hush();
@@ -25,12 +25,12 @@ public sealed class Restoration : Base
         using (Holds.Of(Town.Camera.Lock(Reason), OnlySelect(tree)))
         {
             yield return Tell("tutorial_restoration_2");
-            yield return Tell("tutorial_restoration_3");
             Hush();
             yield return Wait.Run(RestoreBrokenDecoration(tree));
         }
         yield return Wait.Seconds(2);
         yield return RevealNewHudElement(Hud[HudPlace.Coins]);
+        Lying<TownMap.MapPrizes.Coins>()?.Collect(); // the new tree's bonus, if it has one
 
         static bool IsWillow(MapObject thing) => thing is { Identifier: "d_tree_willow_broken", IsInClosedLocation: false };
     }
@@ -44,7 +44,7 @@ public sealed class Restoration : Base
             yield return Prompt(() => AskToSelect(TargetOf(tree)), whenever: () => IsCalm, until: () => IsChosen() || !tree.IsAlive);
             yield return Wait.Seconds(0.1f);
             if (IsChosen() && Hud.BottomPanel.GetFirstUpgradeButton() == null) yield break; // the story has not taught mending yet
-            yield return Prompt(() => PointAt(Hud.BottomPanel.GetFirstUpgradeButton()!, ArrowSide.Top), whenever: () => IsCalm, until: () => !IsChosen());
+            yield return Prompt(AskToRestore, whenever: () => IsCalm, until: () => !IsChosen());
             yield return WaitForCalm();
         }
     }
@@ -53,7 +53,10 @@ public sealed class Restoration : Base
     {
         Overlay.Fade.FadeIn(fullBlack: false, tree);
         PointAt(tree, ArrowSide.Top);
+        Say("tutorial_restoration_3");
     }
+
+    void AskToRestore() => PointAt(Hud.BottomPanel.GetFirstUpgradeButton()!, ArrowSide.Top);
 
     IDisposable OnlySelect(MapObject thing)
     {

@@ -1,3 +1,4 @@
+using System.Numerics;
 using SparkVale.Engine;
 using SparkVale.Game.Accounts;
 using SparkVale.Game.Social;
@@ -11,9 +12,22 @@ namespace SparkVale.Tutorials.Scripts;
 /// <summary>A script in which the goddess's statue fades in or out.</summary>
 public abstract class GoddessTutorial : Base
 {
-    const float FadeTime = 1.3f;
+    const float FadeTime = 1.3f, Zoom = 2.2f;
+
+    /// <summary>In the town's plane, from her feet to the middle of the view.</summary>
+    static readonly Vector2 waist = new(0, 0.3f);
 
     protected override CitizenName Speaker => CitizenName.Goddess;
+
+    protected Wait FlyTo(MapObject statue, float seconds) => FlyTo(statue.Middle + waist, Zoom, seconds);
+
+    /// <summary>A star bursts where she stands, and leaves her there.</summary>
+    protected IEnumerable<Wait> Appear(MapObject statue)
+    {
+        Appearances.Goddess(Town, statue.Middle);
+        yield return Wait.Seconds(0.3f);
+        yield return Fade(statue, to: 1);
+    }
 
     protected static Wait Fade(MapObject statue, float to) =>
         Wait.For(Tween.Value(FadeTime).From(1 - to).To(to).OnUpdate(alpha => statue.Alpha = alpha).Start());
@@ -33,10 +47,8 @@ public sealed class EnterName : GoddessTutorial
         using var stage = Holds.Of(ClearStage(), HoldHands(), Lend(goddess));
         goddess.Alpha = 0;
         yield return WaitForTown();
-        yield return FlyTo(goddess.Middle, Town.Camera.GetPinch());
-        Appearances.Goddess(Town, goddess.Middle);
-        yield return Wait.Seconds(0.3f);
-        yield return Fade(goddess, to: 1);
+        yield return FlyTo(goddess, seconds: 1);
+        yield return Wait.Run(Appear(goddess));
         yield return PlayDialog(DialogType.Tutorial, showSkip: true, Line(Speaker, "tutorial_enter_name_1"));
         if (SocialService.CurrentSocial.IsLoggedIn) yield break;
 
@@ -61,12 +73,12 @@ public sealed class GoddessHide : GoddessTutorial
         yield return Tell("tutorial_goddess_1");
         yield return Tell("tutorial_goddess_2");
         Hush();
-        yield return FlyTo(goddess.X + 2, goddess.Y + 2, zoom: 0.4f, seconds: 2);
+        yield return FlyTo(goddess, seconds: 2);
         yield return Wait.Seconds(0.3f);
         yield return Fade(goddess, to: 0);
         goddess.Upgrade.Upgrade();
-        goddess.Alpha = 1;
-        yield return Wait.Seconds(1);
+        goddess.Alpha = 0;
+        yield return Wait.Run(Appear(goddess));
     }
 }
 
@@ -96,7 +108,7 @@ public sealed class DragObject : Base
     {
         yield return WaitForCalm();
         if (Find("d_tree_thin") is not { } tree) yield break;
-        using var stage = Holds.Of(HudAway(), TownHolds.Quests.Take(Reason));
+        using var stage = QuietTown();
         using (HoldHands())
         {
             yield return WaitForHud();

@@ -1,4 +1,5 @@
 using System.Numerics;
+using SparkVale.Desires;
 using SparkVale.Engine;
 using SparkVale.Game.Hud;
 using SparkVale.Game.Ui;
@@ -25,8 +26,13 @@ public abstract partial class Base
         return Holds.Of(HudAway(), Town.Signs.HideAll(Reason), TownHolds.Talks.Take(Reason), TownHolds.HelpDesires.Take(Reason));
     }
 
+    /// <summary>For a lesson in the town itself: the HUD goes, the story waits, and nobody talks or asks for anything.</summary>
+    protected IDisposable QuietTown() => Holds.Of(
+        HudAway(), TownHolds.Quests.Take(Reason), TownHolds.Talks.Take(Reason), TownHolds.HelpDesires.Take(Reason),
+        CharacterDesiresManager.Instance.MuteDesires(Reason));
+
     /// <summary>Slides the HUD out, and keeps it there until the token is given back.</summary>
-    protected IDisposable HudAway() => ITownHud.Away(Reason);
+    IDisposable HudAway() => ITownHud.Away(Reason);
 
     /// <summary>Town and HUD take no clicks. Windows, dialogs and the bubble still do.</summary>
     protected IDisposable HoldHands() => TouchLocker.Lock(Reason);

@@ -1,6 +1,7 @@
 using SparkVale.Engine;
 using SparkVale.Game;
 using SparkVale.Game.Hud;
+using SparkVale.Game.Player;
 using SparkVale.Game.Social;
 using SparkVale.Quests;
 using SparkVale.TownMap;
@@ -58,6 +59,9 @@ public abstract partial class Base : Component
     /// <summary>The player may have, and can pay for, the first thing that a grey decoration can be made into.</summary>
     protected bool CanRestore(MapObject broken) => broken.Kind.PossibleUpgrades is [var first, ..] && Town.Map.Content.FindObject(first) is { } kind
         && new DecorationDescription(Town, kind) is { IsLocked: false, IsAffordable: true, Count: not 0 };
+
+    /// <summary>Gives the player what they lack of the amount. A richer one keeps theirs.</summary>
+    protected static void RaiseDustTo(int least) => State.Player.Earn(Stock.Dust, Math.Max(0, least - State.Player.GameCurrency));
 
     protected void SendPassedStepToAnalytics(int step, string id = "") =>
         Analytics.SendTutorialAnalytic(id == "" ? TutorialAnalyticsIdAsString : id, step);

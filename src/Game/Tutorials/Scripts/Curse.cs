@@ -21,6 +21,8 @@ public abstract class Curse : Base
     /// <summary>In the town's plane, from where he stops to the middle of the view: he is seen above the dialog.</summary>
     static readonly Vector2 belowHim = new(0, -0.1f);
 
+    Node? dusk;
+
     protected static GameLocationsManager Locations => GameQuestsSingleton.Instance.LocationsManager;
 
     protected bool IsTownCursed => Find("b_townHall_broken") != null;
@@ -62,6 +64,7 @@ public abstract class Curse : Base
             yield return Wait.Run(dark.Close());
             yield return Wait.Until(isSleepReady);
             Town.Map.Arrangement.LoadTownDestruction();
+            EndEvening();
             yield return Wait.Run(dark.Open());
         }
         Sound.EffectsVolume = 1;
@@ -75,10 +78,12 @@ public abstract class Curse : Base
         yield return Wait.Seconds(1);
     }
 
-    /// <summary>No haze lies over the feast, even when the game was closed during it; and the warlock has not come yet.</summary>
+    /// <summary>It is evening, no haze lies over the feast even when the game was closed during it, and the warlock has not come yet.</summary>
     protected void SetFeast()
     {
         Open(LocationNumber.Eighth);
+        dusk = Scene.Get(Layer.World).Add(new Node("dusk"));
+        dusk.Add(new EveningLight());
         var people = SpecialCitizensController.Instance;
         people.ClearAllCitizensExceptSome(people.GetAllCitizenNames().FindAll(name => name != CitizenName.Warlock));
     }
@@ -93,8 +98,15 @@ public abstract class Curse : Base
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
+        EndEvening();
         Sound.EffectsVolume = 1;
         if (Game.Synchronizer.IsInTown) SoundController.SwitchSoundEnvirounmentToTown();
+    }
+
+    void EndEvening()
+    {
+        dusk?.Destroy();
+        dusk = null;
     }
 
     void Open(LocationNumber last)

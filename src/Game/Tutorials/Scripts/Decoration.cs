@@ -1,6 +1,5 @@
 using SparkVale.Engine;
 using SparkVale.Game.Hud;
-using SparkVale.Game.Player;
 using SparkVale.Game.Ui;
 using SparkVale.TownMap;
 using SparkVale.TownMap.Shop;
@@ -12,7 +11,6 @@ namespace SparkVale.Tutorials.Scripts;
 /// <summary>The store's button comes in, and the player buys flowers and finds them a place. Then Gunnar asks for his yard.</summary>
 public sealed class Decoration : Base
 {
-    /// <summary>The player is given what they lack of it.</summary>
     const int LeastDust = 50;
 
     public override int TutorialAnalyticsId => 140;
@@ -20,7 +18,7 @@ public sealed class Decoration : Base
     protected internal override IEnumerable<Wait> Run()
     {
         yield return WaitForCalm();
-        using var stage = Holds.Of(HudAway(), TownHolds.Quests.Take(Reason), TownHolds.Talks.Take(Reason), TownHolds.HelpDesires.Take(Reason));
+        using var stage = QuietTown();
 
         var isBuilt = Listen(Tutorial.Signal.BuildingStarted);
         do
@@ -44,7 +42,7 @@ public sealed class Decoration : Base
     IEnumerable<Wait> InternalStoreActions()
     {
         using var stage = Holds.Of(ClearStage(), OnlyTarget());
-        State.Player.Earn(Stock.Dust, Math.Max(0, LeastDust - State.Player.GameCurrency));
+        RaiseDustTo(LeastDust);
         yield return WaitForHud();
 
         SendPassedStepToAnalytics(10);

@@ -41,8 +41,8 @@ public sealed class MapFlashback : Curse
         var square = Locations.GetDarknessPart(LocationNumber.Second);
         SendPassedStepToAnalytics(50);
         yield return Scene(
-            Line(CitizenName.Councillor, Step("20.50"), Over((int)square.X, (int)square.Y, zoom: 5)),
-            Line(CitizenName.Councillor, Step("20.60")),
+            Line(CitizenName.Councillor, Step("20.50")), // from afar, where the haze of which he speaks is seen
+            Line(CitizenName.Councillor, Step("20.60"), Over((int)square.X, (int)square.Y, zoom: 5)),
             Line(CitizenName.Councillor, Step("20.70")));
         FlyTo(46, 70, zoom: 5);
 
