@@ -1,6 +1,7 @@
 using System.Numerics;
 using SparkVale.Engine;
 using SparkVale.Foundation;
+using SparkVale.Game.Ui;
 using SparkVale.MatchGame;
 
 namespace SparkVale.Game.Board;
@@ -8,11 +9,14 @@ namespace SparkVale.Game.Board;
 /// <summary>What Linnea says about the board. Low on the screen she stands beside her words, higher up she looks out of their box.</summary>
 static class SpeechBox
 {
-    const string Speaker = "Characters/GirlAssistant";
+    const string Name = "GirlAssistant", Speaker = $"Characters/{Name}";
     const float Width = 440, Height = 128, Margin = 16;
 
-    /// <summary>The tag that asks for a click may hang so far below the box.</summary>
+    /// <summary>The tag that asks for a click may hang so far below the box, and her name stand so far above it.</summary>
     const float Tag = 24;
+
+    /// <summary>Her name begins so far within the box, and so far above it is its middle.</summary>
+    const float NameInset = 20, NameRise = 4;
 
     /// <summary>Below this height of the screen there is room for her beside the box.</summary>
     const float Low = 470;
@@ -49,11 +53,11 @@ static class SpeechBox
             wanted = Math.Clamp(wanted, First, last);
             for (float away = 0; away < last; away += Step)
                 foreach (float y in (ReadOnlySpan<float>)[wanted - away, wanted + away])
-                    if (y >= First && y <= last && !IsCovered(WithTag(Place(y)))) return y;
+                    if (y >= First && y <= last && !IsCovered(WithTags(Place(y), y))) return y;
             return wanted;
         }
 
-        static SKRect WithTag(SKRect place) => place with { Bottom = place.Bottom + Tag };
+        static SKRect WithTags(SKRect place, float y) => place with { Top = place.Top - (y > Low ? Tag : 0), Bottom = place.Bottom + Tag };
 
         bool IsCovered(SKRect place) => Array.Exists(shown, place.IntersectsWith);
     }
@@ -65,6 +69,7 @@ static class SpeechBox
         Stand(on, isRight: false);
         on.Fill("ui/bubble", place);
         on.Put("ui/bubble-tail", place.MidX + 40, place.Bottom);
+        on.NameTag(Name, place.Left + NameInset, place.Top - NameRise);
         on.Ink(term, place.MidX, place.MidY, 23, place.Width - 44, lines: 4);
     }
 
@@ -80,6 +85,7 @@ static class SpeechBox
         Stand(box, isRight);
         box.Fill("ui/bubble", place.Left, place.Top, place.Width, place.Height);
         box.Put("ui/bubble-tail", isRight ? place.Right : place.Left, place.MidY + 12).Node.Turn = isRight ? -90 : 90;
+        box.NameTag(Name, place.Left + NameInset, place.Top - NameRise);
     }
 
     static void LookOut(Node box, SKRect place)
@@ -89,5 +95,6 @@ static class SpeechBox
         box.Fill("ui/bubble", place.Left, place.Top + Head, place.Width, place.Height - Head);
         var window = box.Add(new Node("window") { Clip = new(0, 0, Scene.Size.Width, bottom) });
         window.Put(Speaker, place.Left + Within / 2 + 14, bottom - 190 * Size, Size);
+        box.NameTag(Name, place.Left + Within + NameInset, place.Top + Head - NameRise);
     }
 }

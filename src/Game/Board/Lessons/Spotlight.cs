@@ -6,7 +6,8 @@ namespace SparkVale.Game.Board;
 /// <param name="lit">On the canvas.</param>
 public sealed class Spotlight(IReadOnlyList<SKRect> lit) : Component, IDrawn, IPainted
 {
-    const float Corner = 14;
+    /// <summary>As round as the corners of the tray at its largest, or the light would fall on its border.</summary>
+    const float Corner = 30;
 
     static readonly SKColor plum = new(0x2B, 0x1B, 0x3D);
 

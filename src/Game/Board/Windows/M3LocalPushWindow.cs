@@ -28,8 +28,9 @@ public sealed class M3LocalPushWindow : LevelWindow
                 complete.AttachedButton.interactable = wishes.Contains(true);
             });
         }
-        Page.Put("icon/coin", 596, 482, 0.9f);
-        Page.Ink($"+{Thanks}", 666, 483, 32, 90).Weight = Weight.Black;
+        Page.Ink("ui_m3_push_thanks", 396, 483, 22, 330, SKTextAlign.Left, color: Kit.Heading);
+        Page.Put("icon/coin", 770, 482, 0.9f);
+        Page.Ink($"+{Thanks}", 840, 483, 32, 90).Weight = Weight.Black;
         complete = Page.Key(Middle + 125, 562, 230, "ui_ok", Complete);
         Page.Key(Middle - 125, 562, 230, "ui_m3_push_no", Decline, Tone.Grey);
         complete.AttachedButton.interactable = false;

@@ -17,12 +17,10 @@ public sealed class TutorialMessage(TutorialArrow arrow) : Component, ILayout
     public const float MessageAppearTime = 0.4f;
 
     const float TextSize = 23, TextY = 3, Padding = 20, ItemRoom = 76, Rise = 36, Pop = 0.12f;
-    const float NameSize = 19, NameHeight = 34, NameMargin = 24, Waist = 195;
+    const float Waist = 195;
 
     /// <summary>Hiding a point of the target is so much worse than hiding one of a window, and one of the HUD so much.</summary>
     const float TargetWeight = 1000, HudWeight = 4;
-
-    static readonly SKColor nameEdge = new(0x0F, 0x4A, 0x52);
 
     Func<string> text = () => "";
     string? item;
@@ -125,10 +123,7 @@ public sealed class TutorialMessage(TutorialArrow arrow) : Component, ILayout
         if (place.IsAbove) on.Put("ui/bubble-tail", 0, box.Bottom);
         else on.Put("ui/bubble-tail", place.IsRight ? box.Right : box.Left, 0).Node.Turn = place.IsRight ? -90 : 90;
 
-        string name = Terms.Text($"{Character}");
-        float half = Lettering.Width(name, NameSize, Weight.Black) / 2 + NameMargin, x = box.Left + Padding + half;
-        on.Fill("ui/name", x - half, box.Top - NameHeight / 2, 2 * half, NameHeight);
-        on.Edged(Words.Plain(name), x, box.Top, NameSize, 2 * half, nameEdge);
+        on.NameTag($"{Character}", box.Left + Padding, box.Top);
 
         float aside = item == null || place.IsAbove ? 0 : ItemRoom;
         if (aside > 0) on.Put(item!, box.Right - Padding - ItemRoom / 2, 0);
