@@ -46,7 +46,7 @@ public sealed class HudFeature : IFeature
         var store = hud.Put(HudPlace.Store, "bag", "DecorShopWindow", () => UguiHud.IsUnlockedBy(Tutorial.Type.Decoration)).Button;
         store.ToolTipText = "ui_decor_shop_title";
         store.Node.Add(new PrizeTarget(new("store")));
-        store.Node.Add(new Node("label", 0, 32) { Scale = new(0.8f) }).Tag("hud_store", 0, 0, room: 100);
+        store.Node.Add(new Node("label", 0, 30) { Scale = new(0.72f) }).Tag("hud_store", 0, 0, room: 100);
 
         var mails = hud.Put(HudPlace.Mails, "mail", "MailWindow", () => !UguiHud.IsVisiting && State.Player.GameMails.IsHaveMails);
         mails.Button.Node.Badge(new(NumberText.Of(() => State.Player.GameMails.Mails.Count, count => $"{count}")), 23, -23);
