@@ -2,6 +2,7 @@ using SkiaSharp;
 using SparkVale.Desktop;
 using SparkVale.Game.Player;
 using SparkVale.Quests;
+using SparkVale.Tutorials;
 
 namespace SparkVale.Bench.Story;
 
@@ -84,6 +85,7 @@ sealed class StoryCost : Measurement
         protected override void Step(double seconds)
         {
             base.Step(seconds);
+            if (Tutorial.IsTutorialActive(Tutorial.Type.MapIntro)) Thread.Sleep(10); // it waits for pictures, which are read in real time
             if (Scene.Clock.Frame % FramesApart == 0) recording.Draw(Scene);
         }
     }
