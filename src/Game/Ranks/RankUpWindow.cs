@@ -4,13 +4,14 @@ using SparkVale.Game.Player;
 using SparkVale.Game.Ui;
 using SparkVale.TownMap;
 using SparkVale.TownMap.Shop;
+using SparkVale.Tutorials;
 
 namespace SparkVale.Game.Ranks;
 
 /// <summary>Celebrates a new rank. Its reward is credited as the window opens, so it is the player's however the window goes.</summary>
 public sealed class RankUpWindow(PrestigeRanksManager ranks, TownContent content) : GameWindow
 {
-    const float SealLine = 240, SealSize = 2.5f, NameLine = 346, RewardLine = 432, RewardsApart = 190;
+    const float SealLine = 240, SealSize = 2.5f, NameLine = 346, RewardLine = 432, HintLine = 498, RewardsApart = 190;
 
     static readonly SKRect Dish = new(420, 382, 860, 482);
 
@@ -87,6 +88,8 @@ public sealed class RankUpWindow(PrestigeRanksManager ranks, TownContent content
         if (decoration == null) return;
         prizes.Add(new Node(decoration.Identifier, Middle + aside - 24, RewardLine)).Add(new MapObjectIcon(decoration, 1, Kit.Around(70, 84)));
         Amount($"+{rank.DecorationCount}", Middle + aside + 10);
+        bool hasShop = Tutorial.IsTutorialOver(Tutorial.Type.Decoration);
+        prizes.Ink(hasShop ? "ui_rank_decoration" : "ui_rank_decoration_later", Middle, HintLine, size: 18, Room);
 
         void Amount(string text, float x) => prizes.Ink(text, x, RewardLine, size: 32, room: 90, SKTextAlign.Left).Weight = Weight.Black;
     }
