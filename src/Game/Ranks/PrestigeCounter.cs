@@ -39,8 +39,8 @@ public sealed class PrestigeCounter : Counter
         node.Add(new UISimpleButton { NotFsmAction = Explain, ToolTipText = "hud_renown_hint", ToolTipDelay = 0.8f });
     }
 
-    /// <summary>From 0 to 1. At the last rank the bar stays full.</summary>
-    public float Fill => ranks.IsLast(ranks.GetRank(CurrentValue)) ? 1 : ranks.GetRankProgress(CurrentValue) % 1;
+    /// <summary>From 0 to 1. The bar stays full until the seal shows the next rank, and at the last one.</summary>
+    public float Fill => ranks.GetRank(CurrentValue) > rank || ranks.IsLast(rank) ? 1 : ranks.GetRankProgress(CurrentValue) % 1;
 
     /// <summary>The rank on the seal.</summary>
     public int Rank => rank;
