@@ -7,7 +7,14 @@ scratch=$(mktemp -d)
 mkdir -p "$root/artifacts"
 cd "$scratch" # the game must not need its own folder as the working one
 export SPARK_VALE_HOME=$scratch/home SDL_AUDIO_DRIVER=dummy LANG=C.UTF-8 XDG_RUNTIME_DIR=$scratch DBUS_SESSION_BUS_ADDRESS=disabled:
-trap '{ kill -9 $(jobs -p) && wait $(jobs -p); } 2>/dev/null || true; kill $screen; rm -rf "$scratch"' EXIT
+
+# Each job is waited for by its number: a bare wait would also wait for the screen, for ever.
+clean_up() {
+    for job in $(jobs -p); do { kill -9 "$job" && wait "$job"; } 2>/dev/null || true; done
+    kill "$screen" || true
+    rm -rf "$scratch" || true
+}
+trap clean_up EXIT
 
 exec 3< <(exec Xvfb -displayfd 1 -noreset -screen 0 "${SCREEN:-1280x720}x24" 2>/dev/null)
 screen=$!
