@@ -4,6 +4,7 @@ using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game;
 using SparkVale.Game.Board;
+using SparkVale.Game.Offers;
 using SparkVale.Game.Player;
 using SparkVale.Game.Shell;
 using SparkVale.Game.Shops;

@@ -28,7 +28,7 @@ public static class Features
         new Library.LibraryFeature(),
         new SparkVale.Quests.AchievementsFeature(),
         new Desires.DesiresFeature(),
-        new Shops.StarterPackFeature(),
+        new Offers.OffersFeature(),
         new Mail.MailFeature(),
         new Leaderboard.LeaderboardFeature(),
         new Rating.RatingFeature(),

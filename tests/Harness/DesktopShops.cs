@@ -1,3 +1,4 @@
+using SparkVale.Game.Offers;
 using SparkVale.Game.Shops;
 using SparkVale.Game.Shops.Store;
 

@@ -1,5 +1,6 @@
 using SparkVale.Engine;
 using SparkVale.Foundation;
+using SparkVale.Game.Shops;
 using SparkVale.Game.Ui;
 using SparkVale.Tutorials;
 

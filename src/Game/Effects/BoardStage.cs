@@ -1,6 +1,5 @@
 using System.Numerics;
 using SparkVale.Engine;
-using SparkVale.Game.Board;
 using SparkVale.MatchGame;
 
 namespace SparkVale.Game.Effects;
@@ -20,7 +19,7 @@ public sealed class BoardStage : IBoardStage
         public required Node Layer { get; init; }
         public required CellView Cell { get; set; }
         public required Look Look { get; set; }
-        public string Colour => Looks.Name(Look.Color);
+        public string Colour => Look.Color.Name();
 
         /// <summary>Fire, full lamps and what hangs are never quite still.</summary>
         public void Rest(Motions motions)

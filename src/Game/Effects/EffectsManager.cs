@@ -1,7 +1,6 @@
 using System.Numerics;
 using SparkVale.Engine;
 using SparkVale.Foundation;
-using SparkVale.Game.Board;
 using SparkVale.MatchGame;
 
 namespace SparkVale.Game.Effects;
@@ -54,7 +53,7 @@ sealed class EffectsManager(BoardStage stage, Motions motions, EffectPresets pre
         }
         var made = Prepare(cue, preset);
         if (preset.With != null) motions.Play(preset.With, Fill(cue, presets[preset.With], made), cue.Delay);
-        string? colour = cue.Look is { Color: not Color.None and var filled } ? Looks.Name(filled) : null;
+        string? colour = cue.Look is { Color: not Color.None and var filled } ? filled.Name() : null;
         var played = playing[cue] = motions.Play(name, Fill(cue, preset, made), delay, motion.Cascade ? cadence.Speed : 1, colour: colour);
         played.Sounding(preset.Then == null ? cue.Sound : null, motion.Cascade ? cadence.Step : cue.Look?.Level ?? 0);
 

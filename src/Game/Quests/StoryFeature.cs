@@ -22,6 +22,7 @@ public sealed class StoryFeature : IFeature
     {
         var config = Context.Current.Add(new GameQuestsConfig(LevelSource.Exists, id => game.Town.Map.Content.FindObject(id) != null));
         var story = Context.Current.Add(new GameQuestsManager(config));
+        Context.Current.Add<IStory>(story);
         quests = Context.Current.Add(new GameQuestsSingleton(story, entry =>
         {
             game.Levels.InitFromTown(entry);

@@ -22,7 +22,6 @@ public sealed class ShopsFeature : IFeature
         DialogsManager.Register<NoCoins>(NoCoins.WindowName);
         DialogsManager.Register<NoGameCurrencyWindow>(NoGameCurrencyWindow.WindowName);
         DialogsManager.Register<StoreSheet>("StoreSheet");
-        if (GameAdsConfig.Instance.List.Count > 0) DialogsManager.Register<FilmWindow>("FilmWindow");
         if (GameCoinsConfig.Instance.List.Count > 0) DialogsManager.Register(CoinsUI.WindowName, () => new CoinsUI(runningLevel));
         if (GameCurrencyConfig.Instance.List.Count > 0) DialogsManager.Register<MagicDustUI>(MagicDustUI.WindowName);
         DialogsManager.onSomeWindowClosed += PurchaseManager.OnSomeWindowClosed;

@@ -1,35 +1,11 @@
 using SparkVale.Engine;
 using SparkVale.Game.Player;
-using SparkVale.Game.Shops;
 
 namespace SparkVale.Game.Ui;
 
 /// <summary>The pieces of the heads-up display.</summary>
 public static class HudPieces
 {
-    /// <summary>What the player owns, along the upper edge of the screen, with the ways from a window to the shops.</summary>
-    public static void Purse(this Node on, WindowAnimationController window)
-    {
-        on = on.Along(0, 0);
-        on.LivesCounter(() =>
-        {
-            window.Hide();
-            LifesUI.Open(bought: () => window.Show());
-        });
-        on.CurrencyCounter(CurrencyType.Premium, window);
-        on.CurrencyCounter(CurrencyType.Game, window);
-        on.Counter(new QuestStarsCounter());
-    }
-
-    /// <summary>The counter of coins or dust.</summary>
-    /// <param name="back">With it, and if there is such a shop, a plus leads there and back to this window.</param>
-    public static void CurrencyCounter(this Node on, CurrencyType currency, WindowAnimationController? back)
-    {
-        Action? visit = back != null && PurchaseManager.IsSold(currency) ? () => PurchaseManager.VisitShop(currency, back) : null;
-        var sign = on.Counter(currency == CurrencyType.Premium ? new CoinsCounter() : new GameCurrencyCounter(), visit);
-        if (visit != null) sign.Plus(visit);
-    }
-
     /// <summary>The counter of lives, with its countdown, and a plus if lives can be bought there.</summary>
     public static Node LivesCounter(this Node on, Action? pressed = null)
     {

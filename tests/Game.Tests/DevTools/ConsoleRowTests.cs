@@ -5,6 +5,7 @@ using SparkVale.Game.Daily;
 using SparkVale.Game.DevTools;
 using SparkVale.Game.Events;
 using SparkVale.Game.Finisher;
+using SparkVale.Game.Offers;
 using SparkVale.Game.Player;
 using SparkVale.Game.Server;
 using SparkVale.Game.Shops;

@@ -27,6 +27,7 @@ public abstract class RunningStory : PlayerTest
         Context.Current.Get<IAnalytics>(() => new NoAnalytics());
         (take, finish) = (null, null);
         Story = Context.Current.Add(new GameQuestsManager(new(LevelSource.Exists, id => id != "b_castle")));
+        Context.Current.Add<IStory>(Story);
         Story.QuestStateChangedCallback += (_, action) => take = action;
         Story.QuestRewardedCallback += (_, action) => finish = action;
         Story.LoadUsed();

@@ -1,4 +1,5 @@
 using SparkVale.Engine;
+using SparkVale.Game.Offers;
 using SparkVale.Game.Player;
 using SparkVale.Game.Shops;
 using SparkVale.Game.Social;

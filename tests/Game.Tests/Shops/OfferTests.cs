@@ -1,12 +1,13 @@
 using SparkVale.Engine;
 using SparkVale.Foundation;
+using SparkVale.Game.Offers;
 using SparkVale.Game.Player;
 using SparkVale.Game.Shops;
 using SparkVale.Game.Shops.Store;
+using SparkVale.Quests;
 using SparkVale.TownMap.MapPrizes;
 using SparkVale.TownMap.Shop;
 using SparkVale.Tutorials;
-using SparkVale.Quests;
 
 namespace SparkVale.Game.Tests.Shops;
 

@@ -1,6 +1,7 @@
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Hud;
+using SparkVale.Game.Offers;
 using SparkVale.Game.Player;
 using SparkVale.Game.Shops;
 using SparkVale.Game.Shops.Store;

@@ -1,5 +1,6 @@
 using SparkVale.Engine;
 using SparkVale.Foundation;
+using SparkVale.Game.Player;
 using SparkVale.Game.Tests.Player;
 using SparkVale.Quests;
 using SparkVale.TownMap.Shop;
@@ -15,7 +16,9 @@ public sealed class DecorationTests : PlayerTest
 
     public DecorationTests()
     {
-        Context.Current.Add(new GameQuestsConfig(_ => true, _ => true)).LoadDataFromResources();
+        var story = new GameQuestsConfig(_ => true, _ => true);
+        story.LoadDataFromResources();
+        Context.Current.Add<IStory>(new GameQuestsManager(story));
         var scene = Context.Current.Get<Scene>();
         town = TownMap.Town.Build(scene.Root);
         town.Owner.HasFinishedQuest = quest => quest == finished;

@@ -2,6 +2,7 @@ using SkiaSharp;
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Hud;
+using SparkVale.Game.Offers;
 using SparkVale.Game.Player;
 using SparkVale.Game.Social;
 using SparkVale.Quests;

@@ -61,7 +61,7 @@ public static class Easel
     /// <param name="name">Without an ending. Unless it is a full path, it goes to artifacts/pictures.</param>
     public static string Save(SKImage image, string name)
     {
-        string path = Path.Combine(Repository(), "artifacts", "pictures", name + ".png");
+        string path = Path.Combine(Repository.Path("artifacts/pictures"), name + ".png");
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         using var pixmap = image.PeekPixels();
         using var png = pixmap.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.Sub, zLibLevel: 1))!;
@@ -70,12 +70,4 @@ public static class Easel
     }
 
     static Pictures Open(Func<string, SKImage> decode) => new(ShippedData.Folder("atlas")) { Decode = path => Task.FromResult(decode(path)) };
-
-    /// <summary>The program's own folder, if it was built elsewhere.</summary>
-    static string Repository()
-    {
-        for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder != null; folder = folder.Parent)
-            if (File.Exists(Path.Combine(folder.FullName, "SparkVale.slnx"))) return folder.FullName;
-        return AppContext.BaseDirectory;
-    }
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using SparkVale.Game.Effects;
 using SparkVale.MatchGame;
 
 namespace SparkVale.Game.Board;
@@ -14,7 +15,6 @@ public sealed class Looks(IReadOnlyDictionary<Color, int> skins, GameFieldDescri
     /// <summary>Where the five chips lie on the lid of a gift, from its middle.</summary>
     public static readonly Vector2[] GiftPlaces = [new(-40, -41), new(40, -41), new(0, -1), new(-40, 39), new(40, 39)];
 
-    static readonly string[] colours = [.. Enum.GetNames<Color>().Select(name => name.ToLowerInvariant())];
     static readonly string[] ways = ["", "north", "south", "east", "west"];
 
     /// <summary>A jar with more looks as full.</summary>
@@ -25,7 +25,7 @@ public sealed class Looks(IReadOnlyDictionary<Color, int> skins, GameFieldDescri
 
     public Piece[] Of(BoardView view, Look look)
     {
-        string colour = Name(look.Color);
+        string colour = look.Color.Name();
         return view switch
         {
             GameElementColorView => [Chip(look.Color)],
@@ -76,14 +76,12 @@ public sealed class Looks(IReadOnlyDictionary<Color, int> skins, GameFieldDescri
         TargetBase.Type.PearlBank => "pearl-bank-7",
         TargetBase.Type.Bear => "bear-awake",
         TargetBase.Type.MultilevelStone => "stone-2",
-        TargetBase.Type.Flower => $"flower-{Name(flower)}-4",
+        TargetBase.Type.Flower => $"flower-{flower.Name()}-4",
         _ => "stone",
     };
 
     /// <summary>As pictures and motions call it.</summary>
-    public static string Name(Color colour) => colours[(int)colour];
-
-    public string Chip(Color colour) => $"{Name(colour)}_{skins.GetValueOrDefault(colour)}";
+    public string Chip(Color colour) => $"{colour.Name()}_{skins.GetValueOrDefault(colour)}";
 
     static string Super(SuperElementType type) => type switch
     {
@@ -103,7 +101,7 @@ public sealed class Looks(IReadOnlyDictionary<Color, int> skins, GameFieldDescri
             GunType.RotateAntiClockwise => "gun-plate-anticlockwise",
             _ => "gun-plate",
         },
-        $"gun-{Name(look.Color)}-{ways[look.Kind]}",
+        $"gun-{look.Color.Name()}-{ways[look.Kind]}",
         $"charge-{Math.Clamp(look.Count, 1, 9)}",
     ];
 
@@ -112,7 +110,7 @@ public sealed class Looks(IReadOnlyDictionary<Color, int> skins, GameFieldDescri
     {
         var pieces = new List<Piece> { "gift" };
         for (int i = 0; i < GiftPlaces.Length; i++)
-            pieces.Add(new($"gift-{((look.Kind >> i & 1) == 1 ? "item" : "rune")}-{Name(gift.Colors[i])}", GiftPlaces[i].X, GiftPlaces[i].Y));
+            pieces.Add(new($"gift-{((look.Kind >> i & 1) == 1 ? "item" : "rune")}-{gift.Colors[i].Name()}", GiftPlaces[i].X, GiftPlaces[i].Y));
         return [.. pieces];
     }
 }

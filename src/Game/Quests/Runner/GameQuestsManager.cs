@@ -10,7 +10,7 @@ namespace SparkVale.Quests;
 /// Runs the story: which puzzle and quest are current, and every step between their states. It shows nothing. The town hears its
 /// events, plays dialogs and reward scenes, and calls the next step when they have ended.
 /// </summary>
-public sealed partial class GameQuestsManager(GameQuestsConfig config)
+public sealed partial class GameQuestsManager(GameQuestsConfig config) : IStory
 {
     bool isFinishDialogDue;
 
@@ -284,4 +284,10 @@ public sealed partial class GameQuestsManager(GameQuestsConfig config)
     {
         foreach (var call in Delegate.EnumerateInvocationList(QuestStateChangedCallback)) Log.Guard(() => call(quest, take));
     }
+
+    string? IStory.CurrentQuestId => CurrentQuest?.ID;
+
+    (int First, int Last)? IStory.LevelsOf(string questId) =>
+        Config.GetQuestById(questId) is { IsEmpty: false, Levels: var levels }
+            ? (Config.NumberOf(levels[0].ID), Config.NumberOf(levels[^1].ID)) : null;
 }

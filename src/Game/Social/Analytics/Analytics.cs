@@ -1,7 +1,6 @@
 using SparkVale.Foundation;
 using SparkVale.Game.Player;
 using SparkVale.Game.Server;
-using SparkVale.Quests;
 
 namespace SparkVale.Game.Social;
 
@@ -23,7 +22,7 @@ public static class Analytics
     public const string QuestTaken = "Take", QuestCompleted = "\u0421omplete";
 
     /// <summary>At which the player is.</summary>
-    public static string Quest => Context.Current.Get<GameQuestsManager>().CurrentQuest?.ID ?? "endgame";
+    public static string Quest => IStory.Instance.CurrentQuestId ?? "endgame";
 
     static IAnalytics Service => Context.Current.Get<IAnalytics>();
 

@@ -2,7 +2,6 @@ using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Player;
 using SparkVale.Game.Ui;
-using SparkVale.Quests;
 
 namespace SparkVale.TownMap.Shop;
 
@@ -40,8 +39,7 @@ public sealed class DecorationDescription(Town town, MapObjectKind kind)
     bool LacksRank => State.Current.PrestigeRank < Cost.RequiredPrestigeRank;
 
     /// <summary>Its price names a quest that the story does not have yet.</summary>
-    public bool WaitsForUnknownQuest =>
-        LacksQuest && !WaitsForFinisher && Context.Current.Get<GameQuestsConfig>().GetQuestById(Cost.RequiredQuestId) is not { IsEmpty: false };
+    public bool WaitsForUnknownQuest => LacksQuest && !WaitsForFinisher && IStory.Instance.LevelsOf(Cost.RequiredQuestId) == null;
 
     bool WaitsForFinisher => LacksQuest && Misc.IsQuestFinisher(Cost.RequiredQuestId);
     string Rank => Misc.GetPrestigeRankRomanNumber(Cost.RequiredPrestigeRank);
@@ -56,10 +54,8 @@ public sealed class DecorationDescription(Town town, MapObjectKind kind)
 
     string Levels(string form)
     {
-        var story = Context.Current.Get<GameQuestsConfig>();
-        if (story.GetQuestById(Cost.RequiredQuestId) is not { IsEmpty: false } quest)
+        if (IStory.Instance.LevelsOf(Cost.RequiredQuestId) is not var (first, last))
             return Terms.Text("alert_decoration_required_levels_to_appear_soon");
-        var (first, last) = (story.NumberOf(quest.Levels[0].ID), story.NumberOf(quest.Levels[^1].ID));
         return first == last
             ? Terms.Text($"alert_decoration_required_levels_single{form}", first)
             : Terms.Text($"alert_decoration_required_levels_multiple{form}", first, last);

@@ -1,6 +1,7 @@
 using SparkVale.Desires;
 using SparkVale.Engine;
 using SparkVale.Game.Hud;
+using SparkVale.Game.Offers;
 using SparkVale.Game.Shops;
 using SparkVale.Game.Ui;
 using SparkVale.Quests;

@@ -1,4 +1,5 @@
 using SparkVale.Engine;
+using SparkVale.Game.Offers;
 
 namespace SparkVale.Harness;
 

@@ -34,7 +34,7 @@ sealed class LevelSamples : IWindowSamples
         new("M3RewardGameWindow", "click", game => Begin(game, hasNext: false).ShowFinalDialog(() => { })),
         new("M3RewardGameWindow", "film", game => Begin(game, hasNext: false).ShowFinalDialog(() => { }))
         {
-            Prepare = game => game.OwnPorts = ports => ports with { Adverts = new Game.Shops.Posters() },
+            Prepare = game => game.OwnPorts = ports => ports with { Adverts = new Game.Offers.Posters() },
         },
     ];
 

@@ -1,16 +1,19 @@
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Player;
+using SparkVale.Game.Shops;
 
-namespace SparkVale.Game.Shops;
+namespace SparkVale.Game.Offers;
 
-public sealed class StarterPackFeature : IFeature
+/// <summary>What the town offers by itself: the starter pack, and the posters that are its films.</summary>
+public sealed class OffersFeature : IFeature
 {
     StarterPackController controller = null!;
     Routine? waiting;
 
     public void Install(Main game)
     {
+        if (GameAdsConfig.Instance.List.Count > 0) DialogsManager.Register<FilmWindow>("FilmWindow");
         controller = Context.Current.Add(game.Scene.Root.Add(new Node("_StarterPackController")).Add(new StarterPackController()));
         DialogsManager.Register<StarterPackWindow>("StarterPackWindow");
         Context.Current.Get<State>().Forgotten += controller.Clear;

@@ -1,11 +1,12 @@
 using SparkVale.Engine;
+using SparkVale.Game.Shops;
 using SparkVale.Game.Shops.Store;
 using SparkVale.Game.Social;
 using SparkVale.Game.Ui;
 using SparkVale.Quests;
 using SparkVale.Tutorials;
 
-namespace SparkVale.Game.Shops;
+namespace SparkVale.Game.Offers;
 
 /// <summary>The neighbours' basket: an offer of the store that can be had once.</summary>
 public sealed class StarterPackWindow : ShopWindow

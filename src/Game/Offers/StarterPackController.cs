@@ -2,10 +2,11 @@ using SparkVale.Citizens;
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Hud;
+using SparkVale.Game.Shops;
 using SparkVale.Game.Shops.Store;
 using SparkVale.Tutorials;
 
-namespace SparkVale.Game.Shops;
+namespace SparkVale.Game.Offers;
 
 /// <summary>Decides when the starter pack opens by itself: in a quiet town, a few times a day, and never once it is bought.</summary>
 public sealed class StarterPackController() : DailyViews("currentStartPack")

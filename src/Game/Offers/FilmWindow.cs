@@ -4,7 +4,7 @@ using SparkVale.Game.Social;
 using SparkVale.Quests;
 using SparkVale.TownMap;
 
-namespace SparkVale.Game.Shops;
+namespace SparkVale.Game.Offers;
 
 /// <summary>Shows a poster for five seconds. Closing it before skips the film.</summary>
 public sealed class FilmWindow : GameWindow, IFrame

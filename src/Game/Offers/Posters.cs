@@ -2,7 +2,7 @@ using SparkVale.Engine;
 using SparkVale.Game.Social;
 using SparkVale.Quests;
 
-namespace SparkVale.Game.Shops;
+namespace SparkVale.Game.Offers;
 
 /// <param name="Term">Of its title; that of its slogan ends in "_text".</param>
 /// <param name="House">The picture of the shop.</param>

@@ -1,7 +1,8 @@
 using SparkVale.Engine;
 using SparkVale.Game.Player;
+using SparkVale.Game.Ui;
 
-namespace SparkVale.Game.Ui;
+namespace SparkVale.Game.Shops;
 
 /// <summary>Signs with what the player owns, which come down from the upper edge with a window and go up again with it.</summary>
 static class TopPanel
@@ -56,5 +57,28 @@ static class TopPanel
         panel.LivesCounter();
         panel.CurrencyCounter(CurrencyType.Premium, leadsToShop ? window : null);
         return panel;
+    }
+
+    /// <summary>What the player owns, along the upper edge of the screen, with the ways from a window to the shops.</summary>
+    public static void Purse(this Node on, WindowAnimationController window)
+    {
+        on = on.Along(0, 0);
+        on.LivesCounter(() =>
+        {
+            window.Hide();
+            LifesUI.Open(bought: () => window.Show());
+        });
+        on.CurrencyCounter(CurrencyType.Premium, window);
+        on.CurrencyCounter(CurrencyType.Game, window);
+        on.Counter(new QuestStarsCounter());
+    }
+
+    /// <summary>The counter of coins or dust.</summary>
+    /// <param name="back">With it, and if there is such a shop, a plus leads there and back to this window.</param>
+    static void CurrencyCounter(this Node on, CurrencyType currency, WindowAnimationController? back)
+    {
+        Action? visit = back != null && PurchaseManager.IsSold(currency) ? () => PurchaseManager.VisitShop(currency, back) : null;
+        var sign = on.Counter(currency == CurrencyType.Premium ? new CoinsCounter() : new GameCurrencyCounter(), visit);
+        if (visit != null) sign.Plus(visit);
     }
 }

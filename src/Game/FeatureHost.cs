@@ -1,8 +1,9 @@
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Player;
+using SparkVale.Game.Shell;
 
-namespace SparkVale.Game.Shell;
+namespace SparkVale.Game;
 
 /// <summary>Tells the features of the game's moments, one after the other.</summary>
 public sealed class FeatureHost(Main game, IReadOnlyList<IFeature> features) : Component

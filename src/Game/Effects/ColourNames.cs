@@ -1,0 +1,11 @@
+using SparkVale.MatchGame;
+
+namespace SparkVale.Game.Effects;
+
+public static class ColourNames
+{
+    static readonly string[] Names = [.. Enum.GetNames<Color>().Select(name => name.ToLowerInvariant())];
+
+    /// <summary>As pictures and motions write it.</summary>
+    public static string Name(this Color colour) => Names[(int)colour];
+}

@@ -1,0 +1,63 @@
+using System.Text.RegularExpressions;
+
+namespace SparkVale.Game.Tests;
+
+/// <summary>The compiled game keeps the floors that the table in docs/architecture.md shows.</summary>
+public sealed partial class FloorTests
+{
+    static readonly string Source = Repository.Path("src/Game");
+
+    /// <summary>The floor of each folder, and of each file beside the folders.</summary>
+    static readonly Dictionary<string, int> Floors = File.ReadLines(Repository.Path("docs/architecture.md"))
+        .SkipWhile(line => !line.StartsWith("| floor,", StringComparison.Ordinal)).TakeWhile(line => line != "")
+        .SelectMany((row, floor) => Quoted().Matches(row.Split('|')[2]).Select(name => (name.Groups[1].Value, floor))).ToDictionary();
+
+    [Fact]
+    public void Nothing_names_a_floor_above_its_own()
+    {
+        var homes = Homes();
+        Assert.Equal(homes.Values.Distinct().Order(), Floors.Keys.Order());
+
+        var upward =
+            from type in typeof(Main).Assembly.GetTypes()
+            let user = Outermost(type)
+            where homes.ContainsKey(user.FullName!)
+            from used in UsedTypes.Of(type).Select(Outermost)
+            where homes.TryGetValue(used.FullName ?? "", out string? home) && Floors[home] > Floors[homes[user.FullName!]]
+            where !IsWiring(user, used)
+            select $"{homes[user.FullName!]}/{user.Name} names {homes[used.FullName!]}/{used.Name}";
+        Assert.False(upward.Any(), string.Join('\n', upward.Distinct().Order()));
+    }
+
+    /// <summary>A feature's entry class gets what it needs from <see cref="Main"/>, which in turn starts the list of features.</summary>
+    static bool IsWiring(Type user, Type used) => user.IsAssignableTo(typeof(IFeature)) || user == typeof(Main) && used == typeof(Features);
+
+    static Type Outermost(Type type) => type.DeclaringType is { } outer ? Outermost(outer) : type;
+
+    /// <summary>The folder in which each type is declared, by the type's full name.</summary>
+    static Dictionary<string, string> Homes()
+    {
+        var homes = new Dictionary<string, string>();
+        foreach (string file in Directory.EnumerateFiles(Source, "*.cs", SearchOption.AllDirectories))
+        {
+            string home = Path.GetFileNameWithoutExtension(Path.GetRelativePath(Source, file).Split(Path.DirectorySeparatorChar)[0]);
+            if (home is "bin" or "obj") continue;
+            string text = File.ReadAllText(file), space = Namespace().Match(text).Groups[1].Value;
+            foreach (Match declared in Declaration().Matches(text))
+            {
+                string arity = declared.Groups[2].Success ? $"`{declared.Groups[2].Value.Split(',').Length}" : "";
+                homes[$"{space}.{declared.Groups[1].Value}{arity}"] = home;
+            }
+        }
+        return homes;
+    }
+
+    [GeneratedRegex(@"`(\w+)`")]
+    private static partial Regex Quoted();
+
+    [GeneratedRegex(@"^namespace ([\w.]+)", RegexOptions.Multiline)]
+    private static partial Regex Namespace();
+
+    [GeneratedRegex(@"^(?:\w+ )*(?:class|struct|interface|enum|record) (\w+)(<[^>]+>)?", RegexOptions.Multiline)]
+    private static partial Regex Declaration();
+}
