@@ -15,14 +15,17 @@ sealed class RealFrames : Measurement
     const int Aim = 2;
 
     public override string Name => "frames";
-    public override string About => "the main thread's time for each frame in the real window, in town and on the board [LEVELS]";
+    public override string About => "the main thread's time for each frame in the real window, in the finished town and on the board [LEVELS] [new]";
 
     public override int Run(string[] arguments)
     {
         if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("DISPLAY") == null) return RunOnVirtualScreen(arguments);
+        NativeHeap.GiveBackLargeBlocks(); // as the program does
         using var screen = new Screen("Spark Vale: frames");
         var rehearsal = Task.Run(Rehearsal.Run); // as the program does
-        using var tour = new Timed(screen) { OwnPorts = ports => ports with { LoadAtlas = screen.Pictures.Load } };
+        using var tour = new Timed(screen);
+        tour.OwnPorts = ports => ports with { LoadAtlas = screen.Pictures.Load, UnloadAtlas = screen.Pictures.Unload };
+        if (!arguments.Contains("new")) BringFinishedTown(tour);
         tour.Play(arguments.Length > 0 ? int.Parse(arguments[0]) : 3);
         rehearsal.Wait();
 
@@ -37,7 +40,16 @@ sealed class RealFrames : Measurement
         Console.WriteLine("The longest after the start:");
         foreach (var frame in tour.Frames.Where(frame => frame.Leg != "start").OrderByDescending(frame => frame.Whole).Take(10))
             Console.WriteLine($"  {frame.Leg,-13} at {frame.At,6:0.00} s: {frame.Whole,5:0.0} ms, {frame.Step,5:0.0} before drawing; {frame.Cause}");
+        Console.WriteLine($"{Environment.WorkingSet / 1e6:0} MB resident at the end, {Process.GetCurrentProcess().PeakWorkingSet64 / 1e6:0} at most");
         return 0;
+    }
+
+    /// <summary>It is played in another process, as this one must meet the game's code for the first time.</summary>
+    static void BringFinishedTown(Tour tour)
+    {
+        using var player = Process.Start(Environment.ProcessPath!, ["saved-game", tour.Home.Path]);
+        player.WaitForExit();
+        (tour.Wall, tour.HasTutorials) = (DateTime.UtcNow, true);
     }
 
     /// <summary>

@@ -1,16 +1,18 @@
 using System.Numerics;
-using SparkVale.Game.Player;
 
 namespace SparkVale.Bench;
 
 /// <summary>
-/// A new player's round through town and levels, for measurements that look at every frame. Clicks happen inside a frame, as on the
+/// A player's round through town and levels, for measurements that look at every frame. Clicks happen inside a frame, as on the
 /// desktop, and nothing is drawn ahead of it.
 /// </summary>
 abstract class Tour : PlayedGame, IBotStep
 {
     /// <summary>Seconds for which the player looks at the board before a move, and at the town before and after dragging it.</summary>
     const double Thinking = 1, Looking = 5;
+
+    /// <summary>Of the wheel, enough to see all of the town that can be seen at once.</summary>
+    const int Notches = 20;
 
     Action? input;
     int turn = -1;
@@ -19,16 +21,17 @@ abstract class Tour : PlayedGame, IBotStep
     /// <summary>Where the player is.</summary>
     protected string Leg => !hasStarted ? "start" : Game.Synchronizer.IsSynchronizeStarted ? "suitcase" : Screen == null ? "town" : "board";
 
-    /// <summary>Plays until so many levels are won.</summary>
+    /// <summary>Looks around, plays so many levels, and looks around again.</summary>
     public void Play(int levels)
     {
         Start();
         hasStarted = true;
+        Game.Synchronizer.TownLeft += () => levels--;
         var bot = new PlayerBot(this) { IsQuick = false };
         bot.Steps.Insert(0, this);
         bot.PlayUntil(() => IsTownAtRest);
         LookAround();
-        bot.PlayUntil(() => State.Player.Level > levels && IsTownAtRest);
+        bot.PlayUntil(() => levels <= 0 && IsTownAtRest);
         LookAround();
     }
 
@@ -36,6 +39,13 @@ abstract class Tour : PlayedGame, IBotStep
     {
         var middle = new Vector2(640, 360);
         Pass(Looking);
+        Drag(middle);
+        for (int notch = 0; notch < Notches; notch++) Do(() => Hands.Wheel(middle, -1));
+        Drag(middle);
+    }
+
+    void Drag(Vector2 middle)
+    {
         Do(() => Hands.Press(middle));
         for (int frame = 0; frame < 300; frame++) Do(() => Hands.Move(middle + 300 * new Vector2(MathF.Sin(frame / 25f), MathF.Sin(frame / 40f))));
         Do(LetGo);
