@@ -61,20 +61,16 @@ sealed class RealFrames : Measurement
         string copy = Path.Combine(AppContext.BaseDirectory, "../frames");
         if (Directory.Exists(copy)) Directory.Delete(copy, recursive: true);
         Directory.CreateDirectory(copy);
-        string program = Path.Combine(AppContext.BaseDirectory, "../../../../src/Desktop/bin/Release/net10.0");
+        string program = Path.GetDirectoryName(Start.Program)!;
         foreach (var entry in new DirectoryInfo(AppContext.BaseDirectory).GetFileSystemInfos())
         {
             string own = Path.Combine(program, entry.Name), place = Path.Combine(copy, entry.Name);
             if (entry is DirectoryInfo) Directory.CreateSymbolicLink(place, entry.FullName);
             else File.Copy(File.Exists(own) ? own : entry.FullName, place);
         }
-        using var display = Process.Start(
-            new ProcessStartInfo("Xvfb", "-displayfd 1 -screen 0 1280x720x24") { RedirectStandardOutput = true, RedirectStandardError = true })!;
-        var again = new ProcessStartInfo(Path.Combine(copy, "Bench"), [Name, .. arguments]);
-        (again.Environment["DISPLAY"], again.Environment["GALLIUM_NOOP"]) = (":" + display.StandardOutput.ReadLine(), "true");
-        using var bench = Process.Start(again)!;
+        using var screen = new VirtualScreen();
+        using var bench = screen.Start(Path.Combine(copy, "Bench"), [Name, .. arguments], ("GALLIUM_NOOP", "true"));
         bench.WaitForExit();
-        display.Kill();
         return bench.ExitCode;
     }
 

@@ -1,75 +1,61 @@
 using System.Diagnostics;
+using SparkVale.Bench.Story;
 
 namespace SparkVale.Bench;
 
-/// <summary>Starts the real program on a virtual screen and looks at it as a player does. It needs Xvfb, xdotool and ImageMagick.</summary>
+/// <summary>Starts the real program with a finished town on a virtual screen, and looks at it as a player does. It needs Xvfb.</summary>
 sealed class Start : Measurement
 {
-    static readonly (string What, int X, int Y, string Colour)[] sights =
+    internal static readonly string Program = Repository.Path("src/Desktop/bin/Release/net10.0/SparkVale");
+
+    /// <summary>The pixel that tells of each sight, and the seconds in which it should be there.</summary>
+    static readonly (string What, int X, int Y, Func<int, bool> IsThere, double Aim)[] sights =
     [
-        ("the first picture", 20, 20, ""),
-        ("the town can be played", 1150, 604, "FFF1DE"), // the play key
-        ("from its key to the goals", 480, 480, "FDEED4"), // their window
+        ("the first picture", 20, 20, colour => colour != 0, 0.6),
+        ("the town can be played", 1150, 604, colour => colour == 0xFFF1DE, 4), // the play key
     ];
 
     public override string Name => "start";
-    public override string About => "the wait for the first picture, the town and a level, on a virtual screen [HOW OFTEN]";
+    public override string About => "a returning player's wait for the first picture and the town, on a virtual screen [HOW OFTEN]";
 
     public override int Run(string[] arguments)
     {
-        int times = arguments.Length > 0 ? int.Parse(arguments[0]) : 3;
-        string home = Directory.CreateTempSubdirectory("spark-vale-").FullName;
-        using var screen = Process.Start(new ProcessStartInfo("Xvfb", "-displayfd 1 -screen 0 1280x720x24") { RedirectStandardOutput = true, RedirectStandardError = true })!;
-        Environment.SetEnvironmentVariable("DISPLAY", ":" + screen.StandardOutput.ReadLine());
-        Environment.SetEnvironmentVariable("SPARK_VALE_HOME", home);
-
-        Play(); // the first start is not measured
-        var waits = Enumerable.Range(0, times).Select(_ => Play()).ToArray();
+        int times = arguments.Length > 0 ? int.Parse(arguments[0]) : 5;
+        using var saved = new TempFolder();
+        SavedGame.Write(saved.Path);
+        using var screen = new VirtualScreen();
+        Play(screen, saved); // the first start fills the system's caches
+        var waits = Enumerable.Range(0, times).Select(_ => Play(screen, saved)).ToArray();
         for (int i = 0; i < sights.Length; i++)
-            Console.WriteLine($"{sights[i].What,-26} {waits.Min(wait => wait[i].Clock):0.00} s at best, {waits.Min(wait => wait[i].Own):0.00} s of them the main thread's own work");
-        screen.Kill();
-        Directory.Delete(home, recursive: true);
+        {
+            double[] seconds = [.. waits.Select(wait => wait[i]).Order()];
+            Console.WriteLine($"{sights[i].What,-24} median {seconds[times / 2]:0.00} s, from {seconds[0]:0.00} to {seconds[^1]:0.00}; " +
+                $"the aim is {sights[i].Aim}");
+        }
         return 0;
     }
 
-    /// <summary>What passed until each sight, by the clock and in the main thread.</summary>
-    static (double Clock, double Own)[] Play()
+    /// <summary>The seconds from the start to each sight.</summary>
+    static double[] Play(VirtualScreen screen, TempFolder saved)
     {
-        string program = Path.Combine(AppContext.BaseDirectory, "../../../../src/Desktop/bin/Release/net10.0/SparkVale");
-        long start = Stopwatch.GetTimestamp();
-        using var game = Process.Start(new ProcessStartInfo(program) { RedirectStandardError = true })!;
-        double own = 0;
-        var waits = new (double, double)[sights.Length];
-        for (int i = 0; i < sights.Length; i++)
+        using var home = new TempFolder();
+        home.WriteAll(TempFolder.ReadAll(saved.Path));
+        while (screen.ColourAt(sights[0].X, sights[0].Y) != 0) Thread.Sleep(5); // the last run's window
+        var clock = Stopwatch.StartNew();
+        using var game = screen.Start(Program, [], ("SPARK_VALE_HOME", home.Path), ("SPARK_VALE_LOG", "off"), ("SDL_AUDIO_DRIVER", "dummy"));
+        try
         {
-            while (!Shows(sights[i].X, sights[i].Y, sights[i].Colour))
+            return Array.ConvertAll(sights, sight =>
             {
-                if (Stopwatch.GetElapsedTime(start).TotalMinutes > 1) throw new TimeoutException($"Nobody sees {sights[i].What}");
-                if (i == 2) Ask("xdotool", $"mousemove {sights[1].X} {sights[1].Y} click 1");
-            }
-            double now = MainThread(game);
-            waits[i] = (Stopwatch.GetElapsedTime(start).TotalSeconds, now - own);
-            if (i == 1) (start, own) = (Stopwatch.GetTimestamp(), now);
+                for (; !sight.IsThere(screen.ColourAt(sight.X, sight.Y)); Thread.Sleep(5))
+                    if (clock.Elapsed.TotalMinutes > 1) throw new TimeoutException($"Nobody sees {sight.What}");
+                return clock.Elapsed.TotalSeconds;
+            });
         }
-        game.Kill();
-        game.WaitForExit();
-        return waits;
-    }
-
-    /// <param name="colour">Empty for any that is not black.</param>
-    static bool Shows(int x, int y, string colour) =>
-        Ask("import", $"-window root -crop 1x1+{x}+{y} -depth 8 txt:-").Split('#')[^1] is var seen && (colour == "" ? seen[..6] != "000000" : seen[..6] == colour);
-
-    static string Ask(string program, string arguments)
-    {
-        using var process = Process.Start(new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true })!;
-        return process.StandardOutput.ReadToEnd();
-    }
-
-    /// <summary>Seconds on a processor.</summary>
-    static double MainThread(Process process)
-    {
-        string[] figures = File.ReadAllText($"/proc/{process.Id}/task/{process.Id}/stat").Split(") ")[1].Split(' ');
-        return (int.Parse(figures[11]) + int.Parse(figures[12])) / 100.0;
+        finally
+        {
+            game.Kill();
+            game.WaitForExit();
+        }
     }
 }

@@ -11,15 +11,16 @@ abstract class Tour : PlayedGame, IBotStep
     /// <summary>Seconds for which the player looks at the board before a move, and at the town before and after dragging it.</summary>
     const double Thinking = 1, Looking = 5;
 
-    /// <summary>Of the wheel, enough to see all of the town that can be seen at once.</summary>
-    const int Notches = 20;
+    /// <summary>Of the wheel, out to the widest view, and back to the usual one.</summary>
+    const int Notches = 20, NotchesBack = 3;
 
     Action? input;
     int turn = -1;
-    bool hasStarted;
+    bool hasStarted, isZoomedOut;
 
     /// <summary>Where the player is.</summary>
-    protected string Leg => !hasStarted ? "start" : Game.Synchronizer.IsSynchronizeStarted ? "suitcase" : Screen == null ? "town" : "board";
+    protected string Leg => !hasStarted ? "start"
+        : Game.Synchronizer.IsSynchronizeStarted ? "suitcase" : Screen != null ? "board" : isZoomedOut ? "whole town" : "town";
 
     /// <summary>Looks around, plays so many levels, and looks around again.</summary>
     public void Play(int levels)
@@ -40,8 +41,11 @@ abstract class Tour : PlayedGame, IBotStep
         var middle = new Vector2(640, 360);
         Pass(Looking);
         Drag(middle);
+        isZoomedOut = true;
         for (int notch = 0; notch < Notches; notch++) Do(() => Hands.Wheel(middle, -1));
         Drag(middle);
+        for (int notch = 0; notch < NotchesBack; notch++) Do(() => Hands.Wheel(middle, 1));
+        isZoomedOut = false;
     }
 
     void Drag(Vector2 middle)

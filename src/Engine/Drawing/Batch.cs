@@ -12,6 +12,9 @@ sealed class Batch
     /// <summary>The bounds of each picture, on the canvas.</summary>
     readonly List<SKRect> boxes = [];
 
+    /// <summary>Around all of them.</summary>
+    SKRect bounds;
+
     public Sheet Sheet { get; set; } = null!;
     public Blend Blend { get; set; }
     public int Count => corners.Count / 4;
@@ -19,10 +22,15 @@ sealed class Batch
     /// <summary>Whether any of its pictures overlaps this box of the canvas.</summary>
     public bool Touches(SKRect place)
     {
-        foreach (var box in CollectionsMarshal.AsSpan(boxes))
-            if (box.Left < place.Right && place.Left < box.Right && box.Top < place.Bottom && place.Top < box.Bottom) return true;
+        if (Count == 0 || !Overlap(bounds, place)) return false;
+        var all = CollectionsMarshal.AsSpan(boxes);
+        for (int i = all.Length - 1; i >= 0; i--)
+            if (Overlap(all[i], place)) return true;
         return false;
     }
+
+    static bool Overlap(in SKRect one, in SKRect other) =>
+        one.Left < other.Right && other.Left < one.Right && one.Top < other.Bottom && other.Top < one.Bottom;
 
     public static SKRect Box(SKRect target, in Matrix3x2 place)
     {
@@ -35,6 +43,7 @@ sealed class Batch
 
     public void Add(SKRect source, SKRect target, in Matrix3x2 place, SKColor tint, SKRect box)
     {
+        bounds = Count == 0 ? box : SKRect.Union(bounds, box);
         boxes.Add(box);
         int start = corners.Count;
         CollectionsMarshal.SetCount(corners, start + 4);

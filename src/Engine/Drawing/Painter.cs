@@ -241,13 +241,16 @@ public sealed class Painter(Pictures pictures) : IDisposable
         if (Light.Dark > 0) For(sheet, Blend.Flat, box).Add(source, target, Place, Light.DarkTint.Faded(alpha), box);
     }
 
+    /// <summary>The earliest batch in which it lies over all that it overlaps: that leaves most room for the pictures to come.</summary>
     Batch For(Sheet sheet, Blend blend, SKRect box)
     {
+        Batch? earliest = null;
         for (int i = open.Count - 1; i >= 0; i--)
         {
-            if (open[i].Sheet == sheet && open[i].Blend == blend && open[i].Count < MostQuads) return open[i];
-            if (together == 0 && open[i].Touches(box)) break; // it must lie over that one
+            if (open[i].Sheet == sheet && open[i].Blend == blend && open[i].Count < MostQuads) earliest = open[i];
+            if (together == 0 && i > 0 && open[i].Touches(box)) break;
         }
+        if (earliest != null) return earliest;
         var next = spare.Count > 0 ? spare[^1] : new Batch();
         if (spare.Count > 0) spare.RemoveAt(spare.Count - 1);
         (next.Sheet, next.Blend) = (sheet, blend);

@@ -22,6 +22,7 @@ public class StoryPlayer : Pupil, IBotStep
         this.UseDesktopShops();
         Bot = new(this) { IsQuick = false, IsHelpful = true };
         Bot.Steps[Bot.Steps.FindIndex(step => step is StartNextLevel)] = this;
+        Bot.Steps.Insert(0, new TakeStarterPack(Ledger));
     }
 
     public PlayerBot Bot { get; }

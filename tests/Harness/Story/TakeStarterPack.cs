@@ -1,0 +1,25 @@
+using SparkVale.Engine;
+using SparkVale.Game.Offers;
+using SparkVale.Game.Shops.Store;
+
+namespace SparkVale.Harness;
+
+/// <summary>Takes the starter pack when it is offered. The ledger hears of the click that buys.</summary>
+sealed class TakeStarterPack(Ledger ledger) : IBotStep
+{
+    public bool Act(PlayerBot bot)
+    {
+        if (!DialogsManager.IsWindowActive(nameof(StarterPackWindow)) || StarterPackWindow.IsBoughtItemPack()) return false;
+        if (!DialogsManager.IsWindowActive(nameof(StoreSheet)))
+        {
+            if (!bot.TryPress(DialogsManager.Get<StarterPackWindow>().AcceptButton)) bot.Game.Advance();
+        }
+        else if (bot.TryPress("ui_take"))
+        {
+            var offer = GameCoinsConfig.Instance.GetModelByID(StarterPackWindow.ID)!;
+            ledger.Note(offer.inAppPurchaseSKU, offer.storeRewards);
+        }
+        else bot.Game.Advance();
+        return true;
+    }
+}
