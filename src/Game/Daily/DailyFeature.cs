@@ -1,6 +1,7 @@
 using SparkVale.Citizens;
 using SparkVale.Engine;
 using SparkVale.Foundation;
+using SparkVale.Game.Hud;
 using SparkVale.Game.Player;
 using SparkVale.Game.Ui;
 using SparkVale.Quests;
@@ -50,6 +51,6 @@ public sealed class DailyFeature : IFeature
     void Ask()
     {
         daily.Init(isTutorial: false);
-        if (daily.CanToTakeReward()) AlertMessage.Show(Terms.Text("DailyBonus/daily_allert"));
+        if (daily.CanToTakeReward()) UguiHud.ShowAlert("DailyBonus/daily_allert");
     }
 }

@@ -10,6 +10,8 @@ public interface IStory
     /// <summary>Null after the last quest.</summary>
     string? CurrentQuestId { get; }
 
+    bool HasPuzzle(string puzzleId);
+
     /// <summary>The numbers of a quest's first and last level; null for a quest that the story does not have yet.</summary>
     (int First, int Last)? LevelsOf(string questId);
 }

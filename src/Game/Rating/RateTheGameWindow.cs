@@ -15,6 +15,8 @@ public sealed class RateTheGameWindow(Map map) : GameWindow
 
     public int FormMark => checkmarks.Count(star => star.IsActive);
 
+    public void SetActiveRateCheckmarks(bool value) => SetMark(value ? Stars : 0);
+
     protected override void Build()
     {
         Frame(width: 560, height: 370, "ui_rate_title");
@@ -33,7 +35,7 @@ public sealed class RateTheGameWindow(Map map) : GameWindow
         Page.Key(Middle, KeyLine, width: 260, "ui_rate_apply", OnGameRate);
     }
 
-    protected override void OnOpening() => SetMark(Stars);
+    protected override void OnOpening() => SetActiveRateCheckmarks(true);
 
     protected override void OnClosed()
     {
@@ -45,7 +47,7 @@ public sealed class RateTheGameWindow(Map map) : GameWindow
         foreach (var (i, star) in checkmarks.Index()) star.IsActive = i < mark;
     }
 
-    void OnGameRate()
+    public void OnGameRate()
     {
         if (FormMark >= MinimalGoodMark) Links.Open(Version.AppURL);
         else Log.Warning("Notification window not implemented;");

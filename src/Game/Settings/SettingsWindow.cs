@@ -21,9 +21,10 @@ public sealed class SettingsWindow : GameWindow, IFrame
 
     const string EchoTag = "settings";
 
-    static readonly (string Term, Func<string?> Address)[] links =
+    static (string Term, Func<string?> Address)[] Ways =>
     [
-        ("settings_to_fb_group", () => SettingsLinks.Community),
+        (SocialPlatformSelector.Instance.socialType == SocialType.Odnoklassniki ? "settings_to_ok_group" : "settings_to_fb_group",
+            () => SettingsLinks.Community),
         ("ui_settings_licence", () => SettingsLinks.Licence),
         ("ui_settings_report", SettingsLinks.FormErrorReport),
     ];
@@ -67,7 +68,7 @@ public sealed class SettingsWindow : GameWindow, IFrame
         if (SocialService.IsOffered && isInTown)
             yield return (new(() => Terms.Text(SocialService.CurrentSocial.IsLoggedIn ? "settings_fb_disconnect" : "settings_fb_connect")),
                 Connect, Tone.Grey);
-        foreach (var (term, address) in links)
+        foreach (var (term, address) in Ways)
             if (Links.CanOpen(address())) yield return (term, () => Links.Open(address()), Tone.Grey);
         if (Desktop is { } desktop && isInTown) yield return ("ui_settings_quit", desktop.Quit, Tone.Rose);
     }

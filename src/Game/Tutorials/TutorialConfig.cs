@@ -7,7 +7,6 @@ public static class TutorialConfig
     public const float ThirdQuestQuestWindowHelperArrowTime = 3, FourthQuestQuestButtonHelperArrowTime = 3, FourthQuestQuestWindowHelperArrowTime = 3,
         FifthQuestQuestButtonHelperArrowTime = 4.5f, FifthQuestQuestWindowHelperArrowTime = 3, PuzzlePuzzleRewardHelperArrowTime = 3;
 
-    public const float DustTutorialAutocollectTime = 6, PrestigeTutorialAutocollectTime = 6, PrestigeTutorialScrollAnimationTime = 1;
-    public const float NewHudElementAppearingTime = 0.45f, WindowOpeningTime = 0.3f, WindowClosingTime = 0.16f;
+    public const float DustTutorialAutocollectTime = 6, PrestigeTutorialAutocollectTime = 6;
     public const int CoinsTutorialCoinsCount = 200, DustTutorialDustCount = 250, Match3IntroBonusesTutorialShowCount = 3;
 }

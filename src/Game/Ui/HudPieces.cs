@@ -6,6 +6,8 @@ namespace SparkVale.Game.Ui;
 /// <summary>The pieces of the heads-up display.</summary>
 public static class HudPieces
 {
+    static readonly SKColor emptyHeart = new(0x9C, 0x94, 0xB4);
+
     /// <summary>The counter of lives, with its countdown, and a plus if lives can be bought there.</summary>
     public static Node LivesCounter(this Node on, Action? pressed = null)
     {
@@ -23,9 +25,14 @@ public static class HudPieces
     }
 
     /// <summary>A large heart with the number of the player's lives, for windows.</summary>
-    public static void BigHeart(this Node on, float x, float y)
+    /// <param name="filled">The share of it that has its colour, from the tip up. Without it, all.</param>
+    public static void BigHeart(this Node on, float x, float y, Func<float>? filled = null)
     {
-        on.Put("icon/heart", x, y, size: 1.9f);
+        const float Size = 1.9f, Half = 30 * Size;
+        if (filled != null) on.Put("icon/heart", x, y, Size).Tint = emptyHeart;
+        var full = on.Add(new Node("heart", x, y));
+        full.Put("icon/heart", 0, 0, Size);
+        if (filled != null) full.Add(new Watch(() => full.Clip = new(-2 * Half, Half - 2 * Half * filled(), 2 * Half, 2 * Half)));
         on.Edged(new(() => State.Player.EnergyState.GetCurrentEnergy().ToString()), x, y - 2, size: 42, room: 60, Kit.DarkRose);
     }
 

@@ -65,6 +65,18 @@ public sealed class ToDoListTests : PlayedGame
     }
 
     [Fact]
+    public void The_chest_of_an_unfinished_list_says_so_and_stays_shut()
+    {
+        StartWithList();
+        Click(Game.Hud[HudPlace.ToDoList].Button);
+        WaitUntil(() => Window.IsOpen);
+        Click(Window.GetChestIcon()!);
+        Press("all_right");
+        WaitUntil(() => !SparkVale.Game.Ui.MessageBox.Visible);
+        Assert.Equal((true, Active), (Window.IsOpen, Lists.ActiveDesire!.State));
+    }
+
+    [Fact]
     public void No_new_list_is_promised_after_the_last()
     {
         StartWithList();

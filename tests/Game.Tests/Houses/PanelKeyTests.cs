@@ -46,6 +46,18 @@ public sealed class PanelKeyTests : PlayedGame
     }
 
     [Fact]
+    public void A_sleeping_location_has_a_page_when_the_story_has_a_puzzle_for_it()
+    {
+        var (darkness, panel) = (Game.Town.Darkness, Game.Hud.BottomPanel);
+        var last = Game.Town.Map.Content.Plan.Locations.MaxBy(location => location.Id)!;
+        darkness.SelectLocation(last with { Id = 10 }); // the outskirts
+        Assert.Null(panel.GetButton("info"));
+        darkness.SelectLocation(last);
+        Click(panel.GetButton("info")!);
+        Assert.Contains(DialogsManager.Get<SparkVale.TownMap.Panels.LocationInfoUUI>().Node.GetInChildren<Label>(), label => label.Text == Terms.Text(last.NameTerm));
+    }
+
+    [Fact]
     public void A_mended_flowerbed_changes_its_skin_for_nothing()
     {
         var grey = Find("flowerbed_broken");

@@ -50,6 +50,7 @@ public sealed class ChestTests : PlayedGame
 
         Open(full);
         Press("ui_take");
+        Assert.False(DialogsManager.Get<ChestRewardWindow>().Node.GetInChildren<ChestController>().Single().IsOpen);
         CutOff();
         Assert.Equal(((before.Coins + 20, before.Dust + 60, before.Hammers + 3), "yes"), (Owned, State.Player.Get("taken", "")));
         Assert.True(State.Player.EnergyState.IsEnergyInfinity);

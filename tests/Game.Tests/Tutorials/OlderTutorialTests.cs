@@ -103,6 +103,7 @@ public sealed class OlderTutorialTests : Pupil
         Tutorial.DebugTutorial(Restoration);
         PlayUntil(() => Overlay.Arrow.IsRunning);
         var willow = Map.Objects.MapObjects.First(Game.Town.Owner.MaySelect);
+        Assert.Same(willow, ((SparkVale.Tutorials.Scripts.Restoration)TutorialRunner.Instance.CurrentTutorial!).DriedTree);
         ClickObject(willow);
         PlayUntil(() => !willow.IsAlive);
         WaitUntil(() => !Tutorial.IsTutorialActive(Restoration));

@@ -114,6 +114,7 @@ public sealed class TutorialManagerTests : Pupil
 
         protected override IEnumerable<Wait> Run()
         {
+            yield return WaitForUnlock();
             using var stage = Holds.Of(ClearStage(), HoldHands(), HoldTown());
             yield return WaitForAnySignal();
             yield return ZoomToBuilding(Find("b_fountain")!, zoom: 0.3f);

@@ -1,4 +1,5 @@
 using SparkVale.Engine;
+using SparkVale.Game.Ui;
 using SparkVale.Quests;
 using SparkVale.TownMap;
 using SparkVale.Tutorials;
@@ -15,7 +16,7 @@ public sealed class CharacterLocationDesireInformationWindow(Town town, Characte
     /// <summary>On the dish, from its left end.</summary>
     const float CaptionRoom = 150, CountX = 230, TakeX = 170;
 
-    static readonly SKRect frame = new(244, 52, 1036, 644);
+    static readonly SKRect frame = new(244, 52, 1036, 644), chestBox = Kit.Around(100, 84);
 
     readonly List<CharacterLocationDesireTaskItem> items = [];
     CharacterLocationDesire? desire;
@@ -86,9 +87,14 @@ public sealed class CharacterLocationDesireInformationWindow(Town town, Characte
             Caption("ui_todo_ticked", CaptionRoom);
             var count = Words.Plain($"{list.GetCompletedGroupsCount()}/{list.PossibleBuildings.Count}");
             Page.Ink(count, Dish.Left + CountX, Dish.MidY, size: 40, room: 110).Weight = Weight.Black;
+            chest.Add(new Button(chestBox));
+            chest.Add(new UISimpleButton { NotFsmAction = TellUnfinished });
         }
         else TakeRewardButton = Page.Key(Dish.Left + TakeX, Dish.MidY, width: 240, "ui_take", () => TakeReward(list));
     }
+
+    static void TellUnfinished() =>
+        MessageBox.Show("attention_title", "location_desire_todo_list_not_completed_text", "all_right", null, size: MessageBox.WindowSize.minSize);
 
     void PrepareTaskItems(CharacterLocationDesire list)
     {

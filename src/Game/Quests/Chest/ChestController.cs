@@ -6,8 +6,10 @@ namespace SparkVale.Quests;
 public enum ChestColor { None, Red, Blue, Green, Bronze }
 
 /// <summary>A chest that stands on its node, 220 wide.</summary>
-public sealed class ChestController(ChestColor color) : Component, IDrawn
+public sealed class ChestController : Component, IDrawn
 {
+    ChestColor color;
+
     public bool IsOpen { get; private set; }
 
     public void SetColor(ChestColor paint) => color = paint;
@@ -37,6 +39,10 @@ public sealed class ChestController(ChestColor color) : Component, IDrawn
 
 public static class Chests
 {
-    public static ChestController Chest(this Node on, float x, float y, float size, ChestColor color) =>
-        on.Add(new Node("chest", x, y) { Scale = new(size) }).Add(new ChestController(color));
+    public static ChestController Chest(this Node on, float x, float y, float size, ChestColor color)
+    {
+        var chest = on.Add(new Node("chest", x, y) { Scale = new(size) }).Add(new ChestController());
+        chest.SetColor(color);
+        return chest;
+    }
 }

@@ -58,6 +58,11 @@ public sealed class ChestRewardWindow(Town town) : GameWindow
         Scene.Routines.Start(this, Fly(Payout.Give(Fsm.Window, awards, notePaid), paid), rescue: Hide);
     }
 
+    /// <summary>The motion reports when the lid flies open.</summary>
+    public Playing SetOpenChest() => chest.SetTrigger("Open");
+
+    public Playing CloseChest() => chest.SetTrigger("Close");
+
     protected override void OnOpening()
     {
         Hold(hudAway = ITownHud.Away(WindowName));
@@ -93,7 +98,7 @@ public sealed class ChestRewardWindow(Town town) : GameWindow
 
         var arrival = isDig ? Motions.Play("Chest.findChest", [chest.Node, DigPlace]) : chest.SetTrigger("showChest");
         yield return Wait.Answer(done => arrival.OnEnd(done));
-        var opening = chest.SetTrigger("Open");
+        var opening = SetOpenChest();
         icons = [.. prizes.Select((prize, i) => AddIcon(prize, PlaceOf(i)))];
         Motions.Play("Chest.openChest_prizes_1", [Array.ConvertAll(icons, icon => icon.Node), mouth]);
         yield return Wait.Answer(done => opening.OnReport(done));
@@ -141,6 +146,7 @@ public sealed class ChestRewardWindow(Town town) : GameWindow
     /// <param name="paid">The prize of each line of the payout.</param>
     IEnumerable<Wait> Fly(Payout payout, int[] paid)
     {
+        CloseChest();
         chest.SetTrigger("hideChest");
         TweenUUI.ImageOpacity(around, FadeTime).To(0).Start();
         Hold(TouchLocker.Lock("chest's prizes", fade: 0));

@@ -287,6 +287,8 @@ public sealed partial class GameQuestsManager(GameQuestsConfig config) : IStory
 
     string? IStory.CurrentQuestId => CurrentQuest?.ID;
 
+    bool IStory.HasPuzzle(string puzzleId) => Config.GetPuzzleById(puzzleId) != null;
+
     (int First, int Last)? IStory.LevelsOf(string questId) =>
         Config.GetQuestById(questId) is { IsEmpty: false, Levels: var levels }
             ? (Config.NumberOf(levels[0].ID), Config.NumberOf(levels[^1].ID)) : null;

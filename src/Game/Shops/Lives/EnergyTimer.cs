@@ -9,8 +9,18 @@ public interface ITimerObserverSubject
     void UpdateTimer(int seconds);
 }
 
+public interface ITimerObserver
+{
+    void Subscribe(ITimerObserverSubject subject);
+
+    /// <returns>Whether it was subscribed.</returns>
+    bool Unsubscribe(ITimerObserverSubject subject);
+
+    void Notify();
+}
+
 /// <summary>Tells its subscribers once a second how long the next life takes.</summary>
-public sealed class EnergyTimer : Singleton<EnergyTimer>, IFrame
+public sealed class EnergyTimer : Singleton<EnergyTimer>, ITimerObserver, IFrame
 {
     const float UpdateTime = 1;
 

@@ -65,12 +65,12 @@ public sealed class LifesUI : ShopWindow, ITimerObserverSubject
     protected override void Build()
     {
         Frame(width: 490, height: 464, "ui_lives_title");
-        Page.BigHeart(Middle, HeartLine);
+        Page.BigHeart(Middle, HeartLine, Refilled);
         Page.Ink(new(NumberText.Of(() => Lives.ToMaxEnergyLeft, Missing)), Middle, TextLine, size: 22, Room, lines: 2);
         var waiting = Page.Add(new Node("waiting"));
         waiting.Ink(new(NumberText.Of(() => Lives.TimeLeftToZero(), left => $"{Terms.Text("ui_lives_next")} {Misc.LeftTimeToString(left)}")),
             Middle, NextLine, size: 22, Room, color: Kit.Heading);
-        waiting.Bar(Progress, () => 1 - (float)Lives.TimeLeftToZero() / GameConfig.LifeRestoreTime, "rose");
+        waiting.Bar(Progress, Refilled, "rose");
         waiting.TaggedKey(Middle, KeyLine, width: 260, "ui_lives_refill", () => Price, () => OnBuyClick(isRepeating: false));
         Page.Add(new Watch(() => waiting.IsActive = !IsComplete));
         Fsm.AddLivesAndCoins();
@@ -91,6 +91,9 @@ public sealed class LifesUI : ShopWindow, ITimerObserverSubject
 
     protected override void OnClosing() => EnergyTimer.Instance.Unsubscribe(this);
     protected override void OnDisabled() => EnergyTimer.Instance.Unsubscribe(this);
+
+    /// <summary>How far the next life has come, from 0 to 1.</summary>
+    static float Refilled() => IsComplete ? 1 : 1 - (float)Lives.TimeLeftToZero() / GameConfig.LifeRestoreTime;
 
     static string Missing(int count) =>
         Terms.Text(IsComplete ? "win_health_restored" : Lives.IsEnergyOver() ? "ui_lives_none" : $"hud_town_restoring_lifes{count}");

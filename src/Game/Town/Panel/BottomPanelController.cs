@@ -79,7 +79,7 @@ public sealed class BottomPanelController(Town town) : Component
         Hide();
         PanelKey[] keys = Map.Owner.IsVisited ? []
             : Map.Objects.SelectedObject is { } thing ? [.. actions.KeysFor(thing)]
-            : town.Darkness.SelectedLocation != null ? [PanelActions.LocationInfo] : [];
+            : town.Darkness.SelectedLocation is { } location ? [.. PanelActions.KeysFor(location)] : [];
         keys = Array.FindAll(keys, key => !TutorialKeys.IsHidden(key.Name, ofLocation: Map.Objects.SelectedObject == null));
         for (int i = 0; i < keys.Length; i++)
         {

@@ -35,11 +35,13 @@ public sealed class PanelActions(Town town)
     public IEnumerable<PanelKey> KeysFor(MapObject thing)
     {
         bool isBusy = thing.Upgrade.Upgrading || thing.Destroy.Destroying;
-        PanelKey?[] work = isBusy ? [SpeedUp(thing), Stop(thing)] : [.. PanelKey.Added(thing), Turn(thing), .. Choices(thing), Remove(thing)];
-        return work.Prepend(Info(thing)).OfType<PanelKey>();
+        PanelKey?[] work = isBusy ? [SpeedUp(thing), Stop(thing)] : [.. PanelKey.Added(thing), .. Choices(thing), Remove(thing)];
+        return ((PanelKey?[])[Info(thing), Turn(thing), .. work]).OfType<PanelKey>();
     }
 
-    public static PanelKey LocationInfo { get; } = InfoKey<LocationInfoUUI>();
+    /// <summary>A location has a page once the story has a puzzle for it.</summary>
+    public static IEnumerable<PanelKey> KeysFor(Location location) =>
+        IStory.Instance.HasPuzzle(location.DesignName) ? [InfoKey<LocationInfoUUI>()] : [];
 
     static PanelKey InfoKey<T>() where T : GameWindow => new("info",
         on => on.RoundKey(0, 0, "info", DialogsManager.Show<T>).ToolTipText = "ui_panel_info");

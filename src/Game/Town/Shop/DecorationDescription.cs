@@ -21,15 +21,15 @@ public sealed class DecorationDescription(Town town, MapObjectKind kind)
             .Select(kind => new DecorationDescription(town, kind)).Where(good => good.Cost.ShowInStore).OrderBy(good => good.Cost.SortNumber),
     ];
 
-    /// <summary>How many more may be built. What costs nothing is given piece by piece, and never without end.</summary>
-    public int Count
+    /// <summary>How many more may be built.</summary>
+    public int Count => GetDecorationCountPossibleToBuild(town, kind, Cost);
+
+    /// <summary>What costs nothing is given piece by piece, and never without end.</summary>
+    public static int GetDecorationCountPossibleToBuild(Town town, MapObjectKind kind, Cost cost)
     {
-        get
-        {
-            long most = (Cost.RequiredQuestId == "" ? town.Map.Objects.GetMaxCount(kind) : 0) + (long)town.Owner.GrantedCount(kind);
-            if (most >= int.MaxValue || most <= 0 && Cost.Amount > 0) return INFINITY;
-            return (int)Math.Max(0, most - kind.PossibleSkins.Append(kind.Identifier).Distinct().Sum(town.Map.Objects.GetBuildingCount));
-        }
+        long most = (cost.RequiredQuestId == "" ? town.Map.Objects.GetMaxCount(kind) : 0) + (long)town.Owner.GrantedCount(kind);
+        if (most >= int.MaxValue || most <= 0 && cost.Amount > 0) return INFINITY;
+        return (int)Math.Max(0, most - kind.PossibleSkins.Append(kind.Identifier).Distinct().Sum(town.Map.Objects.GetBuildingCount));
     }
 
     public bool IsAffordable => town.Owner.GetBalance(Cost.Currency) >= Cost.Amount;

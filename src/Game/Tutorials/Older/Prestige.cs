@@ -5,7 +5,7 @@ using SparkVale.Game.Server;
 
 namespace SparkVale.Tutorials.Scripts;
 
-/// <summary>Prestige flies to its bar; with a server, the leaderboard shows what it is compared with.</summary>
+/// <summary>Prestige flies to its bar; with a server in reach, the leaderboard shows what it is compared with.</summary>
 public sealed class Prestige : PrizeTutorial
 {
     public override int TutorialAnalyticsId => 7;
@@ -23,7 +23,7 @@ public sealed class Prestige : PrizeTutorial
         yield return RevealNewHudElement(Hud[HudPlace.Prestige]);
         yield return Wait.Run(Collected(prize, TutorialConfig.PrestigeTutorialAutocollectTime));
 
-        if (!ServerIO.Instance.IsConfigured)
+        if (!ServerIO.Instance.IsReachable)
         {
             yield return Tell("tutorial_prestige_1");
             yield break;

@@ -9,6 +9,9 @@ namespace SparkVale.Tutorials.Scripts;
 /// <summary>A grey willow is made green again, if the player can pay for it.</summary>
 public sealed class Restoration : PrizeTutorial
 {
+    /// <summary>The willow that is shown. Nothing else can be selected meanwhile.</summary>
+    public MapObject? DriedTree { get; private set; }
+
     protected override Tutorial.Type Next => Tutorial.Type.Prestige;
 
     protected internal override IEnumerable<Wait> Run()
@@ -19,7 +22,8 @@ public sealed class Restoration : PrizeTutorial
         yield return Tell("tutorial_restoration_1");
         Hush();
         // The one in front is the least likely to stand behind a house.
-        if (Town.Map.Objects.MapObjects.Where(IsWillow).MinBy(willow => willow.Depth) is not { } tree || !CanRestore(tree)) yield break;
+        DriedTree = Town.Map.Objects.MapObjects.Where(IsWillow).MinBy(willow => willow.Depth);
+        if (DriedTree is not { } tree || !CanRestore(tree)) yield break;
 
         using (HoldHands()) yield return FlyTo(tree.X + 0.5f, tree.Y - 0.5f, zoom: 2.8f, seconds: 0.7f);
         using (Holds.Of(Town.Camera.Lock(Reason), OnlySelect(tree)))

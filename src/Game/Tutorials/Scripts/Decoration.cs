@@ -51,12 +51,14 @@ public sealed class Decoration : Base
         try
         {
             road?.IsActive = false;
+            store.SwitchScroll(false);
+            store.HideInfo(false);
             yield return OfferButton(Hud[HudPlace.Store], Step("140.10"), Tutorial.Signal.DecorationsStoreWindowOpened);
             SendPassedStepToAnalytics(20);
             if (store.GetDecorationItem(1) is { BuyButton: { } buy, Description.IsAffordable: true } flowers)
             {
                 Overlay.Fade.FadeIn(fullBlack: false, ArrowTarget.Of(flowers.Node, DecorationItem.Card));
-                PointAt(buy, ArrowSide.Right);
+                PointAt(buy, ArrowSide.Bottom, scale: 0.66f);
                 Say(Step("140.20"));
             }
             else store.Hide();
@@ -66,7 +68,12 @@ public sealed class Decoration : Base
         }
         finally
         {
-            if (road is { IsAlive: true }) road.IsActive = true;
+            if (store.IsAlive)
+            {
+                road?.IsActive = true;
+                store.SwitchScroll(true);
+                store.HideInfo(true);
+            }
         }
     }
 
