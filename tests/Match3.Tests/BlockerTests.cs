@@ -343,6 +343,21 @@ public sealed class BlockerTests
         """);
 
     [Fact]
+    public void A_balloon_leaves_only_through_a_catcher_above_it_and_a_bee_outlasts_a_hit() => DrawnBoard.Tell("""
+        goals: 2 balloon
+        top-catchers: a
+        A = balloon
+        Z = bee green
+        A A Z
+        > hit b1
+        > hit c1
+        A A g
+        > catchers
+        _ A g
+        > goals 1
+        """);
+
+    [Fact]
     public void Sand_grows_into_empty_cells_first_then_over_chips_but_not_across_fences() => DrawnBoard.Tell("""
         goals: 1 sand
         # = nothing

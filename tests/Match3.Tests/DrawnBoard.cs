@@ -189,6 +189,7 @@ sealed class DrawnBoard
                 ElementType.StarBonus => '*',
                 ElementType.Lamp => 'L',
                 ElementType.Weight => 'O',
+                ElementType.Balloon => 'A',
                 ElementType.Bear => 'T',
                 ElementType.Crowd => 'C',
                 ElementType.SecretsBox => 'Z',

@@ -8,6 +8,9 @@ public sealed class LevelSounds : Component
 {
     const int Most = 6;
 
+    /// <summary>A sound is louder or softer by up to this share, so that a run of them doesn't hammer.</summary>
+    const float VolumeVariation = 0.08f;
+
     /// <summary>Seconds in which a sound that has to make room dies away.</summary>
     const float Fade = 0.08f;
 
@@ -15,19 +18,20 @@ public sealed class LevelSounds : Component
     const string Victory = "VictoryCreateSuperCell";
 
     readonly ISound sound = Context.Current.Get<ISound>();
-    readonly Queue<IPlaying> playing = new();
+    readonly List<IPlaying> playing = [];
+    readonly RandomSource random = new(1);
     Action<string, int>? before;
     bool isVictory;
 
     protected override void OnEnabled()
     {
         var motions = Context.Current.Get<Motions>();
-        (before, motions.Sound) = (motions.Sound, Play);
+        (before, motions.Sound) = (motions.Sound, PlaySound);
     }
 
     protected override void OnDisabled() => Context.Current.Get<Motions>().Sound = before!;
 
-    void Play(string name, int step)
+    void PlaySound(string name, int step)
     {
         if (name == Victory)
         {
@@ -35,8 +39,13 @@ public sealed class LevelSounds : Component
             isVictory = true;
             return;
         }
-        if (sound.Play(name, step: step) is not { } started) return;
-        playing.Enqueue(started);
-        while (playing.TryPeek(out var oldest) && (!oldest.IsPlaying || playing.Count > Most)) playing.Dequeue().Stop(Fade);
+        if (sound.Play(name, Vary(1, VolumeVariation), step: step) is not { } started) return;
+        playing.RemoveAll(static earlier => !earlier.IsPlaying);
+        playing.Add(started);
+        if (playing.Count <= Most) return;
+        playing[0].Stop(Fade);
+        playing.RemoveAt(0);
     }
+
+    float Vary(float value, float variance) => value * (1 + variance * (2 * random.NextFloat() - 1));
 }

@@ -26,6 +26,9 @@ public sealed class QuestObjectsFeature : IFeature
         Context.Current.Add(objects).GeneralLoad();
         Context.Current.Add(new RewardStage(game.Town));
         game.Town.Map.Buildings.Add(RemoveStatueClouds.Building, statue => new CrystalStatue(statue, game.Town));
+        game.Town.Owner.PutLocationIcon = (location, on, box) =>
+            story.Config.GetQuestById($"{location.DesignName}q00") is { CustomIcon.Type: not PuzzleQuestCustomIconDescription.IconType.None } first
+                ? on.RewardIcon(box, first, game.Town.Map.Content) : null;
         game.Flight.Target = NextThingToDo;
         game.Synchronizer.TownShown += _ =>
         {

@@ -27,6 +27,9 @@ public sealed class TownOwner : ITownOwner
     /// <summary>Gives the player an item for the collections.</summary>
     public Action<string> RevealCollectionItem { get; set; } = _ => { };
 
+    /// <summary>Puts the story's own icon for a location into a box on a node. Null where the story has none.</summary>
+    public Func<Location, Engine.Node, SkiaSharp.SKRect, Engine.Node?> PutLocationIcon { get; set; } = (_, _, _) => null;
+
     /// <summary>What a tutorial lets the player select.</summary>
     public Func<MapObject, bool> CanSelect { get; set; } = _ => true;
 

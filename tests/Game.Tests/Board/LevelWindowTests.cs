@@ -1,7 +1,9 @@
 using SparkVale.Engine;
 using SparkVale.Foundation;
+using SparkVale.Game.Board;
 using SparkVale.Game.Player;
 using SparkVale.Game.Shell;
+using SparkVale.Game.Ui;
 using SparkVale.MatchGame;
 
 namespace SparkVale.Game.Tests.Board;
@@ -167,6 +169,77 @@ public sealed class LevelWindowTests : PlayedGame
         Press("ui_buy");
         WaitUntil(() => TouchLocker.IsOpen);
         Assert.Equal((3, 5), (State.Player.BombBonusCount, Purse.Coins));
+    }
+
+    [Fact]
+    public void A_starting_booster_that_is_bought_is_chosen_and_comes_along()
+    {
+        Start();
+        Clicker.ShortenLevel(Files, turns: 9, quantity: 500);
+        (State.Player.SecondStartingBonusCount, State.Player.PremiumCurrency) = (0, 175);
+        Click(Game.Hud.PlayKey);
+        ClickNamed(nameof(Match3StartingBonusType.Star));
+        Press("ui_buy");
+        Press("ui_play");
+        Move();
+        Assert.Equal((2, 5), (State.Player.SecondStartingBonusCount, Purse.Coins));
+        WaitUntil(() => Screen!.Node.GetInChildren<MovesCounter>().Single().Node.Get<GainCounter>()!.Shown == 8, patience: 2);
+    }
+
+    [Fact]
+    public void Leaving_a_chain_from_the_pause_is_warned_of_and_costs_a_life()
+    {
+        Start();
+        Clicker.ShortenLevel(Files, turns: 9, quantity: 500);
+        Levels.InitFromTown(new() { LevelPath = "1", QuestType = QuestType.GameEvent, LevelIndex = 2 });
+        Game.Synchronizer.SwitchToMatch3();
+        Press("ui_play");
+        Move();
+        WaitUntil(() => Rules.IsReady);
+        Type(Key.Escape);
+        Press("ui_exit_leave");
+        WaitUntil(() => FindButton("ui_m3_stay") != null);
+        Press("ui_exit_leave");
+        WaitUntil(() => Screen == null && TouchLocker.IsOpen);
+        Assert.Equal(4, Purse.Lives);
+    }
+
+    sealed class Device : INotifications
+    {
+        public bool IsAllowed => true;
+        public void Show(int id, TimeSpan delay, string title, string message, bool isLoud) { }
+        public void CancelAll() { }
+    }
+
+    [Fact]
+    public void After_the_sixth_level_the_player_chooses_reminders_and_is_thanked()
+    {
+        OwnPorts = ports => ports with { Notifications = new Device() };
+        Start();
+        Levels.InitFromTown(new() { LevelPath = "6", Number = 6, Stars = 1, QuestType = QuestType.PlayLine });
+        Game.Synchronizer.SwitchToMatch3();
+        new PlayerBot(this).PlayUntil(() => DialogsManager.IsWindowActive("M3LocalPushWindow"));
+        WaitUntil(() => FindButton("ui_m3_push_no") != null);
+        int coins = Purse.Coins;
+        Press("ui_ok"); // grey while all switches are off
+        Assert.False(State.Player.GamePush.IsSettingsOn);
+        Click(DialogsManager.Get<M3LocalPushWindow>().Page.GetInChildren<UISimpleToggle>().Last());
+        Press("ui_ok");
+        WaitUntil(() => DialogsManager.IsWindowActive("M3RewardGameWindow"));
+        Assert.True(State.Player.GamePush is { IsSettingsOn: true, IsGiftPushOn: true, IsLifePushOn: false });
+        Assert.Equal(coins + 200, Purse.Coins);
+    }
+
+    [Fact]
+    public void A_level_without_points_has_no_dust_counter_over_its_reward()
+    {
+        var text = SparkVale.Levels.LevelText.Read("moves: 5\npoints: off\ncolours: red, blue, green\ngoals: 3 red\nboard:\n  r r b r");
+        using var level = new PlayedLevel(text);
+        level.Click(level["c1"]);
+        level.Click(level["d1"]);
+        level.WaitUntil(() => level.FindButton("ui_tap_to_continue") != null);
+        var shown = level.Scene.Get(Layer.Windows).GetInChildren<BalanceCounter>().Where(counter => counter.IsAwake).Select(counter => counter.Target);
+        Assert.Equal((true, false), (shown.Contains(RewardBase.Target.Stars), shown.Contains(RewardBase.Target.Dust)));
     }
 
     void BeginLongLevel()

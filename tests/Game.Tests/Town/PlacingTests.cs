@@ -103,4 +103,44 @@ public sealed class PlacingTests
         Lift(street, 6, 6);
         Assert.False(stub.IsShown(house));
     }
+
+    [Fact]
+    public void A_drag_keeps_within_forced_bounds()
+    {
+        var game = new SmallTown("tree 3 3");
+        game.Town.Objects.ForceBoundsLimit = ((2, 2), (4, 5));
+        Lift(game.Find("tree"), 7, 1).Move.Drop();
+        Assert.Equal("tree 4 2", game.Things);
+    }
+
+    [Fact]
+    public void A_way_over_streets_is_the_shortest_and_crosses_no_corner()
+    {
+        var roads = new SmallTown("road 2 2", "road 3 2", "road 4 2", "road 4 3", "road 4 4", "road 3 3", "road 5 5").Town.Roads;
+        Assert.Equal([new(2, 1), new(2, 2), new(2, 3), new(3, 3)], roads.Search(1, 2, 3, 3)!);
+        Assert.Equal([null, "road-4", "road-3"], roads.SearchRoads(4, 5, 4, 3).Select(thing => thing?.UniqueIdentifier));
+        Assert.Single(roads.Search(6, 6, 6, 6)!);
+        Assert.Null(roads.Search(2, 2, 5, 5));
+        Assert.Null(roads.Search(2, 2, 1, 2));
+    }
+
+    [Fact]
+    public void People_find_room_on_rings_around_a_cell_or_meet_before_the_fountain()
+    {
+        var cells = new SmallTown("tree 3 4", "moss 3 3").Town.Cells;
+        Assert.Equal((3, 3), cells.GetPositionForCitizen(4, 4, columns: 1, rows: 1, searchRadiusCoeff: 2));
+        Assert.Equal((47, 61), cells.GetPositionForCitizen(40, 40, columns: 2, rows: 3, searchRadiusCoeff: 2));
+    }
+
+    [Fact]
+    public void A_map_object_turns_through_all_its_pictures_and_a_cleared_town_stays_empty()
+    {
+        var game = new SmallTown("hook 3 3");
+        for (int turn = 0; turn < 6; turn++) game.Find("hook").RotateSprite();
+        game.Reopen();
+        Assert.Equal(2, game.Find("hook").CurrentSprite);
+        game.Town.Clear();
+        game.Reopen();
+        Assert.Equal(("", game.BonusPrestige), (game.Things, game.Prestige));
+    }
 }

@@ -146,4 +146,15 @@ public sealed class SavedTownTests
         map.Save();
         Assert.Equal(BinMsg.Encode(records), BinMsg.Encode(player.Map["objects"]));
     }
+
+    [Fact]
+    public void A_ruin_whose_quest_is_long_done_is_restored_when_the_town_loads()
+    {
+        var game = new SmallTown("b_tavern_broken 3 3") { IsRestoring = true };
+        game.Reopen();
+        Assert.Equal("b_tavern_broken 3 3", game.Things);
+        game.FinishedQuest = "loc00q00";
+        game.Reopen();
+        Assert.Equal("b_tavern 3 3", game.Things);
+    }
 }

@@ -53,8 +53,18 @@ public sealed class SignTests : PlayedGame
         Assert.False(informer.IsShown);
         Assert.InRange(WaitUntil(() => informer.IsShown), 1, 3);
 
-        Pass(0.3);
-        Click(informer.Node!);
+        foreach (bool isActive in (bool[])[false, true])
+        {
+            thing.SetActiveHud(isActive);
+            Pass(0.3);
+            Assert.Equal(isActive, informer.IsShown);
+        }
+        informer.ShowArrow(ArrowSide.Left);
+        Assert.NotNull(informer.Node!.Find("Arrow"));
+        informer.DisableArrow();
+        Advance();
+        Assert.Null(informer.Node.Find("Arrow"));
+        Click(informer.Node);
         Assert.Equal((1, false, null), (garden.Clicks, thing.Select.Selected, thing.GetHUD("InformerGarden")));
     }
 
@@ -189,6 +199,8 @@ public sealed class SignTests : PlayedGame
         things[2].CreateHUD("InformerCollection");
         things[3].CreateHUD<ProgressBar>("ProgressBar").SetProgress(95, 300);
         things[3].CreateHUD<InformerGarden>("InformerGarden").Crop = CurrencyType.Premium;
+        things[2].CreateHUD("InformerUpgrade");
+        things[4].CreateHUD("InformerRestore");
         things[4].CreateHUD("HelperArrow");
         things[5].Select.Select();
         foreach (var side in (ArrowSide[])[ArrowSide.Top, ArrowSide.Bottom, ArrowSide.Right])

@@ -25,10 +25,13 @@ sealed class SmallTown : ITownOwner
           {"identifier": "b_storage", "kind": "house",
            "levels": [{"level": 1, "baseStorage": 10, "advancedStorage": 2, "baseStorageAdditional": 5, "advancedStorageAdditional": 1}]},
           {"identifier": "b_inn", "kind": "house", "broken": true, "roadConnections": [[0, 0], [1, 0, true]], "levels": [{"level": 0}, {"level": 1}]},
+          {"identifier": "b_tavern_broken", "kind": "house", "levels": [{"level": 1}]},
+          {"identifier": "b_tavern", "kind": "house", "levels": [{"level": 1}]},
           {"identifier": "tree", "kind": "thing", "levels": [{"level": 1}]},
           {"identifier": "bench", "kind": "thing", "columns": 2, "levels": [{"level": 1, "picture": "bench", "turned": "bench|"}]},
           {"identifier": "moss", "kind": "thing", "isGroundObject": true, "levels": [{"level": 1}]},
-          {"identifier": "hook", "kind": "thing", "columns": 2, "rows": 2, "shape": ["x.", "xx"], "levels": [{"level": 1}]},
+          {"identifier": "hook", "kind": "thing", "columns": 2, "rows": 2, "shape": ["x.", "xx"],
+           "levels": [{"level": 1, "picture": "hook0", "turned": ["hook1", "hook2", "hook3"]}]},
           {"identifier": "well", "kind": "thing", "maxCount": 1, "levels": [{"level": 1}], "countDependLevels": [5, 9],
            "countDependBuildings": [{"building": "b_forge", "level": 2, "userLevel": 3, "count": 2}]},
           {"identifier": "road", "kind": "thing", "road": true, "levels": [{"level": 1}]}]}
@@ -74,7 +77,9 @@ sealed class SmallTown : ITownOwner
             ["costs"] = new List<object?> { Cost(), Cost(100, 20, 60, 6), Cost(100, 50, 60, 6), Cost(10, 3, bonus: 2, second: 5), Cost(7, seconds: 30), Cost(2) },
             ["descrs"] = new List<object?>
             {
-                For("b_playerHouse", 0, 0, 1, 0), For("b_forge", 0, 0, 1, 0, 2, 0), For("tree", 0, 0, 3, 4), For("bench", 0, 0, 3, 4), For("road", 0, 0, 5, 0),
+                For("b_playerHouse", 0, 0, 1, 0), For("b_forge", 0, 0, 1, 0, 2, 0), For("tree", 0, 0, 3, 4), For("bench", 0, 0, 3, 4),
+                For("", 0, 0), // an entry without a name costs only itself
+                For("road", 0, 0, 5, 0),
             },
         };
     }
@@ -141,7 +146,8 @@ sealed class SmallTown : ITownOwner
     }
 
     public bool Meets(Cost cost) => !cost.DisableCost;
-    public bool HasFinished(string quest) => false;
+    public string FinishedQuest { get; set; } = "";
+    public bool HasFinished(string quest) => quest == FinishedQuest;
     public bool IsLearningToDecorate => false;
     public bool MaySelect(MapObject thing) => true;
 

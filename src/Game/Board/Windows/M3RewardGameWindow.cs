@@ -43,7 +43,7 @@ public sealed class M3RewardGameWindow : LevelWindow
     /// <summary>All that goes when the player has chosen: buttons, film and host.</summary>
     Node choices = null!;
 
-    Node goOn = null!, rays = null!, host = null!;
+    Node goOn = null!, rays = null!, host = null!, dustCounter = null!;
     Payout payout = null!;
 
     Reward[] Rewards => [.. ((Reward[])[dust, star]).Where(reward => reward.Amount > 0)];
@@ -51,7 +51,10 @@ public sealed class M3RewardGameWindow : LevelWindow
     protected override void Build()
     {
         var signs = Fsm.AddLivesAndCoins();
-        foreach (var reward in (Reward[])[dust, star]) signs.Counter(new BalanceCounter(reward.Target, reward.Kind, () => reward.Total));
+        dustCounter = CounterOf(dust);
+        CounterOf(star);
+
+        Node CounterOf(Reward reward) => signs.Counter(new BalanceCounter(reward.Target, reward.Kind, () => reward.Total));
     }
 
     /// <summary>Returns whether there is anything to show.</summary>
@@ -61,6 +64,7 @@ public sealed class M3RewardGameWindow : LevelWindow
         var entry = Game.MatchParams;
         dust.Amount = entry.PaysDust ? Math.Max(0, Game.GetGameCurrencyCount()) : 0;
         star.Amount = entry.Stars;
+        dustCounter.IsActive = Game.TutorialController.IsCalculatePoints;
         var won = Context.Current.Get<Match3ResultAdapter>().LevelsComplete;
         dust.Total = Sum(Stock.Dust, won.Select(level => level.GameCurrencyCount));
         star.Total = Sum(Stock.Stars, won.Select(level => level.StarCount));

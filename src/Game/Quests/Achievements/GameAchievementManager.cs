@@ -50,7 +50,7 @@ public sealed class GameAchievementManager(Func<string, int> countInTown)
     /// <summary>Counts what has happened to a map object of the player's.</summary>
     public void On(TownNews news, MapObject thing)
     {
-        if (thing.Map.Owner.IsVisited) return;
+        if (thing.Map.Owner.IsVisited || news is TownNews.Built or TownNews.Upgraded && !thing.Kind.NeedSalute) return;
         if (news == TownNews.Placed && thing.Kind is { IsDecoration: true, Road: false }) Add(GameAchievementType.Decor);
         else if (news == TownNews.Upgraded) Add(GameAchievementType.BuildingsUpgrate);
         else if (!thing.Kind.IsDecoration && (news == TownNews.Built || (news == TownNews.Placed && thing.CurrentLevel.Level > 0)))

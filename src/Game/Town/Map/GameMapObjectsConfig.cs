@@ -18,8 +18,13 @@ public sealed class GameMapObjectsConfig : BaseGameConfig
         foreach (var entry in Tables(data, "descrs"))
         {
             string name = entry.GetText("name");
+            if (name == "")
+            {
+                Log.Warning("Something gone wrong: null key");
+                continue;
+            }
             var indexes = entry.Get<List<object?>?>("desc", null) ?? [];
-            if (name == "" || indexes.Count % 2 != 0) throw new FormatException($"The prices of \"{name}\" are incomplete");
+            if (indexes.Count % 2 != 0) throw new FormatException($"The prices of \"{name}\" are incomplete");
             // For each level from 0 on: what it costs to build, what it costs to clear away.
             if (!prices.TryAdd(name, [.. indexes.Select(CostAt).Chunk(2).Select(pair => (pair[0], pair[1]))]))
                 throw new FormatException($"The prices of \"{name}\" stand there twice");
@@ -37,7 +42,7 @@ public sealed class GameMapObjectsConfig : BaseGameConfig
     {
         if (prices.TryGetValue(name, out var levels) && level >= 0 && level < levels.Length)
             return isDestr ? levels[level].Demolish : levels[level].Build;
-        Log.Warning(levels == null ? $"The list of prices lacks {name}" : $"Level {level} is too big for {name}");
+        Log.Warning(levels == null ? $"Cost description for ID {name} not found" : $"Level {level} is too big for {name}");
         return NotForSale;
     }
 }

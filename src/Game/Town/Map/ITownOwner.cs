@@ -89,7 +89,7 @@ public enum TownNews
     WorkStarted,
     WorkCancelled,
 
-    /// <summary>A first level is there.</summary>
+    /// <summary>The work on its first level is done.</summary>
     Built,
     Upgraded,
     Demolished,

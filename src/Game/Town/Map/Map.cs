@@ -143,6 +143,15 @@ public sealed class Map
         Log.Guard(Destroyed, onMapLoad);
     }
 
+    /// <summary>Empties the town and its record.</summary>
+    public void Clear()
+    {
+        Objects.CancelMovingAndSelection();
+        DestroyAll(onMapLoad: false);
+        Owner.Map = [];
+        Rebuild(Changes);
+    }
+
     /// <summary>Swaps all map objects for those of another town.</summary>
     internal void Replace(List<object?> town)
     {
@@ -205,21 +214,7 @@ public sealed class Map
         for (int i = 0; i < Objects.MapObjects.Count; i++)
         {
             var thing = Objects.MapObjects[i];
-            if (!thing.Kind.IsNeedRoadConnect || thing.NewCreated) continue;
-            bool hasChanged = thing.Connect.Check();
-            Settle(thing);
-            if (!hasChanged) continue;
-            if (thing.Connect.IsWork)
-            {
-                thing.Building.OnStartWork();
-                thing.Building.ShowInformer();
-            }
-            else
-            {
-                thing.Building.OnStopWork();
-                thing.Building.HideInformer();
-            }
-            Tell(thing.Connect.IsWork ? TownNews.Connected : TownNews.Disconnected, thing);
+            if (thing.Kind.IsNeedRoadConnect && !thing.NewCreated) thing.Connect.CheckConnection();
         }
     }
 

@@ -126,7 +126,7 @@ public sealed class MapBuildingProcessController(Map map)
         if (thing.Kind.IsDecoration && thing.CurrentLevel.Cost.BonusCoins is > 0 and var coins) map.Owner.DropPrize(thing, PrizeKind.Coins, coins);
     }
 
-    static Cost FirstCost(MapObjectKind kind) => (kind.GetLevel(1) ?? kind.Levels[0]).Cost;
+    static Cost FirstCost(MapObjectKind kind) => kind.GetFirstLevel().Cost;
 
     bool Pay(Cost cost, int amount, Action? retry = null) => map.Owner.Meets(cost) && Take(cost.Currency, amount, retry);
 

@@ -40,7 +40,7 @@ public sealed class MapObject
     /// <summary>What scenes use to let a building appear little by little.</summary>
     public float Alpha { get; set; } = 1;
 
-    /// <summary>The pointer passes through it.</summary>
+    /// <summary>It can be neither clicked nor dragged.</summary>
     public bool DisableEvents { get; set; }
 
     public Selectable Select { get; }
@@ -61,7 +61,7 @@ public sealed class MapObject
     internal MapObject(Map map, MapObjectKind kind, int x, int y, int level, int sprite = 0)
     {
         (Map, Kind) = (map, kind);
-        CurrentLevel = kind.GetLevel(level) ?? kind.GetLevel(1) ?? kind.Levels[0];
+        CurrentLevel = kind.GetLevel(level) ?? kind.GetFirstLevel();
         CurrentSprite = CurrentLevel.Frames.Length > 0 ? sprite % CurrentLevel.Frames.Length : 0;
         (Select, Move, Upgrade, Destroy, Connect) = (new(this), new(this), new(this), new(this), new(this));
         Building = map.Buildings.Create(this);

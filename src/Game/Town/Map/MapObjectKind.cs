@@ -146,7 +146,8 @@ public sealed class MapObjectKind
     MapObjectLevel Read(Table data, GameMapObjectsConfig prices)
     {
         int level = data.GetInt("level", 1);
-        string[] frames = [.. new[] { data.GetText("picture"), data.GetText("turned") }.Where(picture => picture != "")];
+        var turned = data["turned"] is string only ? [only] : data.GetAll<string>("turned");
+        string[] frames = [.. ((string[])[data.GetText("picture"), .. turned]).Where(picture => picture != "")];
         int[] citizens = [.. data.GetAll<double>("citizens").Select(number => (int)number)];
         return new(level, frames, citizens, prices.GetCost(Identifier, level, false), prices.GetCost(Identifier, level, true))
         {
@@ -154,6 +155,9 @@ public sealed class MapObjectKind
             Storage = StorageLevel.Read(data),
         };
     }
+
+    /// <summary>The level with which it is bought.</summary>
+    public MapObjectLevel GetFirstLevel() => GetLevel(1) ?? Levels[0];
 
     /// <summary>Null when there is no such level.</summary>
     public MapObjectLevel? GetLevel(int level)

@@ -21,6 +21,9 @@ public sealed class MapObjectsController(Map map)
     /// <summary>In the player's hand, or selected and ready to be moved.</summary>
     public MapObject? MovingObject { get; internal set; }
 
+    /// <summary>While it is set, nothing can be dragged beyond these cells.</summary>
+    public ((int X, int Y) Min, (int X, int Y) Max)? ForceBoundsLimit { get; set; }
+
     // To and from the profile
 
     /// <summary>A record costs no more than its own place when it is damaged, unknown, or stands where it cannot.</summary>

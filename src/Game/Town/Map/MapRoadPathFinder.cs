@@ -8,25 +8,38 @@ public sealed class MapRoadPathFinder(MapCellsController cells)
     readonly Queue<(int X, int Y)> waiting = new();
     (int Version, int X, int Y) searched = (-1, 0, 0);
     (int X, int Y)? gap;
+    SpatialAStar? aStar;
 
     /// <summary>There is a street on this cell, and it leads to the player's house.</summary>
     public bool HasPath(int x, int y) => plan.IndexOf(x, y) is var index and >= 0 && isJoined[index];
 
+    /// <summary>The shortest way over streets, with both its ends; null when there is none. It may begin beside a street.</summary>
+    public List<Cell>? Search(int startX, int startY, int endX, int endY)
+    {
+        aStar ??= new(plan, (x, y) => cells.IsRoad(x, y) ? 1 : 0);
+        List<Cell> back = [];
+        return aStar.Search(startX, startY, endX, endY, back) ? [new(startY, startX), .. Enumerable.Reverse(back)] : null;
+    }
+
+    /// <summary>What stands on each cell of that way.</summary>
+    public List<MapObject?> SearchRoads(int startX, int startY, int endX, int endY) =>
+        [.. (Search(startX, startY, endX, endY) ?? []).Select(cell => cells[cell.Column, cell.Row])];
+
     /// <summary>Looks again, if a street or the cell before the house's door has changed.</summary>
     internal void Update((int X, int Y) goal)
     {
-        if (searched != (cells.RoadVersion, goal.X, goal.Y)) Search(goal);
+        if (searched != (cells.RoadVersion, goal.X, goal.Y)) Flood(goal);
     }
 
     /// <summary>The answers as they would be without the street on a cell.</summary>
     internal MapRoadPathFinder Without(int x, int y)
     {
         var other = new MapRoadPathFinder(cells) { gap = (x, y) };
-        other.Search((searched.X, searched.Y));
+        other.Flood((searched.X, searched.Y));
         return other;
     }
 
-    void Search((int X, int Y) goal)
+    void Flood((int X, int Y) goal)
     {
         searched = (cells.RoadVersion, goal.X, goal.Y);
         Array.Clear(isJoined);

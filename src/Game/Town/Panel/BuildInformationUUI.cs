@@ -19,7 +19,7 @@ public sealed class BuildInformationUUI(Town town) : InfoPage
         }
         bool isBuilt = thing.Upgrade.Upgrading;
         var shown = isBuilt ? thing.GetNextLevel() ?? thing.CurrentLevel : thing.CurrentLevel;
-        Lay(thing.NameTerm, thing.DescriptionTerm, thing, shown.Level, footer: isBuilt ? WorkHeight : 0);
+        Lay(thing.NameTerm, thing.DescriptionTerm, footer: isBuilt ? WorkHeight : 0).Add(new MapObjectIcon(thing.Kind, shown.Level, PictureBox));
         if (thing.CurrentLevel.Cost.Prestige is > 0 and var prestige)
         {
             Page.Put("ui/seal", SealX, PrestigeLine);

@@ -30,12 +30,14 @@ public sealed class Darkness(Town town) : Component, ILayout
     protected override void OnEnabled()
     {
         town.Touch.LocationTapped += OnTouch;
+        town.Touch.GroundTapped += UnselectLocation;
         town.Map.Happened += On;
     }
 
     protected override void OnDisabled()
     {
         town.Touch.LocationTapped -= OnTouch;
+        town.Touch.GroundTapped -= UnselectLocation;
         town.Map.Happened -= On;
         UnselectLocation();
     }

@@ -7,16 +7,17 @@ public abstract class InfoPage : GameWindow
 {
     const float TextX = 776, TextLine = 300, TextRoom = 330;
 
-    static readonly SKRect Plain = new(290, 140, 990, 500), Dish = SKRect.Create(336, 206, 250, 250), PictureBox = new(-105, -105, 105, 105);
+    static readonly SKRect Plain = new(290, 140, 990, 500), Dish = SKRect.Create(336, 206, 250, 250);
+    protected static readonly SKRect PictureBox = new(-105, -105, 105, 105);
 
-    /// <param name="pictured">Shown at the given level.</param>
     /// <param name="footer">The height of what the caller adds below the picture.</param>
-    protected void Lay(Words title, Words text, MapObject? pictured, int level, float footer = 0)
+    /// <returns>The node in the middle of the dish, for a picture within <see cref="PictureBox"/>.</returns>
+    protected Node Lay(Words title, Words text, float footer = 0)
     {
         Page.Clear();
         Frame(Plain with { Bottom = Plain.Bottom + footer }, title);
         Page.Fill("ui/dish", Dish);
-        if (pictured != null) Page.Add(new Node("picture", Dish.MidX, Dish.MidY)).Add(new MapObjectIcon(pictured.Kind, level, PictureBox));
         Page.Ink(text, TextX, TextLine, size: 23, TextRoom, lines: 5);
+        return Page.Add(new Node("picture", Dish.MidX, Dish.MidY));
     }
 }

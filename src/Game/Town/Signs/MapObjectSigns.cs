@@ -21,6 +21,8 @@ static class MapObjectSigns
         board.Add("InformerGarden", thing => new InformerGarden(thing));
         board.Add("InformerMaster", thing => new InformerMaster(thing));
         board.Add("InformerCollection", thing => new Informer("InformerCollection", thing, "icon/mail", "map_informer_collectioner"));
+        board.Add("InformerUpgrade", thing => new Informer("InformerUpgrade", thing, "icon/mallet"));
+        board.Add("InformerRestore", thing => new Informer("InformerRestore", thing, "icon/star"));
         board.Add("HelperArrow", _ => new HelperArrow());
         return board;
     }

@@ -3,10 +3,10 @@ using SparkVale.Engine;
 
 namespace SparkVale.TownMap.Signs;
 
-/// <summary>A tutorial's arrow at the edge of a sign. It fades in, and from the top and the left it bobs.</summary>
+/// <summary>A tutorial's arrow at the edge of a sign. It fades in, and from the top and the left it bobs, growing slim as it comes near.</summary>
 sealed class SignArrow(Sign sign, ArrowSide side, Vector2 shift) : Component, IFrame
 {
-    const float Delay = 0.1f, FadeTime = 0.3f, Swing = 1, Reach = 16, Size = 0.8f;
+    const float Delay = 0.1f, FadeTime = 0.3f, Swing = 1, Reach = 16, Size = 0.8f, Stretch = 0.14f;
 
     float time;
 
@@ -27,7 +27,9 @@ sealed class SignArrow(Sign sign, ArrowSide side, Vector2 shift) : Component, IF
     public void OnFrame(float seconds)
     {
         time += Scene.Clock.RealDelta;
-        float away = side is ArrowSide.Top or ArrowSide.Left ? Reach * MathF.Abs(MathF.Cos(time / Swing * MathF.PI)) : 0;
+        bool bobs = side is ArrowSide.Top or ArrowSide.Left;
+        float swing = MathF.Abs(MathF.Cos(time / Swing * MathF.PI)), away = bobs ? Reach * swing : 0;
+        if (bobs) Node.Scale = Vector2.One + Stretch * (1 - swing) * (2 * Vector2.Abs(Look.Outward) - Vector2.One);
         Node.Alpha = Math.Clamp((time - Delay) / FadeTime, 0, 1);
         Node.Position = shift + Look.Outward * (new Vector2(sign.Size.Width, sign.Size.Height) / 2 + new Vector2(away));
     }

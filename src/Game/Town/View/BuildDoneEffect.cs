@@ -32,7 +32,6 @@ public sealed class BuildDoneEffect(MapObject thing, BuildDoneEffect.EffectType 
     {
         float roof = -RoofPerCell * (thing.Kind.Columns + thing.Kind.Rows);
         if (type == EffectType.RoadConnnect) return Motions.Play("BuildDoneEffect-Road", [Spot.In(Node, new(0, roof / 2))]);
-        Sound.Play(thing.Instance % 2 == 0 ? "building_complete" : "mine_bonus_level_up_2");
         Spot left = Spot.In(Node, new(-Aside, roof + Lower)), right = Spot.In(Node, new(Aside, roof + Lower));
         return Motions.Play("BuildDoneEffect", [Node, left, right, Spot.In(Node, new(0, roof))]);
     }

@@ -11,7 +11,7 @@ namespace SparkVale.TownMap;
 /// </summary>
 public sealed partial class MapPanZoom : Component, IStep, ILayout
 {
-    const float PanBeyond = 1, WheelStep = 0.22f, KeyStep = 0.4f, MiddleZoom = 4.7f;
+    const float PanBeyond = 1, WheelStep = 0.22f, KeyStep = 0.4f;
     static readonly SKRect panBounds = new(-18.4f, -12.5f, 23.5f, 10.1f);
 
     readonly Follower x = new(), y = new(), pinch = new();
@@ -49,9 +49,6 @@ public sealed partial class MapPanZoom : Component, IStep, ILayout
 
     /// <summary>The middle of the view, in the town's plane.</summary>
     public Vector2 GetPosition() => new(x.Current, y.Current);
-
-    /// <summary>What keeps signs over map objects readable from near and far.</summary>
-    public float ObjectsScale => Math.Max(pinch.Current / MiddleZoom, MathF.Sqrt(pinch.Current / MiddleZoom));
 
     /// <summary>Points of the canvas for a point of the town.</summary>
     public float Scale => Scene.Size.Height / 2 / (pinch.Current * Ground.Unit);

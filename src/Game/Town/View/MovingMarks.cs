@@ -1,3 +1,4 @@
+using System.Numerics;
 using SparkVale.Engine;
 
 namespace SparkVale.TownMap;
@@ -12,6 +13,9 @@ sealed class MovingMarks(MapObjectsController objects)
 
     /// <summary>Cells from the outermost ones to the arrows, and how large these are beside a street.</summary>
     const float Apart = 1.2f, Small = 0.8f;
+
+    /// <summary>Points of the land around the middle of an arrow in which it takes a press.</summary>
+    const float Grip = 75;
 
     static readonly SKColor selected = new(0xFF, 0xF0, 0xB8, 0xB4);
 
@@ -46,11 +50,31 @@ sealed class MovingMarks(MapObjectsController objects)
         var (kind, x, y) = (thing.Kind, thing.Move.X, thing.Move.Y);
         foreach (var step in kind.Footprint) Put(painter, kind.Road ? Mark.Frame : Mark.Cell, x + step.X, y + step.Y, 1, cells);
         float size = (1.06f - 0.06f * MathF.Cos(time * 5.2f)) * (kind.Road ? Small : 1);
-        float right = x + kind.Columns - 1, top = y + kind.Rows - 1, middleX = (x + right) / 2, middleY = (y + top) / 2;
-        Put(painter, Mark.Left, x - Apart, middleY, size, arrows);
-        Put(painter, Mark.Right, right + Apart, middleY, size, arrows);
-        Put(painter, Mark.Up, middleX, top + Apart, size, arrows);
-        Put(painter, Mark.Down, middleX, y - Apart, size, arrows);
+        for (var arrow = Mark.Left; arrow <= Mark.Down; arrow++)
+        {
+            var (cellX, cellY) = CellOf(arrow, thing);
+            Put(painter, arrow, cellX, cellY, size, arrows);
+        }
+    }
+
+    /// <summary>Whether one of the arrows around the map object in hand lies at a point of the land.</summary>
+    public static bool IsOnArrow(MapObject thing, Vector2 at)
+    {
+        for (var arrow = Mark.Left; arrow <= Mark.Down; arrow++)
+            if (CellOf(arrow, thing) is var (x, y) && Vector2.Distance(Ground.OfCell(x, y), at) < Grip) return true;
+        return false;
+    }
+
+    static (float X, float Y) CellOf(Mark arrow, MapObject thing)
+    {
+        float left = thing.Move.X, bottom = thing.Move.Y, right = left + thing.Kind.Columns - 1, top = bottom + thing.Kind.Rows - 1;
+        return arrow switch
+        {
+            Mark.Left => (left - Apart, (bottom + top) / 2),
+            Mark.Right => (right + Apart, (bottom + top) / 2),
+            Mark.Up => ((left + right) / 2, top + Apart),
+            _ => ((left + right) / 2, bottom - Apart),
+        };
     }
 
     void Put(Painter painter, Mark mark, float x, float y, float size, float alpha)

@@ -15,6 +15,7 @@ public sealed class TownThings(Map map, TownVeil veil) : Component, IFrame
     const float Lean = 5, LeanSpeed = 1200, LeanPace = 10;
 
     readonly Dictionary<MapObject, Standing> standing = [];
+    readonly Foundation.RandomSource random = new(3);
     Playing? blinking;
 
     /// <summary>The thing in hand that was not lifted, as it must be seen on its cells: a new one, or a street.</summary>
@@ -111,8 +112,9 @@ public sealed class TownThings(Map map, TownVeil veil) : Component, IFrame
             case TownNews.WorkStarted when thing.Upgrade.Upgrading:
                 Play("MapObjectUpgrade.Appear", thing);
                 break;
-            case TownNews.Built or TownNews.Upgraded when thing.Kind.NeedSalute && thing.Alpha == 1: // a scene that lets it appear has its own light
-                Finish(thing, news == TownNews.Built ? BuildDoneEffect.EffectType.Build : BuildDoneEffect.EffectType.Upgrade);
+            case TownNews.Built or TownNews.Upgraded when thing.Alpha == 1: // a scene that lets it appear has its own light
+                if (thing.Kind.NeedSalute) Finish(thing, news == TownNews.Built ? BuildDoneEffect.EffectType.Build : BuildDoneEffect.EffectType.Upgrade);
+                else PlayFanfare();
                 break;
             case TownNews.Connected when map.Loaded && thing is { Alpha: 1, IsBrokenNow: false, IsInClosedLocation: false }:
                 ShowSalute(thing, BuildDoneEffect.EffectType.RoadConnnect);
@@ -145,8 +147,13 @@ public sealed class TownThings(Map map, TownVeil veil) : Component, IFrame
     }
 
     /// <summary>Plays a celebration over a map object.</summary>
-    public void ShowSalute(MapObject thing, BuildDoneEffect.EffectType type, float delay = 0) =>
+    public void ShowSalute(MapObject thing, BuildDoneEffect.EffectType type, float delay = 0)
+    {
+        if (type != BuildDoneEffect.EffectType.RoadConnnect) PlayFanfare();
         NodeOf(thing).Add(new Node("Salute")).Add(new BuildDoneEffect(thing, type, delay));
+    }
+
+    void PlayFanfare() => Sound.Play(random.Next(2) == 0 ? "building_complete" : "mine_bonus_level_up_2");
 
     /// <summary>What a click shakes out of it. Nothing falls from what sleeps.</summary>
     static string? ParticlesOf(MapObject thing) => thing.CurrentLevel.Frames.FirstOrDefault("") switch
@@ -160,16 +167,19 @@ public sealed class TownThings(Map map, TownVeil veil) : Component, IFrame
         _ => null,
     };
 
-    /// <summary>What is heard when it is tapped: by its kind, or like a door.</summary>
+    /// <summary>What is heard when it is clicked: by its kind, or like a door. A street is silent.</summary>
     static string? SoundOf(MapObject thing)
     {
         string kind = thing.Identifier;
         string own = $"building_{kind.WithoutTrailingNumbers()}_select";
         return kind switch
         {
-            "road" => "building_road_select",
+            "road" => null,
+            "b_magicSphere" => "building_sphere_select",
             "b_fountain" or "d_smallFountain" or "d_heartPond" => "building_water_select",
-            _ when kind.StartsWith("flowerbed") => "building_bush_tree_1_select",
+            _ when kind.StartsWith("flowerbed") || kind == "d_appleTree" => "building_bush_tree_1_select",
+            _ when kind.StartsWith("flowervase") || kind == "flowerpot" => "building_flowerpot_select",
+            _ when kind.StartsWith("pumpkin1") => "building_pumpkin1_select",
             _ when kind.StartsWith("d_tree") || kind.StartsWith("dl_tree") => "building_bush_tree_2_select",
             _ when kind.StartsWith("d_bush") || kind.StartsWith("dl_bush") => "building_bush_tree_3_select",
             _ when kind.StartsWith("dl_stone") => "building_stone_select",

@@ -3,7 +3,7 @@ using SparkVale.Engine;
 
 namespace SparkVale.TownMap;
 
-/// <summary>The player's hands on the town: they tap things, carry what is in hand, and pull the land along everywhere else.</summary>
+/// <summary>The player's hands on the town: they click map objects, carry the one in hand by itself or an arrow, and pull the land elsewhere.</summary>
 public sealed class TownTouch : TouchArea, IFrame
 {
     /// <summary>So near to the edge a carried thing pulls the land along, with so many points a second.</summary>
@@ -32,11 +32,12 @@ public sealed class TownTouch : TouchArea, IFrame
 
     MapObjectsController Objects => town.Map.Objects;
 
-    public override bool IsClickable(Pointer pointer) => ObjectAt(pointer.Position) != null;
+    public override bool IsClickable(Pointer pointer) => ObjectAt(pointer.Position) is { DisableEvents: false };
 
     void OnPress(Pointer hand)
     {
-        if (carry == null && Objects.MovingObject is { } thing && ObjectAt(hand.Position) == thing)
+        if (carry == null && Objects.MovingObject is { DisableEvents: false } thing
+            && (ObjectAt(hand.Position) == thing || MovingMarks.IsOnArrow(thing, hand.On(town.Land))))
             carry = (hand, thing, Ground.OfCell(thing.Move.X, thing.Move.Y) - hand.On(town.Land));
         else town.Camera.OnPress(hand);
     }
@@ -92,11 +93,11 @@ public sealed class TownTouch : TouchArea, IFrame
     internal MapObject? ObjectAt(Vector2 canvas)
     {
         var at = town.Land.ToLocal(canvas);
-        if (Objects.MovingObject is { DisableEvents: false } carried && Covers(carried, carried.Move.X, carried.Move.Y, at)) return carried;
+        if (Objects.MovingObject is { } carried && Covers(carried, carried.Move.X, carried.Move.Y, at)) return carried;
         MapObject? found = null;
         foreach (var thing in Objects.MapObjects)
         {
-            if (!thing.Kind.Selectable || thing.IsInClosedLocation || thing.DisableEvents || found != null && thing.Depth >= found.Depth) continue;
+            if (!thing.Kind.Selectable || thing.IsInClosedLocation || found != null && thing.Depth >= found.Depth) continue;
             if (Covers(thing, thing.X, thing.Y, at)) found = thing;
         }
         return found;

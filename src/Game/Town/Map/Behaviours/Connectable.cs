@@ -12,17 +12,36 @@ public sealed class Connectable(MapObject thing)
     public bool IsConnected { get; private set; }
     public bool IsWork { get; private set; } = true;
 
-    /// <summary>Looks at the streets as they run now. True when it begins or ends to work with that.</summary>
-    internal bool Check()
+    /// <summary>Looks at the streets as they run now. Its prestige and its work follow.</summary>
+    internal void CheckConnection()
     {
         bool isConnected = IsMainHouse ? thing.Map.Cells.IsRoad(thing.X + thing.Kind.RoadConnect.X, thing.Y + thing.Kind.RoadConnect.Y)
             : IsReached(thing.Map.Roads);
-        bool hasChanged = isConnected != IsWork;
         if (thing.Map.Loaded && isConnected != IsConnected)
             Log.Info($"Building {thing.Identifier} was " + (isConnected
                 ? "not connected to Player's House, but now it is!" : "connected to Player's House, but now it's not!"));
-        (IsConnected, IsWork) = (isConnected, isConnected);
-        return hasChanged;
+        IsConnected = isConnected;
+        thing.Map.Settle(thing);
+        if (isConnected) StartWork();
+        else StopWork();
+    }
+
+    void StartWork()
+    {
+        if (IsWork) return;
+        IsWork = true;
+        thing.Building.OnStartWork();
+        thing.Building.ShowInformer();
+        thing.Map.Tell(TownNews.Connected, thing);
+    }
+
+    void StopWork()
+    {
+        if (!IsWork) return;
+        IsWork = false;
+        thing.Building.OnStopWork();
+        thing.Building.HideInformer();
+        thing.Map.Tell(TownNews.Disconnected, thing);
     }
 
     /// <summary>How many standing buildings in open locations would lose their street without this piece.</summary>

@@ -6,6 +6,9 @@ namespace SparkVale.TownMap.MapObjectBehaviours;
 /// </summary>
 public sealed class Moveable(MapObject thing)
 {
+    /// <summary>A peg that only shows cells: it is never put down anywhere else.</summary>
+    const string Indicator = "indicator";
+
     MapObject? partner;
 
     MapObjectsController Objects => thing.Map.Objects;
@@ -42,6 +45,7 @@ public sealed class Moveable(MapObject thing)
     /// <summary>Carries it on to another cell. The town does not change before it is put down.</summary>
     public void Drag(int x, int y)
     {
+        if (Objects.ForceBoundsLimit is var (min, max)) (x, y) = (Math.Clamp(x, min.X, max.X), Math.Clamp(y, min.Y, max.Y));
         if (!Moving || (x, y) == (X, Y)) return;
         (X, Y) = (x, y);
         UpdatePlaceability();
@@ -51,7 +55,7 @@ public sealed class Moveable(MapObject thing)
     void UpdatePlaceability()
     {
         partner = null;
-        Placeable = true;
+        Placeable = thing.Identifier != Indicator || (X, Y) == (thing.X, thing.Y);
         var cells = thing.Map.Cells;
         foreach (var step in thing.Kind.Footprint)
         {

@@ -12,7 +12,7 @@ public sealed class Selectable(MapObject thing)
     {
         var map = thing.Map;
         map.Tell(TownNews.Touched, thing);
-        if (thing.NewCreated || !thing.Kind.Selectable || thing.IsInClosedLocation) return;
+        if (thing.DisableEvents || thing.NewCreated || !thing.Kind.Selectable || thing.IsInClosedLocation) return;
         if (Objects.MovingObject is { NewCreated: true } || !map.Owner.MaySelect(thing)) return;
 
         if (!thing.Connect.IsWork) map.Tell(TownNews.RoadIsMissing, thing);

@@ -36,7 +36,6 @@ public sealed class Upgradeable(MapObject thing)
             thing.Show(site);
             if (!thing.Kind.Broken) Upgrade();
         }
-        else if (!thing.Kind.IsDecoration) thing.Map.Tell(TownNews.Built, thing);
         thing.Building.OnBuild();
     }
 

@@ -1,0 +1,53 @@
+using SparkVale.Engine;
+using SparkVale.Foundation;
+using SparkVale.Game.Board;
+
+namespace SparkVale.Game.Tests.Board;
+
+public sealed class LevelSoundTests : PlayedScene, ISound
+{
+    sealed class Voice(float volume) : IPlaying
+    {
+        public float Volume => volume;
+        public bool IsPlaying { get; private set; } = true;
+        public void Stop(float fade = 0) => IsPlaying = false;
+    }
+
+    readonly List<Voice> voices = [];
+
+    IPlaying ISound.Play(string effect, float volume, float pitch, int step)
+    {
+        voices.Add(new(volume));
+        return voices[^1];
+    }
+
+    void ISound.PlayMusic(string? set, float? fade) { }
+    bool ISound.Has(string effect) => true;
+    float ISound.Length(string effect) => 1;
+    bool ISound.IsMusicMuted { get; set; }
+    bool ISound.AreEffectsMuted { get; set; }
+    float ISound.MusicLevel { get; set; }
+    float ISound.EffectsLevel { get; set; }
+    float ISound.EffectsVolume { get; set; }
+
+    [Fact]
+    public void The_seventh_sound_ends_the_oldest_and_those_that_are_over_take_no_room()
+    {
+        OwnPorts = ports => ports with { Sound = this };
+        Start();
+        Scene.Root.Add(new Node("level")).Add(new LevelSounds());
+        var play = Context.Current.Get<Motions>().Sound;
+
+        play("ExplosionSuperSF7", 0);
+        for (int i = 0; i < 10; i++)
+        {
+            play("CellFall", 0);
+            voices[^1].Stop();
+        }
+        for (int i = 0; i < 5; i++) play("crystal", 0);
+        Assert.True(voices[0].IsPlaying);
+        play("crystal", 0);
+        Assert.Equal((false, 6), (voices[0].IsPlaying, voices.Count(voice => voice.IsPlaying)));
+        Assert.InRange(voices.Max(voice => voice.Volume) - voices.Min(voice => voice.Volume), 0.05f, 0.2f);
+    }
+}

@@ -1,0 +1,147 @@
+using System.Numerics;
+using SparkVale.Engine;
+using SparkVale.Foundation;
+using SparkVale.Game.Player;
+using SparkVale.Quests;
+using SparkVale.TownMap;
+using SparkVale.TownMap.Panels;
+
+namespace SparkVale.Game.Tests.Town;
+
+/// <summary>What the town answers to the pointer.</summary>
+public sealed class TownHandTests : PlayedGame
+{
+    void StartIn(bool testTown)
+    {
+        if (testTown) this.UseTestTown();
+        Start();
+        SkipRankUps();
+        WaitUntil(() => IsTownAtRest);
+    }
+
+    TownMap.Town Town => Game.Town;
+    Map Map => Town.Map;
+
+    Vector2 OnCanvas(float x, float y) => Town.Land.ToWorld(Ground.OfCell(x, y));
+
+    void LookAt(float x, float y)
+    {
+        Town.Camera.Look(3, Map.Cell2WorldPosition(x, y));
+        Pass(0.1);
+        Look();
+    }
+
+    MapObject Build(string identifier)
+    {
+        var kind = Map.Content.FindObject(identifier)!;
+        var (x, y) = Map.Cells.GetSpace(kind, 46, 62, 20)!.Value;
+        var thing = Map.BuildReward(kind, x, y, 1, isNewCitizen: false, isInvisible: false);
+        LookAt(x, y);
+        return thing;
+    }
+
+    /// <summary>Presses a place and moves on by so many cells along y, without letting go.</summary>
+    void Pull(float x, float y, int cells)
+    {
+        Hands.Press(OnCanvas(x, y));
+        Hands.Move(OnCanvas(x, y + cells));
+        Advance();
+    }
+
+    [Fact]
+    public void An_arrow_is_a_handle_and_a_map_object_without_events_takes_neither_click_nor_drag()
+    {
+        StartIn(testTown: true);
+        var bench = Build("d_bench");
+        ClickObject(bench);
+        Pull(bench.X - 1.2f, bench.Y + (bench.Kind.Rows - 1) / 2f, cells: 2);
+        Assert.Equal((true, bench.Y + 2), (bench.Move.Moving, bench.Move.Y));
+        LetGo();
+        Map.Objects.CancelMovingAndSelection();
+
+        LookAt(bench.X, bench.Y);
+        bench.DisableEvents = true;
+        Click(OnCanvas(bench.X, bench.Y));
+        Assert.Null(Map.Objects.SelectedObject);
+        bench.Select.Select();
+        Pull(bench.X, bench.Y, cells: 2);
+        Assert.False(bench.Move.Moving);
+    }
+
+    [Theory]
+    [InlineData("b_magicSphere", "building_sphere_select")]
+    [InlineData("d_tree_oak", "building_bush_tree_2_select")]
+    [InlineData("road", null)]
+    public void A_click_sounds_like_what_it_hits(string identifier, string? sound)
+    {
+        StartIn(testTown: true);
+        Build(identifier).Select.OnClick();
+        Assert.Equal(sound, Sound.Asked.SingleOrDefault(name => name.EndsWith("_select")));
+    }
+
+    [Fact]
+    public void An_eagle_cries_when_it_is_clicked()
+    {
+        StartIn(testTown: true);
+        var eagle = Town.Land.Find("Sky")!.Children[0];
+        eagle.Position = Town.Land.ToLocal(new(400, 400));
+        Advance();
+        Click(eagle.WorldPosition);
+        Assert.Contains("eagle_click", Sound.Asked);
+    }
+
+    [Fact]
+    public void A_closed_location_is_shown_for_a_while_or_until_a_click_on_the_ground_and_has_its_quest_s_icon()
+    {
+        StartIn(testTown: false);
+        var location = Map.Content.Plan.Locations.Single(place => place.Id == 30);
+        LookAt(location.X, location.Y);
+        Click(OnCanvas(location.X, location.Y));
+        Assert.Equal(location, Town.Darkness.SelectedLocation);
+        Assert.InRange(WaitUntil(() => Town.Darkness.SelectedLocation == null), 4, 5);
+        Assert.Equal(4.8f, Town.Camera.GetPinch(), 0.01f);
+
+        Click(OnCanvas(location.X, location.Y));
+        Pass(0.6);
+        var (x, y) = Map.Cells.GetSpace(Map.Content.FindObject("d_bench")!, 46, 62, 20)!.Value;
+        LookAt(x, y);
+        Click(OnCanvas(x, y));
+        Assert.Equal((null, null), (Town.Darkness.SelectedLocation, Map.Objects.SelectedObject));
+
+        var icon = Context.Current.Get<GameQuestsManager>().Config.GetQuestById("loc01q00")!.CustomIcon;
+        (icon.Type, icon.Path) = (PuzzleQuestCustomIconDescription.IconType.NonAtlas, "icon/map");
+        Town.Darkness.SelectLocation(location);
+        DialogsManager.Show<LocationInfoUUI>();
+        Pass(0.6);
+        Assert.Contains(DialogsManager.Get<LocationInfoUUI>().Page.GetInChildren<Sprite>(), sprite => sprite.Picture == icon.Path);
+    }
+
+    [Fact]
+    public void The_page_of_a_work_ends_it_for_coins_with_one_fanfare()
+    {
+        StartIn(testTown: true);
+        var corner = Map.BuildingProcess.StartGift(Map.Content.FindObject("d_talkCorner")!)!;
+        Map.BuildingProcess.Confirm(corner);
+        State.Player.PremiumCurrency = corner.Upgrade.SpeedUpPrice;
+        corner.Select.Select();
+        DialogsManager.Show<BuildInformationUUI>();
+        Sound.Asked.Clear();
+        Press("ui_finish_now");
+        Assert.Equal((1, 0), (corner.CurrentLevel.Level, State.Player.PremiumCurrency));
+        Pass(2);
+        Assert.Null(FindButton("ui_finish_now"));
+        Assert.Single(Sound.Asked, name => name is "building_complete" or "mine_bonus_level_up_2");
+    }
+
+    [Fact]
+    public void The_peg_goes_back_to_its_cell()
+    {
+        StartIn(testTown: true);
+        var peg = Build("indicator");
+        var (home, free) = ((peg.X, peg.Y), Map.Cells.GetSpace(peg.Kind, 46, 62, 20)!.Value);
+        peg.Move.Pick(lift: true);
+        peg.Move.Drag(free.X, free.Y);
+        peg.Move.Drop();
+        Assert.Equal(home, (peg.X, peg.Y));
+    }
+}
