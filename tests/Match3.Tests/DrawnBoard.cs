@@ -73,7 +73,8 @@ sealed class DrawnBoard
             case "hit": cells.ForEach(cell => Game.BlockerController.ChangeBlockersLevels(cell, isSaveVisualStates: false)); break;
             case "touch":
                 touches++;
-                cells.ForEach(cell => cell.ElementView!.Touch(new(touches, cell, TouchType.TouchByColor6, Enum.Parse<Color>(words[1], ignoreCase: true))));
+                cells.ForEach(cell =>
+                    cell.ElementView!.Touch(new(touches, cell, TouchType.TouchByColor6, Enum.Parse<Color>(words[1], ignoreCase: true))));
                 break;
             case "fire": cells.ForEach(cell => cell.EmptyCell(isSaveVisualStates: true)); break;
             case "hammer":
@@ -152,7 +153,8 @@ sealed class DrawnBoard
 
     char Mark(CellView first, CellView second)
     {
-        if (stage.Views.Keys.OfType<ChainView>().FirstOrDefault(chain => (chain.First, chain.Second) == (first, second) || (chain.Second, chain.First) == (first, second)) is { } chain)
+        if (stage.Views.Keys.OfType<ChainView>()
+            .FirstOrDefault(chain => (chain.First, chain.Second) == (first, second) || (chain.Second, chain.First) == (first, second)) is { } chain)
             return Digit(chain.Look.Level);
         if (stage.Views.Keys.OfType<FenceView>().FirstOrDefault(fence => fence.Separates(first, second)) is not { } fence) return ' ';
         return (!fence.IsDestructible, first.Row == second.Row) switch
@@ -210,6 +212,7 @@ sealed class DrawnBoard
         var pictures = stage.Views.Where(view => view.Key is GameElementBaseView).ToDictionary();
         Assert.Equal(shown.Keys.ToHashSet(), pictures.Keys.Cast<BoardView>().ToHashSet());
         Assert.Equal(0, Game.TaskManager.Strandings);
-        Assert.DoesNotContain(shown.Keys, view => stage.Hidden.Contains(view) && !shown.Keys.OfType<GameElementSandView>().Any(sand => sand.Inner == view));
+        Assert.DoesNotContain(shown.Keys,
+            view => stage.Hidden.Contains(view) && !shown.Keys.OfType<GameElementSandView>().Any(sand => sand.Inner == view));
     }
 }

@@ -82,7 +82,8 @@ public sealed class LevelWindowTests : PlayedGame
     [Fact]
     public void No_moves_are_offered_for_a_board_that_can_have_none()
     {
-        using var level = new PlayedLevel(SparkVale.Levels.LevelText.Read("moves: 5\ncolours: red, blue\ngoals: 9 red\nboard:\n  r b"), begins: false);
+        using var level =
+            new PlayedLevel(SparkVale.Levels.LevelText.Read("moves: 5\ncolours: red, blue\ngoals: 9 red\nboard:\n  r b"), begins: false);
         level.Press("ui_play");
         level.WaitUntil(() => level.FindButton("ui_m3_give_up") != null);
         Assert.Null(level.FindButton("ui_m3_play_on"));
@@ -238,7 +239,8 @@ public sealed class LevelWindowTests : PlayedGame
         level.Click(level["c1"]);
         level.Click(level["d1"]);
         level.WaitUntil(() => level.FindButton("ui_tap_to_continue") != null);
-        var shown = level.Scene.Get(Layer.Windows).GetInChildren<BalanceCounter>().Where(counter => counter.IsAwake).Select(counter => counter.Target);
+        var shown = level.Scene.Get(Layer.Windows).GetInChildren<BalanceCounter>().Where(counter => counter.IsAwake)
+            .Select(counter => counter.Target);
         Assert.Equal((true, false), (shown.Contains(RewardBase.Target.Stars), shown.Contains(RewardBase.Target.Dust)));
     }
 

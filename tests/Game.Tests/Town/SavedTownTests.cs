@@ -48,7 +48,8 @@ public sealed class SavedTownTests
         [
             null, "a text", new Table(), Tree(("identifier", "b_rocket")), Tree(("identifier", 5)), Tree(("x", "three")), Tree(("x", 3.5)),
             Tree(("x", 8)), Tree(("y", -4)), Tree(("x", int.MaxValue), ("y", int.MaxValue)), Tree(("level", -1)), Tree(("instance", "first")),
-            Tree(("currentSprite", -3)), Tree(("destroying", true)), Tree(("destroying", true), ("destroyStartTime", 5.0), ("destroyEndTime", double.NaN)),
+            Tree(("currentSprite", -3)), Tree(("destroying", true)),
+            Tree(("destroying", true), ("destroyStartTime", 5.0), ("destroyEndTime", double.NaN)),
             Tree(("upgrading", true), ("upgradeStartTime", 0.0), ("upgradeEndTime", 1e300)), SmallTown.Record("tree 1 2"),
         ];
         var game = new SmallTown();
@@ -106,7 +107,8 @@ public sealed class SavedTownTests
     [Fact]
     public void A_new_version_lays_out_anew_only_what_the_player_has_not_seen()
     {
-        var game = new SmallTown("tree 3 3", "bench 9 3") { Shipped = ["moss 1 5", "tree 9 6", "tree 10 6", "b_rocket 9 2"], IsRestoring = true, MapVersion = "1" };
+        var game = new SmallTown("tree 3 3", "bench 9 3")
+        { Shipped = ["moss 1 5", "tree 9 6", "tree 10 6", "b_rocket 9 2"], IsRestoring = true, MapVersion = "1" };
         game.Town.Load();
         Assert.Equal("tree 3 3, tree 9 6, tree 10 6", game.Things);
         Assert.Equal("2", game.MapVersion);
@@ -141,7 +143,8 @@ public sealed class SavedTownTests
         map.Load();
 
         Assert.Equal(records.Count, map.Objects.MapObjects.Count);
-        if (town == TownContent.NiceTown) Assert.All(map.Objects.MapObjects, thing => Assert.True(!thing.Kind.IsNeedRoadConnect || thing.Connect.IsConnected));
+        if (town == TownContent.NiceTown)
+            Assert.All(map.Objects.MapObjects, thing => Assert.True(!thing.Kind.IsNeedRoadConnect || thing.Connect.IsConnected));
         map.Changes();
         map.Save();
         Assert.Equal(BinMsg.Encode(records), BinMsg.Encode(player.Map["objects"]));

@@ -8,7 +8,8 @@ namespace SparkVale.Game.Tests.Town;
 sealed class SmallTown : ITownOwner
 {
     const string Plan = """
-        {"version": "2", "columns": 12, "rows": 8, "firstColumn": 1, "firstRow": 1, "locations": [{"id": 10, "camera": [1, 1]}, {"id": 20, "camera": [4, 4]}, {"id": 30, "camera": [11, 4]}],
+        {"version": "2", "columns": 12, "rows": 8, "firstColumn": 1, "firstRow": 1,
+         "locations": [{"id": 10, "camera": [1, 1]}, {"id": 20, "camera": [4, 4]}, {"id": 30, "camera": [11, 4]}],
          "cells": ["2222222~3333", "2222222~3333", "2222222~3333", "2222222~3333", "2222222~3333", "2222222~3333", "2222222~3333", "1111111~...."]}
         """;
 
@@ -18,7 +19,8 @@ sealed class SmallTown : ITownOwner
           "house": {"columns": 2, "rows": 2, "selectable": true, "upgradeable": true, "isNeedRoadConnect": true},
           "thing": {"selectable": true, "moveable": true, "isDecoration": true, "destroyable": true, "maxCount": -1}},
          "objects": [
-          {"identifier": "b_playerHouse", "kind": "house", "broken": true, "xRoadConnect": -1, "levels": [{"level": 0}, {"level": 1, "citizens": [13]}]},
+          {"identifier": "b_playerHouse", "kind": "house", "broken": true, "xRoadConnect": -1,
+           "levels": [{"level": 0}, {"level": 1, "citizens": [13]}]},
           {"identifier": "b_forge", "kind": "house", "connectionFromEitherSide": true, "levels": [{"level": 0}, {"level": 1}, {"level": 2}]},
           {"identifier": "b_hut", "kind": "house", "broken": true, "isNeedRoadConnect": false, "levels": [{"level": 0}, {"level": 1}]},
           {"identifier": "b_windPower", "kind": "house", "connectionFromEitherSide": true, "levels": [{"level": 1}]},
@@ -45,7 +47,8 @@ sealed class SmallTown : ITownOwner
         FreshContext.Begin();
         Town = new Map(this, new TownContent(Read, new GameMapObjectsConfig(Prices())));
         Town.Happened += (news, thing) => News.Add($"{news} {thing.UniqueIdentifier}");
-        Map["objects"] = things.Select((thing, i) => Record(thing, instance: things[..i].Count(other => other.Split(' ')[0] == thing.Split(' ')[0]))).ToList();
+        Map["objects"] = things
+            .Select((thing, i) => Record(thing, instance: things[..i].Count(other => other.Split(' ')[0] == thing.Split(' ')[0]))).ToList();
         Town.Load();
     }
 
@@ -53,7 +56,8 @@ sealed class SmallTown : ITownOwner
     public static object? Record(string text, int instance = 0)
     {
         string[] parts = text.Split(' ');
-        return new MapObjectRecord(parts[0], int.Parse(parts[1]), int.Parse(parts[2])) { Level = parts.Length > 3 ? int.Parse(parts[3]) : 1, Instance = instance }.Write();
+        return new MapObjectRecord(parts[0], int.Parse(parts[1]), int.Parse(parts[2]))
+        { Level = parts.Length > 3 ? int.Parse(parts[3]) : 1, Instance = instance }.Write();
     }
 
     static Table Prices()
@@ -74,7 +78,8 @@ sealed class SmallTown : ITownOwner
         static Table For(string name, params double[] costs) => new() { ["name"] = name, ["desc"] = costs.Select(cost => (object?)cost).ToList() };
         return new()
         {
-            ["costs"] = new List<object?> { Cost(), Cost(100, 20, 60, 6), Cost(100, 50, 60, 6), Cost(10, 3, bonus: 2, second: 5), Cost(7, seconds: 30), Cost(2) },
+            ["costs"] = new List<object?>
+            { Cost(), Cost(100, 20, 60, 6), Cost(100, 50, 60, 6), Cost(10, 3, bonus: 2, second: 5), Cost(7, seconds: 30), Cost(2) },
             ["descrs"] = new List<object?>
             {
                 For("b_playerHouse", 0, 0, 1, 0), For("b_forge", 0, 0, 1, 0, 2, 0), For("tree", 0, 0, 3, 4), For("bench", 0, 0, 3, 4),

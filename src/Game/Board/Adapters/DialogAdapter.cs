@@ -29,7 +29,7 @@ public sealed class DialogAdapter(LevelScreen level) : IDialogAdapter
 
     public void ShowStartTargetsInfoDialog(Action onOK)
     {
-        Goals.Initialize(onOK);
+        Goals.InitializeWindow(onOK);
         Goals.Show();
     }
 

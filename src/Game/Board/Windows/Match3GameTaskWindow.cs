@@ -85,7 +85,7 @@ public sealed class Match3GameTaskWindow : LevelWindow
     }
 
     /// <summary>Before each start of a level.</summary>
-    public void Initialize(Action onOk)
+    public void InitializeWindow(Action onOk)
     {
         (this.onOk, isRepeatedWindow) = (onOk, false);
         GoalDish.Fill(goals, Dialogs.Level, GoalsY);

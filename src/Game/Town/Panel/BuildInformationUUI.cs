@@ -6,7 +6,7 @@ namespace SparkVale.TownMap.Panels;
 /// <summary>Tells about the selected map object: what it is, its prestige, and how long it is still being built.</summary>
 public sealed class BuildInformationUUI(Town town) : InfoPage
 {
-    const float SealX = 700, PrestigeLine = 430, WorkHeight = 90, FinishX = 800;
+    const float SealX = 700, PrestigeLine = 430, WorkHeight = 90, FinishX = 776;
 
     static readonly SKRect Progress = new(336, 502, 640, 530);
 

@@ -34,7 +34,8 @@ public sealed class PopupVisible
     void Open(Bubble bubble)
     {
         if (!ShowParticles) return;
-        Context.Current.Get<Motions>().Play("Popup.popup_activ_up_long", [bubble.Body!], speed: isFirstShow ? 1 : LaterSpeed);
+        var (motion, speed) = isFirstShow ? ("Popup.popup_activ_up_long", 1) : ("Popup.popup_activ_up", LaterSpeed);
+        Context.Current.Get<Motions>().Play(motion, [bubble.Body!], speed: speed);
         isFirstShow = false;
     }
 

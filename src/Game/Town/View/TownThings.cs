@@ -113,7 +113,7 @@ public sealed class TownThings(Map map, TownVeil veil) : Component, IFrame
                 Play("MapObjectUpgrade.Appear", thing);
                 break;
             case TownNews.Built or TownNews.Upgraded when thing.Alpha == 1: // a scene that lets it appear has its own light
-                if (thing.Kind.NeedSalute) Finish(thing, news == TownNews.Built ? BuildDoneEffect.EffectType.Build : BuildDoneEffect.EffectType.Upgrade);
+                if (thing.Kind.NeedSalute) Finish(thing, isFirstLevel: news == TownNews.Built);
                 else PlayFanfare();
                 break;
             case TownNews.Connected when map.Loaded && thing is { Alpha: 1, IsBrokenNow: false, IsInClosedLocation: false }:
@@ -139,11 +139,11 @@ public sealed class TownThings(Map map, TownVeil veil) : Component, IFrame
     }
 
     /// <summary>The scaffolding flies off, and rockets rise over the roof.</summary>
-    void Finish(MapObject thing, BuildDoneEffect.EffectType type)
+    void Finish(MapObject thing, bool isFirstLevel)
     {
         var scaffold = LetGo(thing);
         Motions.Play("Upgradeable.Done", [scaffold, NodeOf(thing)]).OnEnd(scaffold.Destroy);
-        ShowSalute(thing, type, delay: 0.3f);
+        ShowSalute(thing, isFirstLevel ? BuildDoneEffect.EffectType.Build : BuildDoneEffect.EffectType.Upgrade, delay: 0.3f);
     }
 
     /// <summary>Plays a celebration over a map object.</summary>

@@ -3,7 +3,7 @@ using SparkVale.Engine;
 
 namespace SparkVale.TownMap;
 
-/// <summary>The player's hands on the town: they click map objects, carry the one in hand by itself or an arrow, and pull the land elsewhere.</summary>
+/// <summary>The pointer on the town: it clicks map objects, carries the one in hand, also by an arrow, and pulls the land elsewhere.</summary>
 public sealed class TownTouch : TouchArea, IFrame
 {
     /// <summary>So near to the edge a carried thing pulls the land along, with so many points a second.</summary>
