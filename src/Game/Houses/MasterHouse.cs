@@ -41,7 +41,7 @@ public sealed class MasterHouse(MapObject thing) : Base(thing)
 
     public override void ShowInformer()
     {
-        if (!Owner.IsRestoring || !HasNews || MapObject is not { Connect.IsWork: true, NewCreated: false, IsInClosedLocation: false }) return;
+        if (!Owner.IsTownBroken || !HasNews || MapObject is not { Connect.IsWork: true, NewCreated: false, IsInClosedLocation: false }) return;
         if (MapObject.Upgrade.Upgrading) HideInformer();
         else if (Informer == null)
         {

@@ -32,7 +32,7 @@ public sealed class PrizeBuilding(MapObject thing, Town town) : Base(thing)
     int Level => MapObject.CurrentLevel.Level;
 
     /// <summary>Nothing grows in a visited town, nor in the one that the story's flashback shows.</summary>
-    bool Grows => !Owner.IsVisited && Owner.IsRestoring && !MapObject.NewCreated && plan.GrowsAt(Level);
+    bool Grows => !Owner.IsVisited && Owner.IsTownBroken && !MapObject.NewCreated && plan.GrowsAt(Level);
 
     public static int GetBonusValue(int level) => level is >= 1 and <= 3 ? level : 0;
 

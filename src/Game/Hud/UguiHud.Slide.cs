@@ -36,7 +36,7 @@ public sealed partial class UguiHud : IFrame
     public void Activate()
     {
         isInTown = true;
-        if (IsVisiting || town.Owner.IsRestoring) ComeBack();
+        if (IsVisiting || town.Owner.IsTownBroken) ComeBack();
         else if (!IsHudShown) SwitchTownUI(buildingInformers: false, drop: false);
     }
 

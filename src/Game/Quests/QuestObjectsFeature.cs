@@ -20,7 +20,7 @@ public sealed class QuestObjectsFeature : IFeature
         var locations = Context.Current.Add(new GameLocationsManager(game.Town));
         locations.Changed += () =>
         {
-            if (game.Town.IsAwake && game.Town.Owner.IsRestoring) SoundController.SwitchSoundEnvirounmentToTown();
+            if (game.Town.IsAwake && game.Town.Owner.IsTownBroken) SoundController.SwitchSoundEnvirounmentToTown();
         };
         objects = game.Town.Node.Add(new QuestObjectsController(story, locations, game.Town));
         Context.Current.Add(objects).GeneralLoad();

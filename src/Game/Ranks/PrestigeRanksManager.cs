@@ -31,7 +31,7 @@ public sealed class PrestigeRanksManager(PrestigeRanksConfig config, ITownOwner 
     /// </summary>
     public void CheckRank()
     {
-        if (owner.IsVisited || !owner.IsRestoring) return;
+        if (owner.IsVisited || !owner.IsTownBroken) return;
         var (player, prestige) = (State.Player, ShownPrestige);
         player.PrestigeRank = Math.Min(config.GetRank(prestige), Math.Max(1, player.HighestPrestigeRank) + 1);
         ServerIO.Instance.ServerPrestigeController.PublishPrestige(prestige);

@@ -47,7 +47,7 @@ public sealed class RanksFeature : IFeature
     void Follow()
     {
         if (isInIntro) CheckRank(); // it does nothing until the intro is over, and then it must come once
-        isInIntro = !game.Town.Owner.IsRestoring;
+        isInIntro = !game.Town.Owner.IsTownBroken;
         if (game.Hud.IsShown) counter.NewRankReached();
         if (PrestigeRanksManager.IsRankUpDue && celebration is not { IsRunning: true })
             celebration = game.Scene.Routines.Start(game.Town, WaitAndShowRankUp());

@@ -39,7 +39,7 @@ public sealed class RateTheGameWindow(Map map) : GameWindow
 
     protected override void OnClosed()
     {
-        foreach (var thing in map.Objects.MapObjects.ToArray()) map.LetCitizensIn(thing, areNew: false);
+        foreach (var thing in map.Objects.MapObjects.ToArray()) map.SetUpCitizens(thing, areNew: false);
     }
 
     void SetMark(int mark)

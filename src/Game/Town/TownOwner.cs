@@ -52,7 +52,7 @@ public sealed class TownOwner : ITownOwner
     public bool Meets(Cost cost) =>
         !cost.DisableCost && State.Level >= cost.RequiredUserLevel && (cost.RequiredQuestId == "" || HasFinished(cost.RequiredQuestId));
 
-    public bool IsRestoring => Tutorial.IsTutorialOver(Tutorial.Type.MapIntro) && Tutorial.IsTutorialOver(Tutorial.Type.MapFlashback);
+    public bool IsTownBroken => Tutorial.IsTutorialOver(Tutorial.Type.MapIntro) && Tutorial.IsTutorialOver(Tutorial.Type.MapFlashback);
 
     public bool IsLearningToDecorate => Tutorial.IsTutorialActive(Tutorial.Type.Decoration);
     public bool HasFinished(string quest) => HasFinishedQuest(quest);

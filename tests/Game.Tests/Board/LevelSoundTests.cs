@@ -35,7 +35,7 @@ public sealed class LevelSoundTests : PlayedScene, ISound
     {
         OwnPorts = ports => ports with { Sound = this };
         Start();
-        Scene.Root.Add(new Node("level")).Add(new LevelSounds());
+        Scene.Root.Add(new Node("level")).Add(new MusicEditor());
         var play = Context.Current.Get<Motions>().Sound;
 
         play("ExplosionSuperSF7", 0);

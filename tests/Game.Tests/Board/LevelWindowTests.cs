@@ -184,7 +184,7 @@ public sealed class LevelWindowTests : PlayedGame
         Press("ui_play");
         Move();
         Assert.Equal((2, 5), (State.Player.SecondStartingBonusCount, Purse.Coins));
-        WaitUntil(() => Screen!.Node.GetInChildren<MovesCounter>().Single().Node.Get<GainCounter>()!.Shown == 8, patience: 2);
+        WaitUntil(() => Screen!.Node.GetInChildren<TurnUIFormatter>().Single().Node.Get<GainCounter>()!.Shown == 8, patience: 2);
     }
 
     [Fact]

@@ -108,7 +108,7 @@ public sealed class SavedTownTests
     public void A_new_version_lays_out_anew_only_what_the_player_has_not_seen()
     {
         var game = new SmallTown("tree 3 3", "bench 9 3")
-        { Shipped = ["moss 1 5", "tree 9 6", "tree 10 6", "b_rocket 9 2"], IsRestoring = true, MapVersion = "1" };
+        { Shipped = ["moss 1 5", "tree 9 6", "tree 10 6", "b_rocket 9 2"], IsTownBroken = true, MapVersion = "1" };
         game.Town.Load();
         Assert.Equal("tree 3 3, tree 9 6, tree 10 6", game.Things);
         Assert.Equal("2", game.MapVersion);
@@ -153,7 +153,7 @@ public sealed class SavedTownTests
     [Fact]
     public void A_ruin_whose_quest_is_long_done_is_restored_when_the_town_loads()
     {
-        var game = new SmallTown("b_tavern_broken 3 3") { IsRestoring = true };
+        var game = new SmallTown("b_tavern_broken 3 3") { IsTownBroken = true };
         game.Reopen();
         Assert.Equal("b_tavern_broken 3 3", game.Things);
         game.FinishedQuest = "loc00q00";

@@ -205,8 +205,11 @@ public sealed class SignTests : PlayedGame
         things[5].Select.Select();
         foreach (var side in (ArrowSide[])[ArrowSide.Top, ArrowSide.Bottom, ArrowSide.Right])
             Signs.Over(Walker(new(160 + 110 * (int)side, 300)), 0).Hang(new Bubble("Puzzle", "icon/jigsaw")).ShowArrow(side);
+        SignPost[] others = [Signs.Over(Walker(new(900, 600)), 0), Signs.Over(Map.Content.Plan.Locations[1])];
+        foreach (var post in others)
+            foreach (var sign in (Sign[])[new ProgressBar(), new Informer("Informer", things[0], "icon/mail"), new HelperArrow()]) post.Hang(sign);
         Pass(1);
-        Assert.All(things, thing => Assert.All(thing.Huds.Signs, sign => Assert.True(sign.IsShown)));
+        Assert.All(things.Select(thing => thing.Huds).Concat(others), post => Assert.All(post.Signs, sign => Assert.True(sign.IsShown)));
         Look();
     }
 }

@@ -131,7 +131,7 @@ sealed class SmallTown : ITownOwner
     public int BonusPrestige => 7;
     public int Dust { get; set; } = 100;
     public int Coins { get; set; } = 10;
-    public bool IsRestoring { get; set; }
+    public bool IsTownBroken { get; set; }
 
     public int GetBalance(CurrencyType currency) => currency == CurrencyType.Game ? Dust : Coins;
 

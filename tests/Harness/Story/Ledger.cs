@@ -171,7 +171,7 @@ public sealed class Ledger : IFeature
     {
         if (news == TownNews.Removed && !thing.NewCreated) placed.Remove((thing.X, thing.Y));
         if (news != TownNews.Placed || !thing.Kind.IsDecoration) return;
-        if (Tutorial.IsTutorialActive(Tutorial.Type.RestoreAllDecoration) || !game.Town.Owner.IsRestoring) return;
+        if (Tutorial.IsTutorialActive(Tutorial.Type.RestoreAllDecoration) || !game.Town.Owner.IsTownBroken) return;
         placed[(thing.X, thing.Y)] = thing.Identifier;
         var cost = (thing.Kind.GetLevel(1) ?? thing.Kind.Levels[0]).Cost;
         string deed = $"{thing.Identifier} at ({thing.X}, {thing.Y})";

@@ -86,7 +86,7 @@ public class StoryPlayer : Pupil, IBotStep
         }
 
         bool wasAudited = isAudited;
-        isAudited = IsTownAtRest && !IsStoryWaiting && Game.Town.Prizes.All.Count == 0 && Game.Town.Owner.IsRestoring;
+        isAudited = IsTownAtRest && !IsStoryWaiting && Game.Town.Prizes.All.Count == 0 && Game.Town.Owner.IsTownBroken;
         if (!isAudited || wasAudited) return;
         Audits++;
         Ledger.Audit();

@@ -24,11 +24,11 @@ public sealed class LevelHud
             node.Tag("ui_m3_moves", Left, 31, 130);
         }
         moves = node.Add(new Node("Moves", Left, 91));
-        if (game.HasTurnsLimit) moves.Add(new MovesCounter(game));
+        if (game.HasTurnsLimit) moves.Add(new TurnUIFormatter(game));
 
         // Each stands right below the one before.
         float bottom = AddGoals(node, game.TargetController.Targets, looks);
-        Star = node.Add(new Node("Star", Left, bottom + 64)).Add(new StarMeter(game.StarBonusController));
+        Star = node.Add(new Node("Star", Left, bottom + 64)).Add(new CircleSlider(game.StarBonusController));
         Star.Node.IsActive = game.StarBonusController.IsEnabled;
         if (Star.Node.IsActive) bottom = (places[Part.Star] = Around(Left, bottom + 64, 50)).Bottom;
         if (game.TutorialController.IsCalculatePoints && game.MatchParams.PaysDust) Dust = AddDust(node, game.ScoreController, bottom + 38);
@@ -46,7 +46,7 @@ public sealed class LevelHud
         }
     }
 
-    public StarMeter Star { get; }
+    public CircleSlider Star { get; }
 
     /// <summary>Null in a level that pays no dust.</summary>
     public GainCounter? Dust { get; }
@@ -73,7 +73,7 @@ public sealed class LevelHud
             var goal = targets[i];
             float y = i == 0 ? 234 : 304;
             goals[goal] = node.Put(looks.Goal(goal), 116, y, 0.76f).Node;
-            node.Add(new Node("Left", 54, y)).Add(new GoalCounter(goal));
+            node.Add(new Node("Left", 54, y)).Add(new TargetUIFormatter(goal));
         }
         return bottom;
     }

@@ -20,7 +20,7 @@ static class GoalDish
         {
             float x = 640 - Beside / 2 + (i - (goals.Count - 1) / 2f) * Apart;
             Explain(dish.Put(level.Looks.Goal(goals[i]), x, y, 1.05f).Node, goals[i]);
-            dish.Add(new Node("Left", x + Beside, y) { Scale = new(1.27f) }).Add(new GoalCounter(goals[i], ink));
+            dish.Add(new Node("Left", x + Beside, y) { Scale = new(1.27f) }).Add(new TargetUIFormatter(goals[i], ink));
         }
     }
 

@@ -39,7 +39,7 @@ public interface ITownOwner
     bool Meets(Cost cost);
 
     /// <summary>The story's introduction is over: the town is being restored, and may be tended.</summary>
-    bool IsRestoring { get; }
+    bool IsTownBroken { get; }
 
     /// <summary>The lesson about decorations is running.</summary>
     bool IsLearningToDecorate { get; }

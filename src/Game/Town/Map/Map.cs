@@ -85,7 +85,7 @@ public sealed class Map
         bool isEarlier = EarlierTown.IsSavedIn(Owner.Map);
         Rebuild(isEarlier ? () => EarlierTown.Load(this, records) : () => Objects.Load(records));
         isDirty = isEarlier;
-        if (Owner.IsVisited || !Owner.IsRestoring) return;
+        if (Owner.IsVisited || !Owner.IsTownBroken) return;
         if (Owner.MapVersion != Content.Plan.Version) Arrangement.TryToUpdateByNewDefaultState(Owner.OpenLocation);
         Arrangement.CheckConsistansy();
     }
@@ -109,7 +109,7 @@ public sealed class Map
     void Start(MapObject thing)
     {
         thing.Building.OnStart();
-        LetCitizensIn(thing, areNew: false);
+        SetUpCitizens(thing, areNew: false);
     }
 
     /// <summary>Writes the town into the profile, if it has changed.</summary>
@@ -195,7 +195,7 @@ public sealed class Map
     /// <summary>Only the saved town has changed, not its look.</summary>
     public void MarkDirty() => isDirty = true;
 
-    internal void LetCitizensIn(MapObject thing, bool areNew)
+    internal void SetUpCitizens(MapObject thing, bool areNew)
     {
         if (Loaded && !thing.IsInClosedLocation && thing.Kind.Levels.Any(level => level.Citizens.Length > 0)) CitizensEnter?.Invoke(thing, areNew);
     }
@@ -233,7 +233,7 @@ public sealed class Map
     {
         Version++;
         Navigation.Init();
-        foreach (var thing in Objects.MapObjects.ToArray()) LetCitizensIn(thing, areNew: false);
+        foreach (var thing in Objects.MapObjects.ToArray()) SetUpCitizens(thing, areNew: false);
     }
 
     // Something new
@@ -266,7 +266,7 @@ public sealed class Map
         CheckRoads();
         Settle(thing);
         thing.Building.OnStart();
-        LetCitizensIn(thing, isNewCitizen);
+        SetUpCitizens(thing, isNewCitizen);
         Tell(TownNews.Placed, thing);
     }
 }

@@ -218,6 +218,6 @@ public sealed class MapObjectsController(Map map)
     public int GetLevelOfColorMasterHouse(Color color)
     {
         string? house = color switch { Color.Green => "emerald", Color.Red => "ruby", Color.Yellow => "gold", Color.Blue => "water", _ => null };
-        return house == null || !map.Owner.IsRestoring ? 0 : FindExistingObject($"b_masterHouse_{house}")?.CurrentLevel.Level ?? 0;
+        return house == null || !map.Owner.IsTownBroken ? 0 : FindExistingObject($"b_masterHouse_{house}")?.CurrentLevel.Level ?? 0;
     }
 }

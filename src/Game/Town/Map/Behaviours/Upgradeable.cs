@@ -79,7 +79,7 @@ public sealed class Upgradeable(MapObject thing)
         thing.Building.OnStartWork();
         thing.Select.UnSelect();
         foreach (var other in thing.Map.Objects.MapObjects.ToArray()) other.Building.OnLevelUp();
-        thing.Map.LetCitizensIn(thing, areNew: makeInvisible);
+        thing.Map.SetUpCitizens(thing, areNew: makeInvisible);
         thing.Map.Tell(before.Level > 0 ? TownNews.Upgraded : TownNews.Built, thing);
     }
 
@@ -97,7 +97,7 @@ public sealed class Upgradeable(MapObject thing)
             thing.Map.Settle(thing);
             thing.Building.ShowInformer();
         }
-        thing.Map.LetCitizensIn(thing, isNewCitizen);
+        thing.Map.SetUpCitizens(thing, isNewCitizen);
     }
 
     /// <summary>Ends the work now, whoever has paid for it.</summary>

@@ -4,7 +4,7 @@ using SparkVale.MatchGame;
 namespace SparkVale.Game.Board;
 
 /// <summary>The moves that are left. The last few make themselves felt.</summary>
-public sealed class MovesCounter(GameController game) : Component, IFrame
+public sealed class TurnUIFormatter(GameController game) : Component, IFrame
 {
     const int Few = 5;
 

@@ -4,7 +4,7 @@ using SparkVale.MatchGame;
 namespace SparkVale.Game.Board;
 
 /// <summary>The ring that fills with energy until a bonus star leaves it for the board. A spark turns with the end of its filling.</summary>
-public sealed class StarMeter(StarBonusController star) : Component, IFrame
+public sealed class CircleSlider(StarBonusController star) : Component, IFrame
 {
     /// <summary>Of a whole ring in a second.</summary>
     const float Speed = 1.5f;

@@ -4,7 +4,7 @@ using SparkVale.Foundation;
 namespace SparkVale.Game.Board;
 
 /// <summary>Keeps a cascade from becoming noise: only so many sounds are heard at once, and a new one ends the oldest.</summary>
-public sealed class LevelSounds : Component
+public sealed class MusicEditor : Component
 {
     const int Most = 6;
 

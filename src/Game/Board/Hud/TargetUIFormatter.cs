@@ -5,7 +5,7 @@ using SparkVale.MatchGame;
 namespace SparkVale.Game.Board;
 
 /// <summary>How many of a goal are left, or a tick.</summary>
-public sealed class GoalCounter(TargetBase goal, SKColor? ink = null) : Component
+public sealed class TargetUIFormatter(TargetBase goal, SKColor? ink = null) : Component
 {
     Node number = null!, tick = null!;
 
