@@ -124,7 +124,7 @@ public sealed class CollectionsWindow(GameCollectionsManager collections, TownCo
         if (town.FindObject(item.BuildingReward.Id) is { } kind)
         {
             chosen.Ink(kind.NameTerm, x, TitleLine, size: 25, room, color: Kit.Heading);
-            chosen.Put("ui/seal", x - 26, PrestigeLine, size: 0.7f);
+            chosen.Put(Award.PrestigeIcon, x - 26, PrestigeLine, size: 0.65f);
             chosen.Ink(Words.Plain($"+{(kind.GetLevel(1) ?? kind.Levels[0]).Cost.Prestige}"), x, PrestigeLine, size: 24, room: 80, SKTextAlign.Left);
         }
         var parts = chosen.Add(new Node("parts", x, PartsLine) { Scale = new(Math.Min(1, room / (PartsApart * Math.Max(1, item.Parts.Count)))) });

@@ -11,11 +11,12 @@ public abstract class LeaderboardTab : Component
     /// <summary>Seconds for which a network is waited for, and between two looks for one.</summary>
     const float NetworkPatience = 5, NetworkPause = 0.2f;
 
-    const float BeforeScrolling = 0.3f, Scrolling = 1, Margin = 14, BarWidth = 14;
+    const float BeforeScrolling = 0.3f, Scrolling = 1, Margin = 14, BarWidth = 14, NoticeApart = 54;
 
     readonly ScrollList list;
     readonly LeaderboardRows rows;
     readonly Node progress, bar;
+    readonly Node letter;
     string? notice;
 
     /// <param name="visit">Called for the row that is clicked.</param>
@@ -27,7 +28,9 @@ public abstract class LeaderboardTab : Component
         rows = new(list, icon, score, visit);
         progress = node.Add(new Node("progress", card.MidX, card.MidY));
         progress.Add(new LeaderboardLoadingAnimation(progress));
-        node.Ink(new(() => notice == null ? "" : Terms.Text(notice)), card.MidX, card.MidY, size: 24, card.Width - 160, color: Kit.Heading, lines: 3);
+        letter = node.Put("icon/mail", card.MidX, card.MidY - NoticeApart, size: 1.8f).Node;
+        node.Ink(new(() => notice == null ? "" : Terms.Text(notice)),
+            card.MidX, card.MidY + NoticeApart, size: 24, card.Width - 160, color: Kit.Heading, lines: 3);
         Show(term: null);
     }
 
@@ -63,7 +66,7 @@ public abstract class LeaderboardTab : Component
     protected void Show(string? term)
     {
         list.Clear();
-        (notice, PlayerRow, progress.IsActive, bar.IsActive) = (term, null, false, false);
+        (notice, PlayerRow, progress.IsActive, bar.IsActive, letter.IsActive) = (term, null, false, false, term != null);
     }
 
     protected override void OnDisabled() => Show(term: null);

@@ -3,6 +3,7 @@ using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Player;
 using SparkVale.Game.Ui;
+using static SparkVale.Game.Player.RewardBase;
 
 namespace SparkVale.Game.Mail;
 
@@ -41,7 +42,9 @@ public sealed class MailsWindow(Node town) : GameWindow
         // The term comes from the profile, and that may come from elsewhere.
         row.Ink(terms.Find(mail.MessageLocalizationId ?? "") != null ? mail.MessageLocalizationId! : "ui_mail_title",
             TextX, y, size: 22, Room - TextX - AmountRoom - 30, SKTextAlign.Left);
-        row.Ink(mail.BonusCount.ToString("N0", terms.Culture), Room - 24, y, size: 28, AmountRoom, SKTextAlign.Right).Weight = Weight.Black;
+        string amount = mail.Gift.Reward == StoreReward.heart_infinite
+            ? RewardParams.Duration(mail.BonusCount) : mail.BonusCount.ToString("N0", terms.Culture);
+        row.Ink(Words.Plain(amount), Room - 24, y, size: 28, AmountRoom, SKTextAlign.Right).Weight = Weight.Black;
     }
 
     /// <summary>A mail that has come meanwhile stays in the box, to be seen.</summary>

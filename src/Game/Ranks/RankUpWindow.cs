@@ -11,9 +11,9 @@ namespace SparkVale.Game.Ranks;
 /// <summary>Celebrates a new rank. Its reward is credited as the window opens, so it is the player's however the window goes.</summary>
 public sealed class RankUpWindow(PrestigeRanksManager ranks, TownContent content) : GameWindow
 {
-    const float SealLine = 240, SealSize = 2.5f, NameLine = 346, RewardLine = 432, HintLine = 498, RewardsApart = 190;
+    const float SealLine = 232, SealSize = 2.5f, NameLine = 334, RewardLine = 416, HintLine = 488, RewardsApart = 190;
 
-    static readonly SKRect Dish = new(420, 382, 860, 482);
+    static readonly SKRect Dish = new(420, 366, 860, 466);
 
     Node prizes = null!, counter = null!;
     UISimpleButton takeKey = null!;

@@ -14,7 +14,7 @@ public sealed class SettingsWindow : GameWindow, IFrame
     const float IconX = 408, NameX = 442, SliderX = 584, SwitchX = 848, KeyWidth = 306;
 
     /// <summary>The buttons under the switches stand in two columns.</summary>
-    const float SmallKeyWidth = 246, ColumnsApart = 256, KeysBelowRows = 76, KeyStep = 68;
+    const float SmallKeyWidth = 246, ColumnsApart = 256, KeysBelowRows = 76, KeyStep = 72;
 
     /// <summary>Seconds after which a hand that has set the volume hears it.</summary>
     const float Echo = 0.2f;

@@ -26,7 +26,7 @@ public sealed class PopupDesireTouch() : WishPopup("Desire")
     public void ShowBuilding(MapObjectKind kind, int countLeft) => Set(kind, countLeft, "");
 
     /// <param name="isPrestige">False for coins.</param>
-    public void ShowReward(bool isPrestige) => Set(null, 0, isPrestige ? "ui/seal" : "icon/coin");
+    public void ShowReward(bool isPrestige) => Set(null, 0, isPrestige ? Award.PrestigeIcon : "icon/coin");
 
     void Set(MapObjectKind? kind, int countLeft, string icon)
     {

@@ -63,7 +63,10 @@ public sealed class CoinsUI(Func<string?> runningLevel) : ShopWindow, IFrame
         Frame(new(72, 92, 1208, 698), "ui_coins");
         list = Page.List(Shelf, isAcross: true);
         Page.ScrollBar(list, Scroller);
-        unreachable = Page.Ink("ui_store_unreachable", Middle, Shelf.MidY, size: 26, Room / 2, lines: 3).Node;
+        unreachable = Page.Add(new Node("unreachable", Middle, Shelf.MidY));
+        unreachable.Goods("Prizes/coin_icon", 0, -70, size: 2);
+        unreachable.Put("icon/padlock", 50, -26);
+        unreachable.Ink("ui_store_unreachable", 0, 70, size: 26, Room / 2, lines: 3);
         Fsm.AddCoins();
     }
 

@@ -5,23 +5,34 @@ using SparkVale.Game.Ui;
 namespace SparkVale.Game.Shops;
 
 /// <summary>No life is missing, or none is taken for a while: then it tells for how long.</summary>
-public sealed class HealthCompleteWindow : GameWindow
+public sealed class HealthCompleteWindow : GameWindow, IFrame
 {
     const float HeartLine = 250, StateLine = 336, HintLine = 390;
+
+    Node counted = null!, endless = null!;
 
     static EnergyState Lives => State.Player.EnergyState;
 
     protected override void Build()
     {
         Frame(width: 490, height: 440, "ui_lives");
-        Page.BigHeart(Middle, HeartLine);
+        counted = Page.Add(new Node("lives"));
+        counted.BigHeart(Middle, HeartLine);
+        endless = Page.Put("heart_inf", Middle, HeartLine, size: 1.9f).Node;
         Page.Ink(new(() => Lives.IsEnergyInfinity ? Terms.Text("infinity_health", Lives.InfinitySecond) : Terms.Text("win_health_restored")),
             Middle, StateLine, size: 24, Room, color: Kit.Heading);
-        Page.Ink("hud_heart_hint", Middle, HintLine, size: 19, Room, lines: 2);
+        Page.Ink(new(() => Terms.Text(Lives.IsEnergyInfinity ? "hud_heart_endless_hint" : "hud_heart_hint")),
+            Middle, HintLine, size: 19, Room, lines: 2);
         Page.Key(Middle, KeyLine, width: 240, "ui_ok", OnCloseClicked);
     }
 
-    protected override void OnOpening() => LifesUI.Tell("enter");
+    protected override void OnOpening()
+    {
+        OnFrame(0);
+        LifesUI.Tell("enter");
+    }
+
+    public void OnFrame(float seconds) => (counted.IsActive, endless.IsActive) = (!Lives.IsEnergyInfinity, Lives.IsEnergyInfinity);
 
     protected override void OnCloseClicked()
     {

@@ -1,4 +1,5 @@
 using SparkVale.Engine;
+using SparkVale.Game.Ui;
 using SparkVale.TownMap.Signs;
 
 namespace SparkVale.TownMap.Panels;
@@ -6,7 +7,7 @@ namespace SparkVale.TownMap.Panels;
 /// <summary>Tells about the selected map object: what it is, its prestige, and how long it is still being built.</summary>
 public sealed class BuildInformationUUI(Town town) : InfoPage
 {
-    const float SealX = 700, PrestigeLine = 430, WorkHeight = 90, FinishX = 776;
+    const float LaurelX = 700, PrestigeLine = 430, WorkHeight = 90, FinishX = 776;
 
     static readonly SKRect Progress = new(336, 502, 640, 530);
 
@@ -22,9 +23,9 @@ public sealed class BuildInformationUUI(Town town) : InfoPage
         Lay(thing.NameTerm, thing.DescriptionTerm, footer: isBuilt ? WorkHeight : 0).Add(new MapObjectIcon(thing.Kind, shown.Level, PictureBox));
         if (thing.CurrentLevel.Cost.Prestige is > 0 and var prestige)
         {
-            Page.Put("ui/seal", SealX, PrestigeLine);
+            Page.Put(Award.PrestigeIcon, LaurelX, PrestigeLine, size: 0.8f);
             Page.Ink(new(() => $"{Terms.Text("ui_building_info_prestige")}: {prestige}"),
-                SealX + 36, PrestigeLine, size: 21, room: 220, SKTextAlign.Left, Kit.Heading);
+                LaurelX + 36, PrestigeLine, size: 21, room: 220, SKTextAlign.Left, Kit.Heading);
         }
         if (isBuilt) TellOfWork(thing);
     }

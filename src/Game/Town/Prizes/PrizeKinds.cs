@@ -43,10 +43,10 @@ public sealed class Dust(int count) : CurrencyPrizeBase("dust", count)
 public sealed class Prestige(int count) : Prize("prestige")
 {
     internal override int Amount => count;
-    internal override string Icon => "prestige_icon";
+    internal override string Icon => Award.PrestigeIcon;
     protected override string ClickSound => "magic_01";
     protected override Tutorial.Signal Signal => Tutorial.Signal.PrestigeRewardCollected;
-    protected override Award ToAward() => Award.Prestige(count) with { Icon = Icon };
+    protected override Award ToAward() => Award.Prestige(count);
 }
 
 /// <summary>Shows that the shop has something new. The right to build it comes with the quest, so the scroll credits nothing.</summary>

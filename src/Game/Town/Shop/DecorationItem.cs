@@ -81,11 +81,11 @@ public sealed class DecorationItem(DecorationDescription good, Action buy) : Com
     {
         if (good.Cost.Prestige is > 0 and var prestige)
         {
-            var seal = Node.Put("ui/seal", 26, FactsLine, size: 0.6f).Node;
-            seal.Add(new TouchArea(new(-34, -34, 190, 34))
+            var laurel = Node.Put(Award.PrestigeIcon, 26, FactsLine, size: 0.5f).Node;
+            laurel.Add(new TouchArea(new(-34, -34, 190, 34))
             {
-                Entered = _ => ToolTip.Instance.Show(seal, "hud_renown_hint"),
-                Left = _ => ToolTip.Instance.Hide(seal),
+                Entered = _ => ToolTip.Instance.Show(laurel, "hud_renown_hint"),
+                Left = _ => ToolTip.Instance.Hide(laurel),
             });
             Node.Ink(new("ui_decor_renown", prestige), 46, FactsLine, size: 17, room: 102, SKTextAlign.Left, Kit.Heading);
         }

@@ -2,6 +2,7 @@ using System.Numerics;
 using SparkVale.Engine;
 using SparkVale.Game.Cutscenes;
 using SparkVale.Game.Hud;
+using SparkVale.Game.Ui;
 using SparkVale.Quests;
 using SparkVale.TownMap;
 
@@ -28,7 +29,7 @@ public sealed class RestoreAllDecoration : Base
         yield return FlyTo(broken.Aggregate(Vector2.Zero, (sum, thing) => sum + thing.Middle) / broken.Length, zoom: 4.5f, seconds: 1.5f);
 
         SendPassedStepToAnalytics(10);
-        yield return Tell(Step("100.10"), item: "ui/seal");
+        yield return Tell(Step("100.10"), item: Award.PrestigeIcon);
         Hush();
 
         SendPassedStepToAnalytics(20);

@@ -7,6 +7,9 @@ namespace SparkVale.Game.Ui;
 /// <param name="Credit">Writes it into the profile, and returns by how much the target's counter has grown.</param>
 public sealed record Award(Target Target, string Icon, Func<int> Credit)
 {
+    /// <summary>The laurel stands for an amount of prestige, the seal for a rank.</summary>
+    public const string PrestigeIcon = "prestige_icon";
+
     /// <summary>So many pieces of coins or dust fly at most, however much it is.</summary>
     const int Handful = 6;
 
@@ -18,7 +21,7 @@ public sealed record Award(Target Target, string Icon, Func<int> Credit)
     public static Award Stars(int amount) => new(Target.Stars, "icon/star", () => State.Player.Earn(Stock.Stars, amount));
 
     /// <summary>Prestige that a building stands for. What belongs to no building is a <see cref="StoreReward.Presige"/> line.</summary>
-    public static Award Prestige(int amount) => new(Target.Prestige, "ui/seal", () => State.Player.Earn(Stock.Prestige, amount));
+    public static Award Prestige(int amount) => new(Target.Prestige, PrestigeIcon, () => State.Player.Earn(Stock.Prestige, amount));
 
     /// <summary>A line of a pack, a chest, a daily bonus or a mail.</summary>
     public static Award Of(Rewards line) => new(FlyRewards(line.Reward) ?? Target.Prestige, IconOf(line.Reward), () => Apply(line))
@@ -34,7 +37,8 @@ public sealed record Award(Target Target, string Icon, Func<int> Credit)
         StoreReward.Bonus_sladge => "icon/mallet",
         StoreReward.coin => "icon/coin",
         StoreReward.dust => "icon/dust",
-        StoreReward.heart or StoreReward.heart_infinite => "icon/heart",
-        _ => "ui/seal",
+        StoreReward.heart => "icon/heart",
+        StoreReward.heart_infinite => "heart_inf",
+        _ => PrestigeIcon,
     };
 }
