@@ -180,7 +180,9 @@ public sealed class BlockerTests
         f F
         > hit a1 b1
         2 _
-        > hit a1
+        > touch blue a1
+        2 _
+        > touch red a1
         3 _
         > hit a1
         _ _

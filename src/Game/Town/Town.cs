@@ -21,6 +21,8 @@ public sealed class Town : Component, IFrame
     /// <summary>By the locations from 20 on; the lane before the gate has nothing of its own.</summary>
     static readonly string[] quarters = ["feast-square", "mill-bank", "orchard-row", "market-rise", "button-street", "star-hill", "quiet-end"];
 
+    Tween.Base? following;
+
     /// <summary>The atlases that a player's town will want first. All others are read when something of them is shown.</summary>
     public static IEnumerable<string> Atlases(GameState player)
     {
@@ -101,7 +103,8 @@ public sealed class Town : Component, IFrame
     public void Follow(Node who, float seconds)
     {
         Camera.SetObjectToFollow(() => Ground.ToWorld(who.Position) + new Vector2(0, 0.84f));
-        Tween.Delay(seconds, Camera.StopFollowing).Start(Node);
+        following?.Stop(); // the end of an earlier walk must not cut this one short
+        following = Tween.Delay(seconds, Camera.StopFollowing).Start(Node);
     }
 
     protected override void OnEnabled()

@@ -134,6 +134,33 @@ public sealed class TownHandTests : PlayedGame
     }
 
     [Fact]
+    public void The_camera_follows_a_quest_s_object_for_its_time_if_the_quest_asks_for_it()
+    {
+        StartIn(testTown: true);
+        var bench = Build("d_bench");
+        LookAt(bench.X - 6, bench.Y);
+        var (objects, quest) = (GameQuestsSingleton.Instance.QuestObjects, new PuzzleQuest { CameraFollowingTime = 3 });
+        objects.TryToFollowQuestObject(quest, new MapObjectQuest(Town, bench));
+        Assert.False(Town.Camera.IsFollowing);
+
+        Town.Follow(Town.Things.NodeOf(bench), seconds: 0.5f);
+        quest.IsCameraFollowingCharacter = true;
+        objects.TryToFollowQuestObject(quest, new MapObjectQuest(Town, bench));
+        Assert.InRange(WaitUntil(() => !Town.Camera.IsFollowing), 2.5, 3.1);
+        Assert.InRange(Vector2.Distance(Town.Camera.GetPosition(), Map.Cell2WorldPosition(bench.X, bench.Y) + new Vector2(0, 0.84f)), 0, 0.05);
+    }
+
+    [Fact]
+    public void A_building_that_takes_no_time_counts_as_built_once()
+    {
+        StartIn(testTown: true);
+        var achievements = GameQuestsSingleton.Instance.AchievementManager;
+        int before = achievements.GetValue("built");
+        Assert.True(Map.BuildingProcess.Confirm(Map.BuildingProcess.StartGift(Map.Content.FindObject("d_runes")!)!));
+        Assert.Equal(before + 1, achievements.GetValue("built"));
+    }
+
+    [Fact]
     public void The_peg_goes_back_to_its_cell()
     {
         StartIn(testTown: true);

@@ -15,6 +15,12 @@ public sealed class GameElementFlowerView(GameControllerBase game, GameElementFl
         return false;
     }
 
+    /// <summary>No match seeks a flower out, but a touch that was meant for the box around it may find it in that cell.</summary>
+    public override void Touch(TouchParams touch)
+    {
+        if (touch.Color == model.FlowerColor) TakeHit(touch.Cell);
+    }
+
     protected override TaskBase CreateKillTask(CellView cell) => game.TargetController.FindOpenTarget(nameof(ElementType.Flower)) is { } target
         ? new FlyFlowerTask(game, this, cell) { Target = target }
         : new KillGameElementTask(game, this, cell);
