@@ -8,6 +8,7 @@ public sealed class Clicks : Measurement
     /// <summary>Only the console opens these, or nothing.</summary>
     static readonly string[] notForPlayers =
     [
+        "AcademyWindow", "LaboratoryWindow", // only the test town has these buildings
         "AchievementsWindow", "CharacterDesireInfoWindow", "EnterNameWindowUUI", "LeaderboardWindow", "PuzzleCompleteWindow",
         "QuestRewardWindow", "QuestWindow", "RateTheGameWindow",
     ];

@@ -70,8 +70,7 @@ public sealed class CollectionsFeature : IFeature
         var place = item.BuildingReward.Position;
         using (TouchLocker.Lock("collection's reward"))
             yield return Wait.For(town.Camera.ZoomTo(Zoom, Map.Cell2WorldPosition(place.X + Beyond, place.Y + Beyond), FlightTime));
-        CutsceneCaller.Run(item.BuildingReward, item.IsCleanTerritory ? item.CleanTerritoryPositions : [],
-            new(NotePaid: () => collections.AssembleCompositeItem(item)));
+        CutsceneCaller.Run(item, new(NotePaid: () => collections.AssembleCompositeItem(item)));
     }
 }
 

@@ -24,6 +24,15 @@ public abstract class DesireDescription : StoryRecord
     /// <summary>The two kinds spell these keys differently.</summary>
     protected internal abstract (string Quest, string Character) Keys { get; }
 
+    /// <summary>For an editor: the same under another id, and not begun.</summary>
+    public DesireDescription Clone()
+    {
+        var copy = (DesireDescription)MemberwiseClone();
+        copy.SetHashtable(ToHashtable()); // gives it lists and records of its own
+        (copy.QuestId, copy.State, copy.TimerStartTime, copy.TimerEndTime) = (QuestId + "_clone", CharacterDesireState.Closed, 0, 0);
+        return copy;
+    }
+
     protected override void Describe(RecordKeys keys)
     {
         keys.Require(Keys.Quest, Keys.Character, "state");

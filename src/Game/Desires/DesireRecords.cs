@@ -26,5 +26,5 @@ static class DesireRecords
     }
 
     /// <summary>A copy that shares nothing with its source.</summary>
-    public static T Clone<T>(this T record) where T : StoryRecord, new() => Read<T>(record.ToHashtable());
+    public static T Copy<T>(this T record) where T : StoryRecord, new() => Read<T>(record.ToHashtable());
 }

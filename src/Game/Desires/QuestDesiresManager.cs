@@ -81,7 +81,7 @@ public abstract class QuestDesiresManager<T>(int activeDesiresMax) where T : Des
     {
         if (!isLoaded || config?.GetById(questId) is not { } configured) return false;
         if (HasBegun(questId) || unread.OfType<Table>().Any(saved => saved.GetText(QuestKey) == questId)) return true;
-        var desire = configured.Clone();
+        var desire = configured.Copy();
         (desire.TimerStartTime, desire.TimerEndTime, desire.State) = (Now, Now + desire.Timeout, OnTimer);
         timeLeft[desire] = desire.Timeout;
         used.Add(desire);
@@ -146,7 +146,7 @@ public abstract class QuestDesiresManager<T>(int activeDesiresMax) where T : Des
         if (saved is not Table table || config?.GetById(table.GetText(QuestKey)) is not { } configured) return null;
         var state = (CharacterDesireState)table.GetInt("state");
         if (state is < OnTimer or > Satisfied) return null;
-        var desire = configured.Clone();
+        var desire = configured.Copy();
         desire.State = state == Satisfied ? Satisfied : Queued;
         return desire;
     }

@@ -51,7 +51,7 @@ public sealed partial class ConsoleCommands
 
     public void UpdateTownByDefaultState() => InTown(() => game.Town.Map.Arrangement.TryToUpdateByNewDefaultState(game.Town.Owner.OpenLocation));
 
-    public static void OpenAllLocations() => GameQuestsSingleton.Instance.LocationsManager.OpenLocation(LocationNumber.Twelveth);
+    public static void OpenAllLocations() => GameQuestsSingleton.Instance.GameLocationsManager.OpenLocation(LocationNumber.Twelveth);
 
     void WithSelected(Action<MapObject> command)
     {

@@ -32,14 +32,21 @@ public sealed class FinisherRewardWindow(Town town) : GameWindow
         Page.Fill("ui/dish", dish);
         var prizes = round.Reward.Goods.Prizes();
         var icons = Page.RewardRow(SKRect.Inflate(dish, -8, -6), prizes);
+        Scene.Routines.Start(this, Offer(round, prizes, icons));
+    }
+
+    IEnumerable<Wait> Offer(GameFinisherModel round, ChestPrize[] prizes, Node[] icons)
+    {
+        var view = round.Reward.Camera;
+        var place = Map.Cell2WorldPosition(view.Position.X, view.Position.Y);
+        if (view.Zoom > 0) yield return Wait.For(town.Camera.ZoomTo(view.Zoom, place, view.Seconds));
         UISimpleButton take = null!;
         take = Page.Key(Middle, KeyLine + 8, width: 240, "ui_take", () =>
         {
             take.Node.Destroy();
             Scene.Routines.Start(this, Take(round, prizes, icons), rescue: Hide);
         });
-        var view = round.Reward.Camera;
-        if (view.Zoom > 0) town.Camera.ZoomTo(view.Zoom, Map.Cell2WorldPosition(view.Position.X, view.Position.Y), view.Seconds);
+        Motions.Play("StartButton.ShowSlow", [take.Node]);
     }
 
     /// <summary>The goods and the step to the next round are saved together, so a round is paid once wherever the game is closed.</summary>

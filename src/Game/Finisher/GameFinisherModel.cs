@@ -91,7 +91,7 @@ public sealed class FinisherReward : StoryRecord
         protected override void Describe(RecordKeys keys)
         {
             Position = keys.Cell("_positionX", "_positionY", Position);
-            Seconds = keys.Int("_pinch", Seconds);
+            Seconds = Math.Clamp(keys.Int("_pinch", Seconds), 0, (int)TownMap.MapPanZoom.MapPanZoomDescription.LongestFlight);
             Zoom = keys.Int("_zoom", Zoom);
         }
     }

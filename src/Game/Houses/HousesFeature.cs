@@ -18,6 +18,8 @@ public sealed class HousesFeature : IFeature
             if (BehaviourOf(kind, town) is { } create) town.Map.Buildings.Add(kind.Identifier, create);
         town.Node.Add(new BuildingTicks(town.Map));
         DialogsManager.Register(SelectElementSkinWindow.WindowName, () => new SelectElementSkinWindow(town.Map));
+        DialogsManager.Register<LaboratoryWindow>(nameof(LaboratoryWindow));
+        DialogsManager.Register<AcademyWindow>(nameof(AcademyWindow));
 
         PanelKey.Add(thing => thing switch
         {
@@ -29,8 +31,8 @@ public sealed class HousesFeature : IFeature
             { CurrentLevel.Level: 0 } => null,
             { Building: MasterHouse house } => new("skins", on =>
                 on.ThingKey(0, 0, cap => cap.Put(house.Chip, 0, 0).Width = 46, house.ShowSkins).ToolTipText = "ui_skins_title"),
-            { Building: Academy } => WindowKey("academy", "AcademyWindow", thing),
-            { Building: Laboratory } => WindowKey("laboratory", "LaboratoryWindow", thing),
+            { Building: Academy academy } => QueueKey<AcademyWindow>("academy", academy, thing),
+            { Building: Laboratory laboratory } => QueueKey<LaboratoryWindow>("laboratory", laboratory, thing),
             _ => null,
         });
         PanelKey.Add(thing => thing is { Building: PrizeBuilding garden, CurrentLevel.Level: > 0 } ? new("garden", garden.PutKey) : null);
@@ -57,7 +59,9 @@ public sealed class HousesFeature : IFeature
     static PanelKey Key(string name, string icon, string toolTip, Action action) =>
         new(name, on => on.ThingKey(0, 0, icon, action).ToolTipText = toolTip);
 
-    /// <summary>Null while no feature has brought that window.</summary>
-    static PanelKey? WindowKey(string name, string window, MapObject thing) =>
-        DialogsManager.Names.Contains(window) ? Key(name, "star", thing.NameTerm, () => UguiHud.Open(window)) : null;
+    static PanelKey QueueKey<T>(string name, Laboratory laboratory, MapObject thing) where T : CraftingWindow => Key(name, "bag", thing.NameTerm, () =>
+    {
+        DialogsManager.Get<T>().Queue = laboratory.Queue;
+        DialogsManager.Show<T>();
+    });
 }

@@ -47,7 +47,7 @@ public sealed class LibraryWindow(LibraryManager library) : GameWindow
         else row.Bust(item.CitizenName, IconX, RowHeight / 2, size: 0.17f);
         row.Ink(item.Title, TextX, TitleLine, size: 21, TextRoom, SKTextAlign.Left);
         row.Ink(item.Description, TextX, DescriptionLine, size: 16, TextRoom, SKTextAlign.Left, Kit.Heading);
-        if (item.Type == LibraryItemTypes.None) return;
+        if (item is { Puzzle: null, Story: null }) return;
         string caption = item.Type == LibraryItemTypes.Comics ? "watch_button_library_window" : "read_button_library_window";
         row.Key(ButtonX, RowHeight / 2 - 3, width: 140, caption, () => Open(item), isSmall: true);
     }

@@ -15,7 +15,7 @@ public sealed class GameQuestsSingleton(GameQuestsManager story, Action<LoadMatc
     public GameQuestsManager QuestsManager => story;
     public GameCollectionsManager GameCollectionsManager => Context.Current.Get<GameCollectionsManager>();
     public GameAchievementManager AchievementManager => Context.Current.Get<GameAchievementManager>();
-    public GameLocationsManager LocationsManager => Context.Current.Get<GameLocationsManager>();
+    public GameLocationsManager GameLocationsManager => Context.Current.Get<GameLocationsManager>();
     public QuestObjectsController QuestObjects => Context.Current.Get<QuestObjectsController>();
 
     /// <summary>Who takes the results of levels that are not the story's. They are called once for a result, before it is deleted.</summary>

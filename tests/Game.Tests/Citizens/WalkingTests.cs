@@ -176,4 +176,25 @@ public sealed class WalkingTests : PeopledTown
         Assert.Equal(frames.Select(frame => $"councillor_{name}_{frame}"), shown);
         Assert.Equal(isMirrored, model.Sprite.FlipX);
     }
+
+    [Fact]
+    public void They_can_be_turned_to_a_house_and_forced_onto_its_closed_steps()
+    {
+        StartFeast();
+        var tavern = Find("b_tavern");
+        var (row, column) = (tavern.Y * 2, tavern.X * 2);
+        Cell[] around = [new(row - 2, column), new(row + tavern.Kind.Rows * 2, column), new(row, column - 2), new(row, column + 40)];
+        Assert.Equal([MinionDirection.NorthWest, MinionDirection.SouthEast, MinionDirection.NorthEast, MinionDirection.SouthWest],
+            around.Select(Look));
+
+        var inside = new Cell(row + tavern.Kind.Rows, column + tavern.Kind.Columns);
+        Assert.Null(Ways.FindPathCell(inside, Walkways.Inside));
+        Assert.Equal(inside with { Row = inside.Row + 1 }, Ways.FindPathCell(inside, inside with { Row = 160 }, forceCloseCell: true));
+
+        MinionDirection Look(Cell from)
+        {
+            Place(Bertram, from).MoveLogic.LookAtBuilding(tavern);
+            return Bertram.Model.Direction;
+        }
+    }
 }

@@ -139,4 +139,17 @@ public sealed class GardenTests : PlayedGame
         Tutorial.Instance.InTown = Tutorial.Type.None;
         WaitUntil(() => Garden.Informer != null);
     }
+
+    [Fact]
+    public void A_tutorial_can_hide_the_bubble_and_point_at_it()
+    {
+        StartRipe();
+        Garden.MakeInformerInvisible(visible: false);
+        Pass(2); // the ticks leave it hidden
+        Assert.False(Garden.Informer!.IsShown);
+        Garden.MakeInformerInvisible(visible: true);
+        Garden.ShowInformerHelperArrow();
+        WaitUntil(() => Garden.Informer.IsShown);
+        Assert.Equal([0, 1, 2, 3, 0], Enumerable.Range(0, 5).Select(PrizeBuilding.GetBonusValue));
+    }
 }

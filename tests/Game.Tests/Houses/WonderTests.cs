@@ -78,12 +78,14 @@ public sealed class WonderTests : StoryInTown
         WaitUntil(() => things[0].GetHUD("ProgressBar") == null);
 
         things[0].Select.Select();
-        Assert.Null(Game.Hud.BottomPanel.GetButton(identifier[2..]));
-        things[0].Select.UnSelect();
-        DialogsManager.Register<EmptyWindow>(isAcademy ? "AcademyWindow" : "LaboratoryWindow");
-        things[0].Select.Select();
+        own.Add(0, craftTime: 40);
         Click(Game.Hud.BottomPanel.GetButton(identifier[2..])!);
-        Assert.True(DialogsManager.Get<EmptyWindow>().IsOpen);
+        CraftingWindow window = isAcademy ? DialogsManager.Get<AcademyWindow>() : DialogsManager.Get<LaboratoryWindow>();
+        Click(Orders().GetInChildren<UISimpleButton>().Single());
+        WaitUntil(() => Orders().Children.Count == 0);
+        Assert.Empty(own.Craftings);
+
+        Node Orders() => window.Page.GetInChildren<ScrollList>().Single().Content;
     }
 
     [Fact]
@@ -178,6 +180,4 @@ public sealed class WonderTests : StoryInTown
         Pass(2);
         Assert.True(State.Player.IsNextDay(Day));
     }
-
-    sealed class EmptyWindow : GameWindow;
 }

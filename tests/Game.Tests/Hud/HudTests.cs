@@ -235,7 +235,7 @@ public sealed class HudTests : PlayedGame
     public void The_music_wakes_up_with_the_town()
     {
         Start();
-        var locations = GameQuestsSingleton.Instance.LocationsManager;
+        var locations = GameQuestsSingleton.Instance.GameLocationsManager;
         locations.OpenLocation(LocationNumber.Third);
         locations.OpenLocation(LocationNumber.Fifth);
         Assert.Equal(["MapAsleep", "MapStirring", "Map"], Sound.Asked.Where(name => name is "MapAsleep" or "MapStirring" or "Map").Distinct());

@@ -82,4 +82,26 @@ public sealed class CollectionTests : PlayedGame
         CutOff();
         Assert.Equal(("d_letterbox", false), (Map.Cells[x, y]?.Identifier, Collections.CanAssembleAny));
     }
+
+    [Fact]
+    public void The_window_browses_the_answers_and_says_what_is_missing()
+    {
+        Start(Profiles.AtLevel(10));
+        DialogsManager.Show<CollectionsWindow>();
+        var (window, answers) = (DialogsManager.Get<CollectionsWindow>(), Collections.CurrentCollectionCompositeItems);
+        Assert.Same(answers[1], window.Selected);
+        window.ShiftCompositeItemsDown();
+        window.ShiftCompositeItemsDown();
+        Assert.Same(answers[0], window.Selected);
+
+        Press("ui_collections_assemble");
+        Assert.True(IsSaid(Terms.Text("alert_collection_assemble_is_not_complete", answers[0].Parts.Count)));
+        ClickNamed("letter_7");
+        Assert.True(IsSaid(Terms.Text("alert_collection_item_is_not_found")));
+        var views = window.Page.GetInChildren<CollectionSingleItem>().Where(view => view.Description.Id == answers[0].Parts[0]).ToArray();
+        Click(views[1]); // the part lights up its item on the shelf
+        WaitUntil(() => Tween.IsRunning(views[0].Node));
+
+        bool IsSaid(string text) => Scene.Root.GetInChildren<Label>().Any(label => label.Text == text);
+    }
 }

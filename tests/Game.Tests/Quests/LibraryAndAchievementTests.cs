@@ -47,4 +47,36 @@ public sealed class LibraryAndAchievementTests : PlayedGame
         Assert.Equal(1, ((Table)State.Player.UsedGameAchivments!["status"]!)["builder_0"]);
         Assert.Equal(1, Quests.AchievementManager.GetValue("connected"));
     }
+
+    [Fact]
+    public void An_item_whose_id_is_empty_or_unknown_stands_there_without_a_button()
+    {
+        OverrideContent("library.json", """
+            {"items": [{"tab": "History", "type": "Story", "title": "ui_ok", "description": "ui_ok", "icon": "book"},
+                       {"tab": "History", "type": "Story", "title": "ui_no", "description": "ui_ok", "icon": "book", "storyId": "lost"},
+                       {"tab": "History", "type": "Comics", "title": "ui_take", "description": "ui_ok", "icon": "book"}]}
+            """);
+        Errors.Expect("no story 'lost'");
+        Start();
+        DialogsManager.Show<LibraryWindow>();
+        var rows = DialogsManager.Get<LibraryWindow>().Page.GetInChildren<ScrollList>().Single().Content;
+        Assert.Equal((3, 0), (rows.Children.Count, rows.GetInChildren<UISimpleButton>().Count()));
+        Assert.Contains(Errors.Warnings, line => line.Contains("Story ID of ui_ok is null or empty"));
+        Assert.Contains(Errors.Warnings, line => line.Contains("Comics ID of ui_take is null or empty"));
+    }
+
+    [Fact]
+    public void A_level_is_done_when_it_is_reached_and_current_until_it_is_closed()
+    {
+        Start();
+        var achievements = Quests.AchievementManager;
+        var builder = achievements.Config.GetDesc("builder")!;
+        achievements.Reset();
+        Assert.False(achievements.HasAchiev);
+        achievements.Add(GameAchievementType.Buildings, builder.Levels[1].Count);
+        Assert.True(achievements.HasAchiev);
+        Assert.Equal((2, builder.Levels[0]), (achievements.GetAchievementsDoneCount(), achievements.CurentLevel(builder)));
+        achievements.SetStatus("builder_0", GameAchievementLevel.LevelStatus.Closed);
+        Assert.Equal((1, builder.Levels[1]), (achievements.GetAchievementsDoneCount(), achievements.CurentLevel(builder)));
+    }
 }

@@ -178,7 +178,7 @@ public sealed class QuestRewardTests : StoryInTown
     public void A_location_s_popup_gives_way_to_its_name_and_the_flight_lands_on_it()
     {
         Start(Profiles.AtLevel(7));
-        var (locations, camera) = (GameQuestsSingleton.Instance.LocationsManager, Game.Town.Camera);
+        var (locations, camera) = (GameQuestsSingleton.Instance.GameLocationsManager, Game.Town.Camera);
         var next = locations.GetNextLocation();
         Assert.InRange((camera.GetPosition() - Map.Cell2WorldPosition(next.X, next.Y)).Length(), 0, 3);
         WaitUntil(() => Popup.IsShown);

@@ -4,6 +4,7 @@ using SparkVale.Game.Shops;
 using SparkVale.Quests;
 using SparkVale.TownMap;
 using static SparkVale.Quests.JigsawEdge;
+using static SparkVale.Quests.PuzzleQuestCustomIconDescription;
 
 namespace SparkVale.Game.Tests.Quests;
 
@@ -134,5 +135,18 @@ public sealed class StoryWindowsTests : PlayedGame
         Start(Profiles.AtLevel(10));
         Assert.All(["", "../1", "nowhere"], name => Assert.Null(FieldPictographManager.GetPictographSprite(name, default, new(120, 90))));
         Assert.Empty(FieldPictographManager.CheckHols(FieldPictographManager.GetFieldMass(new() { m_Cells = [new() { m_isHole = true }] })));
+    }
+
+    [Fact]
+    public void AQuestsOwnIconTakesThePlaceOfItsRewards()
+    {
+        Start(Profiles.AtLevel(7));
+        var quest = Story.CurrentQuest!; // it opens a location, which has no picture
+        var plain = Open<QuestWindowUGUI>().Page.Find("reward")!;
+        Assert.NotNull(plain.Get<MapObjectIcon>());
+
+        quest.CustomIcon = new() { Type = IconType.NonAtlas, Path = "icon/map", ShiftPosition = new(10, 4), Scale = 2 };
+        var moved = new Node("page").RewardIcon(Kit.Around(100, 100), quest, Game.Town.Map.Content)!;
+        Assert.Equal(("icon/map", new(10, -4), new(2)), (moved.Get<Sprite>()!.Picture, moved.Position, moved.Scale));
     }
 }

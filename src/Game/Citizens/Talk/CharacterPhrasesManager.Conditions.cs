@@ -16,8 +16,11 @@ public sealed partial class CharacterPhrasesManager
     {
         var free = Config.GetCharacters(currentPuzzle.ID, currentQuest.ID).FindAll(character => character.Name != currentQuest.InitCharacter
             && SpecialCitizensController.Instance.GetCitizen(character.Name) is not { HasDesire: true });
-        return Pick(free, character => character.Weight) ?? free.FirstOrDefault();
+        return PickRandomCharacter(free);
     }
+
+    public Character? PickRandomCharacter(List<Character> candidates) => Pick(candidates, one => one.Weight) ?? candidates.FirstOrDefault();
+    public Story? PickRandomCharacterStory(List<Story> candidates) => Pick(candidates, told => told.Weight);
 
     public Story? ChooseCharacterStory(Puzzle currentPuzzle, Character character, int daysOutside)
     {
@@ -34,7 +37,7 @@ public sealed partial class CharacterPhrasesManager
             StoryType.WelcomeStandard,
             currentPuzzle.Reward.BuildingInfo.Id != "" ? StoryType.SomethingToBuild : null,
         ];
-        return Pick([.. types.Select(type => character.Stories.Find(told => told.StoryType == type)).OfType<Story>()], told => told.Weight);
+        return PickRandomCharacterStory([.. types.Select(type => character.Stories.Find(told => told.StoryType == type)).OfType<Story>()]);
     }
 
     public Phrase? ChooseCharacterStoryPhrase(Story told) => Pick(told.Phrases, phrase => phrase.Weight) ?? told.Phrases.FirstOrDefault();

@@ -57,14 +57,16 @@ public sealed class Walkways(Map map, RandomSource random)
     }
 
     /// <summary>The open neighbour that lies nearest to the target, or the target itself, whatever it is, when it is a neighbour.</summary>
-    public Cell? FindPathCell(Cell from, Cell target, HashSet<Cell>? excludePathCells = null)
+    /// <param name="forceCloseCell">A closed neighbour will do too.</param>
+    public Cell? FindPathCell(Cell from, Cell target, HashSet<Cell>? excludePathCells = null, bool forceCloseCell = false)
     {
         Cell? best = null;
         double least = int.MaxValue;
         foreach (var step in CreateAroundCells(from))
         {
             if (step == target) return step;
-            if (excludePathCells?.Contains(step) == true || Navigation.GetNavCellStatus(step.Row, step.Column) != CellType.Open) continue;
+            if (excludePathCells?.Contains(step) == true || map.Content.Plan.IndexOf(step.Column >> 1, step.Row >> 1) < 0) continue;
+            if (!forceCloseCell && Navigation.GetNavCellStatus(step.Row, step.Column) != CellType.Open) continue;
             double score = Heuristic(step, target) + GetMagicNumber();
             if (score < least) (best, least) = (step, score);
         }

@@ -43,6 +43,14 @@ public sealed class CharacterHelpDesire : StoryRecord
     public CharacterHelpDesireSolutionDescription? RightSolution => SolutionVariants.Find(answer => answer.Solution == SolutionType.Rewardable);
     public CharacterHelpDesireSolutionDescription? CancelSolution => SolutionVariants.Find(answer => answer.Solution == SolutionType.Cancel);
 
+    /// <summary>For an editor: the same under another id.</summary>
+    public CharacterHelpDesire Clone()
+    {
+        var copy = this.Copy();
+        copy.Id += "_clone";
+        return copy;
+    }
+
     /// <summary>Draws the right answer.</summary>
     /// <param name="solutionToAvoid">What they asked for last time.</param>
     /// <returns>False when none is left to draw.</returns>

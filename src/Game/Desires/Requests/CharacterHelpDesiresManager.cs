@@ -122,7 +122,7 @@ public sealed class CharacterHelpDesiresManager(GameQuestsManager story, Func<Li
         var candidates = config.AllList.Where(request => free.Contains(request.Character)).ToList();
         var (min, max) = CurrentDesireGenerationTimeRange;
         NextDesireGenerationTime = Now + float.Lerp(min, max, random.NextFloat());
-        if (candidates.Count > 0 && candidates[random.Next(candidates.Count)].Clone() is var desire
+        if (candidates.Count > 0 && candidates[random.Next(candidates.Count)].Copy() is var desire
             && desire.Generate(lastFinished?.Character == desire.Character ? lastFinished.RightSolution : null, random))
         {
             CurrentDesireGenerationTimeRange = (min + config.DesireGenerationTimeShiftDelta, max + config.DesireGenerationTimeShiftDelta);

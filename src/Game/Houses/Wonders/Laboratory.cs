@@ -15,7 +15,7 @@ public class Laboratory(MapObject thing, Town town) : Adorned(thing, town)
     protected virtual IReadOnlyList<BonusesCrafting> Queues => State.Current.Bonuses.Craftings;
 
     /// <summary>Null for an instance without a queue, which stays idle.</summary>
-    BonusesCrafting? Queue => MapObject.NewCreated ? null : Queues.ElementAtOrDefault(MapObject.Instance);
+    public BonusesCrafting? Queue => MapObject.NewCreated ? null : Queues.ElementAtOrDefault(MapObject.Instance);
 
     public bool IsCrafting() => Queue?.IsCrafting() == true;
 

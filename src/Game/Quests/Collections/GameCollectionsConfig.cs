@@ -16,6 +16,8 @@ public sealed class GameCollectionsConfig(Table data) : BaseGameConfig(Name, dat
 
     protected override bool OffersNothing => IsEmpty;
 
+    public List<string> GetSingleItemsNames() => SingleItemsAllList.ConvertAll(item => item.Id);
+    public List<string> GetCompositeItemsNames() => CompositeItemsAllList.ConvertAll(item => item.Id);
     public CollectionItemDescription? GetSingleItemById(string id) => SingleItemsAllList.Find(item => item.Id == id);
     public CollectionCompositeItemDescription? GetCompositeItemById(string id) => CompositeItemsAllList.Find(item => item.Id == id);
 
@@ -37,12 +39,13 @@ public class CollectionItemDescription : StoryRecord
 
     public string NameTerm => Id + "_name";
 
-    /// <summary>For an editor: the same under another id.</summary>
+    /// <summary>For an editor: the same under another id. Of a reward only the kind is kept, as its place is taken.</summary>
     public CollectionItemDescription Clone()
     {
         var copy = (CollectionItemDescription)MemberwiseClone();
         copy.SetHashtable(ToHashtable()); // gives it lists and records of its own
         copy.Id += "_clone";
+        if (copy is CollectionCompositeItemDescription composite) composite.BuildingReward = new() { Id = composite.BuildingReward.Id };
         return copy;
     }
 

@@ -1,4 +1,3 @@
-using System.Numerics;
 using SparkVale.Quests;
 using SparkVale.TownMap;
 using static SparkVale.Quests.PuzzleQuestRewardDescription;
@@ -37,9 +36,10 @@ public static class CutsceneCaller
         scene.Run(new(story.NotePuzzleRewardBuilt, middleCallback, finalCallback));
     }
 
-    /// <summary>A building at its own place, such as a collection's reward. Cleared cells stay free.</summary>
-    public static void Run(BuildingDescription building, IReadOnlyList<Vector2> cleanPositions, SceneCalls calls) =>
-        new CreateBuildingScene(building, cleanPositions, doFillCleanedCells: false).Run(calls);
+    /// <summary>A collection's reward, at its own place. Cleared cells stay free.</summary>
+    public static void Run(CollectionCompositeItemDescription reward, SceneCalls calls) =>
+        new CreateBuildingScene(reward.BuildingReward, reward.IsCleanTerritory ? reward.CleanTerritoryPositions : [], doFillCleanedCells: false)
+            .Run(calls);
 
     public static void Run(string collectionItemId, int scrollPositionX, int scrollPositionY, Action? callback) =>
         new DropCollectionScrollScene(collectionItemId, scrollPositionX, scrollPositionY).Run(new(Middle: callback));

@@ -18,7 +18,7 @@ public sealed class OpenLocationScene(LocationNumber locationId) : AbstractRewar
             Log.Error($"There is no location {(int)locationId} to open");
             yield break;
         }
-        var locations = GameQuestsSingleton.Instance.LocationsManager;
+        var locations = GameQuestsSingleton.Instance.GameLocationsManager;
         var part = locations.GetDarknessPart(locationId);
         yield return Wait.Run(SqueezeRewardWindow(Map.Cell2WorldPosition(part.X, part.Y)));
         if (locationId <= locations.CurrentLocationId) yield break; // a reward never closes anything

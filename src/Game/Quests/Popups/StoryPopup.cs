@@ -22,7 +22,7 @@ public abstract class StoryPopup : PopupTouch
     internal override bool IsWithheld => TownHolds.Scenes.IsHeld || Post?.Bearer switch
     {
         MapObject thing => thing.Select.Selected,
-        Location location => GameQuestsSingleton.Instance.LocationsManager.Darkness.SelectedLocation == location,
+        Location location => GameQuestsSingleton.Instance.GameLocationsManager.Darkness.SelectedLocation == location,
         _ => false,
     };
 }

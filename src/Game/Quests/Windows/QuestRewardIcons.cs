@@ -7,7 +7,7 @@ namespace SparkVale.Quests;
 
 public static class QuestRewardIcons
 {
-    /// <summary>The picture of what a quest gives, within a box. Null for a reward that has none, such as a location.</summary>
+    /// <summary>The picture of what a quest gives, within a box. Null for a reward that has none.</summary>
     public static Node? RewardIcon(this Node on, SKRect box, PuzzleQuest quest, TownContent content)
     {
         var (custom, reward) = (quest.CustomIcon, quest.Reward);

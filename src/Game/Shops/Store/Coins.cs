@@ -23,6 +23,8 @@ public sealed class Coins
 
     public IReadOnlyList<Rewards> storeRewards { get; }
 
+    public int okPrice => table.GetInt("okp");
+
     /// <summary>For the analytics only: the player reads the store's own price.</summary>
     public string cost => table.GetText("cost");
 
@@ -37,6 +39,7 @@ public sealed class Coins
     public string facebookPageId => table.GetText("fbpid");
     public bool IsBig => table.GetBool("Big");
     public bool IsGold => table.GetBool("IsGold");
+    public bool IsSilver => table.GetBool("IsSilver");
 
     /// <summary>The coin shop lists it.</summary>
     public bool view => table.GetBool("view", true);
@@ -54,6 +57,47 @@ public sealed class Coins
 
     /// <summary>Of its first line of that kind; 0 without one.</summary>
     public int GetRewardCount(StoreReward kind) => storeRewards.FirstOrDefault(line => line.Reward == kind).countS;
+
+    /// <summary>For an editor: the offer with which a new one begins.</summary>
+    public static Coins Init()
+    {
+        var draft = new Table();
+        foreach (string key in required.Concat(requiredOfPack)) draft[key] = "";
+        return new(draft.With(new()
+        {
+            ["Rewards"] = new List<object?> { new Rewards(StoreReward.coin, 0, "coin_icon").ToHashtable() },
+            ["cost"] = "0.99$",
+            ["sku"] = "Empty",
+            ["CitizenDescription"] = "Дед плохого не посоветует",
+            ["Benefit"] = "Выгода",
+            ["Percent"] = "300",
+            ["BuyFor"] = "Купить за",
+        }));
+    }
+
+    /// <summary>With every key, also those that were left out when it was read.</summary>
+    public Table ToHashtable() => new()
+    {
+        ["Rewards"] = storeRewards.Select(object? (line) => line.ToHashtable()).ToList(),
+        ["okp"] = okPrice,
+        ["cost"] = cost,
+        ["dest"] = descriptionTerm,
+        ["sku"] = inAppPurchaseSKU,
+        ["sprite"] = spriteName,
+        ["isfbl"] = isFacebookLike,
+        ["fbpid"] = facebookPageId,
+        ["Big"] = IsBig,
+        ["IsGold"] = IsGold,
+        ["IsSilver"] = IsSilver,
+        ["productType"] = (int)productType,
+        ["view"] = view,
+        ["CitizenDescription"] = CitizenDescription,
+        ["Benefit"] = Benefit,
+        ["Percent"] = Percent,
+        ["BuyFor"] = BuyFor,
+        ["ID"] = ID,
+        ["TitleTerm"] = TitleTerm,
+    };
 
     string OfPack(string key) => IsPack ? table.GetText(key) : "";
 }

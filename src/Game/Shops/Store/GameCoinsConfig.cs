@@ -17,6 +17,8 @@ public sealed class GameCoinsConfig(Table data) : BaseGameConfig(Name, data)
 
     protected override bool OffersNothing => List.Count == 0;
 
+    public override string GetJsonData() => Json.Write(new Table { ["data"] = List.Select(offer => offer.ToHashtable()).ToList() }, pretty: true);
+
     public Coins? GetModelByID(string id) => List.FirstOrDefault(offer => offer.ID == id);
     public Coins? GetModelBySku(string product) => List.FirstOrDefault(offer => offer.inAppPurchaseSKU == product);
 }

@@ -49,17 +49,17 @@ public sealed class MapBuildingProcessController(Map map)
         DropBonus(thing);
         purchased = null;
         OnBuildingProcessCompleted?.Invoke(thing);
-        if (isPurchase && thing.Kind.Road) OfferNext(thing);
+        if (isPurchase && thing.Kind.Road) CreateNewNeighborRoad(thing);
         return true;
     }
 
     /// <summary>Streets are bought piece by piece: the next one is in the player's hand at once, as long as there is money for it.</summary>
-    void OfferNext(MapObject piece)
+    void CreateNewNeighborRoad(MapObject piece)
     {
         var cost = FirstCost(piece.Kind);
         if (!map.Owner.Meets(cost) || Buildings.Road.NextTo(piece) is not { } next) return;
         if (map.Owner.GetBalance(cost.Currency) is var balance && balance < cost.Amount)
-            MoneyIsMissing?.Invoke(cost.Currency, cost.Amount - balance, () => OfferNext(piece));
+            MoneyIsMissing?.Invoke(cost.Currency, cost.Amount - balance, () => CreateNewNeighborRoad(piece));
         else Start(map.Objects.AddObject(piece.Kind, next.X, next.Y), piece.Kind);
     }
 

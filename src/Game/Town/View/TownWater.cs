@@ -3,7 +3,7 @@ using SparkVale.Engine;
 
 namespace SparkVale.TownMap;
 
-/// <summary>Light that runs with the river and the mill race.</summary>
+/// <summary>Light that runs with the river and the mill race, and a carp that looks out of the river now and then.</summary>
 public sealed class TownWater
 {
     /// <summary>Points a second.</summary>
@@ -18,6 +18,14 @@ public sealed class TownWater
         ];
 
     static readonly Stream[] streams = [new(river, 2.3f, 130), new(race, 0.45f, 26)];
+
+    /// <summary>Seconds between the carp's visits, and for one of its frames.</summary>
+    const float Visits = 14, CarpFrame = 0.16f;
+
+    static readonly string[] carp = [.. "01233334455443670".Select(frame => $"carp_look_{frame}")];
+
+    /// <summary>The cells at which it comes up, one after the other.</summary>
+    static readonly (float X, float Y)[] haunts = [(6.5f, 45), (7.5f, 37)];
 
     /// <summary>The surface lies a little below the meadow.</summary>
     static readonly Vector2 lower = new(0, 22);
@@ -40,6 +48,16 @@ public sealed class TownWater
                 painter.Put("fx-streak", new(0xFF, 0xFB, 0xE8, (byte)(190 * MathF.Sin(age * MathF.PI))));
             }
         painter.Place = world;
+        DrawCarp(painter, time);
+    }
+
+    static void DrawCarp(Painter painter, float time)
+    {
+        var (x, y) = haunts[(int)(time / Visits) % haunts.Length];
+        var (at, visit) = (Ground.OfCell(x, y) + lower, time % Visits);
+        Stirs.Ripple(painter, at, visit / 2, 1.1f);
+        Stirs.Ripple(painter, at, (visit - carp.Length * CarpFrame) / 2, 1.1f);
+        if ((int)(visit / CarpFrame) is var frame && frame < carp.Length) painter.Put(carp[frame], at, Ground.PictureSize, SKColors.White);
     }
 
     sealed class Stream

@@ -23,7 +23,7 @@ public abstract class Curse : Base
 
     Node? dusk;
 
-    protected static GameLocationsManager Locations => GameQuestsSingleton.Instance.LocationsManager;
+    protected static GameLocationsManager Locations => GameQuestsSingleton.Instance.GameLocationsManager;
 
     protected bool IsTownCursed => Find("b_townHall_broken") != null;
 

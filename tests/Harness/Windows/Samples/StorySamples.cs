@@ -15,6 +15,7 @@ sealed class StorySamples : IWindowSamples
             Prepare = Profiles.AtLevel(20).CopyTo,
             Variants = _ => Quests(DialogsManager.Show<QuestWindowUGUI>),
         },
+        new(QuestWindowUGUI.WindowName, "location", _ => DialogsManager.Show<QuestWindowUGUI>()) { Prepare = Profiles.AtLevel(7).CopyTo },
         new(QuestRewardWindow.WindowName, "house", _ => DialogsManager.Show<QuestRewardWindow>()) { Prepare = Profiles.AtLevel(10).CopyTo },
         new(PuzzleCompleteWindow.WindowName, "scroll", _ => DialogsManager.Show<PuzzleCompleteWindow>()) { Variants = _ => Scrolls() },
         .. new[] { "loc00", "loc03", "loc05", "loc07" }.Select(id => new WindowSample(ComicsWindowUGUI.WindowName, id, _ =>
@@ -31,6 +32,7 @@ sealed class StorySamples : IWindowSamples
         foreach (var quest in Story.Config.Puzzles.SelectMany(puzzle => puzzle.Quests))
         {
             (shown.TitleID, shown.InfoID, shown.InitCharacter, shown.Reward) = (quest.TitleID, quest.InfoID, quest.InitCharacter, quest.Reward);
+            shown.CustomIcon = quest.CustomIcon;
             open();
             yield return quest.ID;
         }

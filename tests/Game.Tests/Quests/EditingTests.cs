@@ -1,0 +1,62 @@
+using SparkVale.Citizens;
+using SparkVale.Desires;
+using SparkVale.Foundation;
+using SparkVale.Game.Player;
+using SparkVale.Game.Shops.Store;
+using SparkVale.Quests;
+
+namespace SparkVale.Game.Tests.Quests;
+
+/// <summary>What the records offer to an editor of the configurations.</summary>
+public sealed class EditingTests
+{
+    [Fact]
+    public void A_clone_has_another_id_and_shares_nothing()
+    {
+        var answer = new CollectionCompositeItemDescription { Id = "a", Parts = ["x"], BuildingReward = { Id = "d_bench", Position = new(3, 4) } };
+        var second = (CollectionCompositeItemDescription)answer.Clone();
+        second.Parts.Add("y");
+        Assert.Equal(("a_clone", "d_bench", default), (second.Id, second.BuildingReward.Id, second.BuildingReward.Position));
+        Assert.Equal((1, new(3, 4)), (answer.Parts.Count, answer.BuildingReward.Position));
+
+        var list = new CharacterLocationDesire { QuestId = "q", State = CharacterDesireState.Active, Timeout = 5, PossibleBuildings = [new()] };
+        var next = (CharacterLocationDesire)list.Clone();
+        Assert.Equal(("q_clone", CharacterDesireState.Closed, 5), (next.QuestId, next.State, next.Timeout));
+        Assert.NotSame(list.PossibleBuildings[0], next.PossibleBuildings[0]);
+
+        var request = new CharacterHelpDesire { Id = "r", SolutionVariants = [new()] };
+        Assert.Equal("r_clone", request.Clone().Id);
+        Assert.NotSame(request.SolutionVariants[0], request.Clone().SolutionVariants[0]);
+    }
+
+    [Fact]
+    public void A_new_offer_can_be_written_and_read_again()
+    {
+        var written = new GameCoinsConfig(new() { ["data"] = new List<object?> { Coins.Init().ToHashtable() } }).GetJsonData();
+        var offer = BaseGameConfig.ParseJsonData(written, data => new GameCoinsConfig(data)).List.Single();
+        Assert.Equal(("Empty", "300", true, false), (offer.inAppPurchaseSKU, offer.Percent, offer.view, offer.IsBig));
+        Assert.Equal(RewardBase.StoreReward.coin, offer.storeRewards.Single().Reward);
+    }
+
+    [Fact]
+    public void New_phrases_are_sorted_written_and_read_again()
+    {
+        var config = new CharacterPhrasesConfig([]);
+        config.AddNewPhrasesByClickPuzzle();
+        var puzzle = config.AddNewPhrasesByClickPuzzle();
+        puzzle.AddNewQuest();
+        var quest = puzzle.AddNewQuest();
+        (puzzle.Id, quest.Id) = ("loc01", "loc01q00");
+        puzzle.SortQuests();
+        quest.SortCharacters();
+        quest.Characters[0].AddNewStory().Title = "b";
+        quest.Characters[0].AddNewStory().Title = "a";
+        quest.Characters[0].SortStories();
+
+        var read = new CharacterPhrasesConfig((Table)Json.Parse(config.GetJsonData())!);
+        Assert.Equal(["loc01", "locXX"], read.GetPhrasesByClickPuzzleNames());
+        Assert.Equal(["loc01q00", "locXXqYY"], read.PhrasesByClickPuzzles[0].GetQuestNames());
+        var first = read.PhrasesByClickPuzzles[0].Quests[0].Characters[0];
+        Assert.Equal((CitizenName.Architect, "a", true), (first.Name, first.Stories[0].Title, read.ArePhrasesByConditionEmpty));
+    }
+}
