@@ -58,7 +58,7 @@ public sealed class Decoration : Base
             if (store.GetDecorationItem(1) is { BuyButton: { } buy, Description.IsAffordable: true } flowers)
             {
                 Overlay.Fade.FadeIn(fullBlack: false, ArrowTarget.Of(flowers.Node, DecorationItem.Card));
-                PointAt(buy, ArrowSide.Bottom, scale: 0.66f);
+                Overlay.Arrow.Highlight(buy, ArrowSide.Bottom, deltaY: -36, scale: 0.66f); // there is little room below the store
                 Say(Step("140.20"));
             }
             else store.Hide();
