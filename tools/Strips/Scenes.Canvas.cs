@@ -55,7 +55,7 @@ static partial class Scenes
             (string, float, float)[] prizes =
                 [("icon/coin", 300, 330), ("icon/heart", 462, 240), ("icon/mallet", 818, 240), ("icon/swap", 980, 330), ("icon/dust", 640, 200)];
             Node[] things = [.. prizes.Select(prize => stand.Show(stand.Put(prize.Item1, prize.Item2, prize.Item3, "window", 1.4f), 0.76f))];
-            stand.Play("Chest.openChest_prizes_5", 0.75f, things, chest);
+            stand.Play("Chest.openChest_prizes", 0.75f, things, chest);
             return Whole(0.1f, 2.34f, 20, 5, 0.21f) with { Ground = "3D2A5E" };
         };
     }

@@ -57,7 +57,7 @@ static partial class Scenes
             Piece(s, "ball-clear", "_blueFill", "ball-blue", 0.34f), Piece(s, "ball-red", "DestroyObjectEffect:crystal"),
             Piece(s, "diamond-1", "_diamondExplosionFirstLevel", "diamond-2", 0.06f), Piece(s, "flower-red-2", "Flower.Petal", "flower-red-3", 0.04f),
             Piece(s, "pearl-bank-6", "PearlBank.FlyPearl", "pearl-bank-5", 0.12f),
-            Piece(s, "sand-bank", "SandBank.SandMelts", "sand-bank-broken", 0.4f));
+            Piece(s, "sand-bank", "SandBank.SandMelts"));
         All["lamp-gun"] = s => Row(s, 0.6f,
             Piece(s, "lamp-1", "Lamp.LevelUp", "lamp-2", 0.08f), Piece(s, "lamp-3", "Lamp.Lvl3Charge"),
             With(s, "gun-plate", "gun-red-east", "over", "Gun.StartShot"),

@@ -100,7 +100,7 @@ public sealed class ChestRewardWindow(Town town) : GameWindow
         yield return Wait.Answer(done => arrival.OnEnd(done));
         var opening = SetOpenChest();
         icons = [.. prizes.Select((prize, i) => AddIcon(prize, PlaceOf(i)))];
-        Motions.Play("Chest.openChest_prizes_1", [Array.ConvertAll(icons, icon => icon.Node), mouth]);
+        Motions.Play("Chest.openChest_prizes", [Array.ConvertAll(icons, icon => icon.Node), mouth]);
         yield return Wait.Answer(done => opening.OnReport(done));
         yield return Wait.Seconds(prizes.Length * PrizeInterval + PrizeLeap);
         OfferPrizes();
