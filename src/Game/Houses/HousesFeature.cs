@@ -59,9 +59,9 @@ public sealed class HousesFeature : IFeature
     static PanelKey Key(string name, string icon, string toolTip, Action action) =>
         new(name, on => on.ThingKey(0, 0, icon, action).ToolTipText = toolTip);
 
-    static PanelKey QueueKey<T>(string name, Laboratory laboratory, MapObject thing) where T : CraftingWindow => Key(name, "bag", thing.NameTerm, () =>
+    static PanelKey QueueKey<T>(string name, Laboratory house, MapObject thing) where T : CraftingWindow => Key(name, "bag", thing.NameTerm, () =>
     {
-        DialogsManager.Get<T>().Queue = laboratory.Queue;
+        DialogsManager.Get<T>().Queue = house.Queue;
         DialogsManager.Show<T>();
     });
 }

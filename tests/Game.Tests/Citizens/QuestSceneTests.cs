@@ -66,8 +66,10 @@ public sealed class QuestSceneTests : PeopledTown
     {
         Start(Profiles.AtLevel(10));
         var meeting = new CitizensMeetingDescription { FirstCharacter = CitizenName.Councillor, SecondCharacter = CitizenName.Librarian };
-        int ended = 0;
-        Assert.True(People.Meetings.TryPlayingMeeting(meeting, OneLine, () => ended++));
+        var heard = new List<string>();
+        People.Meetings.OnCitizensMeetingStarted += () => heard.Add("started");
+        People.Meetings.OnCitizensMeetingEnded += () => heard.Add("ended");
+        Assert.True(People.Meetings.TryPlayingMeeting(meeting, OneLine, () => heard.Add("answered")));
         Assert.False(People.Meetings.TryPlayingMeeting(meeting, OneLine));
         var at = Bertram.Node.Position;
         Pass(2.5);
@@ -76,7 +78,7 @@ public sealed class QuestSceneTests : PeopledTown
         Press("ui_skip");
         WaitUntilNoHolds();
         WaitUntil(() => Bertram.Node.Position != at);
-        Assert.Equal(1, ended);
+        Assert.Equal(["started", "ended", "answered"], heard);
     }
 
     [Fact]

@@ -186,7 +186,7 @@ public sealed class ToDoListTests : PlayedGame
         for (int i = 0; i < Window.TaskItemsCount(); i++) Window.GetItem(i)!.DisableButton(i == 1);
         Type(Key.Escape);
         Click(Window.GetItem(0)!.ShowDecorationButton!);
-        Click(Window.GetItem(1)!.ShowDecorationButton!);
+        Click(Window.GetItem(1)!.GetProgressButton()!);
         WaitUntilNoHolds();
         Assert.Equal("d_lantern_broken", Map.Objects.SelectedObject!.Identifier);
     }
