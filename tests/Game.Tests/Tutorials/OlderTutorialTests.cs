@@ -127,15 +127,19 @@ public sealed class OlderTutorialTests : Pupil
         Assert.Equal((2, 1), (Map.Objects.FindExistingObject("goddess")!.CurrentLevel.Level, Map.Objects.FindExistingObject("goddess")!.Alpha));
     }
 
-    [Fact]
-    public void Prestige_shows_the_leaderboard_where_there_is_a_server()
+    [Theory]
+    [InlineData(true), InlineData(false)]
+    public void Prestige_shows_the_leaderboard_where_a_server_is_in_reach(bool hasNetwork)
     {
-        new LocalServer().Serve(this);
+        var server = new LocalServer();
+        server.Serve(this);
         Start(Profiles.AfterOnboarding);
+        server.HasNetwork = hasNetwork;
         Game.Town.Prizes.Create(new TownMap.MapPrizes.Prestige(1), Map.Objects.FindExistingObject("b_tavern")!);
         Tutorial.DebugTutorial(Prestige);
-        PlayUntil(() => Overlay.Message.IsDisplaying && Overlay.Message.Label!.Text == Terms.Text("tutorial_prestige_3"));
-        Assert.True(DialogsManager.Get<LeaderboardWindow>().IsOpen);
+        string last = Terms.Text(hasNetwork ? "tutorial_prestige_3" : "tutorial_prestige_1");
+        PlayUntil(() => Overlay.Message.AsksForClick && Overlay.Message.Label!.Text == last);
+        Assert.Equal(hasNetwork, DialogsManager.Get<LeaderboardWindow>().IsOpen);
         Finish(Prestige);
     }
 
