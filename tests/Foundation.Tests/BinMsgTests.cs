@@ -9,7 +9,8 @@ public sealed class BinMsgTests
     public static TheoryData<object?, string> Forms => new()
     {
         { null, "00" },
-        { 255, "07 FF" }, { 256, "08 00 01" }, { -1, "08 FF FF" }, { 32_767, "08 FF 7F" }, { 32_768, "09 00 80 00 00" }, { -32_769, "09 FF 7F FF FF" },
+        { 255, "07 FF" }, { 256, "08 00 01" }, { -1, "08 FF FF" }, { 32_767, "08 FF 7F" }, { 32_768, "09 00 80 00 00" },
+        { -32_769, "09 FF 7F FF FF" },
         { 65_535u, "0A FF FF" }, { 65_536u, "0B 00 00 01 00" }, { (byte)80, "03 50" }, { 'A', "04 41 00" }, { 1.5f, "0E 00 00 C0 3F" },
         { "", "20" }, { "\u00e9", "41 C3 A9" }, { "\U0001F600", "42 ED A0 BD ED B8 80" },
         { new FloatColour(1, 0.5f, 1.5f, 0), "14 FF 7F 7E 00" },
@@ -55,7 +56,8 @@ public sealed class BinMsgTests
             true, false, (byte)200, 'x', (short)-5, (ushort)5, 0, 300, -70_000, 7u, 70_000u, long.MinValue, ulong.MaxValue, 1.25f, Math.PI, now,
             new Vector2(1, 2), new Vector3(1, 2, 3), new Vector4(1, 2, 3, 4), new ByteColour(1, 2, 3, 4), new Rectangle(new(1, 2), new(3, 4)),
             new Box(new(1, 2, 3), new(4, 5, 6)), new Quaternion(1, 2, 3, 4), "Vale", "Долина", new string('я', 300), null,
-            new[] { true, false }, new byte[] { 1, 2, 3 }, new[] { 5, -5, 70_000 }, new[] { 1.5f }, new[] { new Vector3(1, 2, 3) }, new[] { "a", null, "a" },
+            new[] { true, false }, new byte[] { 1, 2, 3 }, new[] { 5, -5, 70_000 }, new[] { 1.5f }, new[] { new Vector3(1, 2, 3) },
+            new[] { "a", null, "a" },
             new[] { new Box(Vector3.One, Vector3.One) }, new[] { Quaternion.Identity },
             new long[] { 1, 2 }, new object?[] { 1, "two", null }, new int[][] { [1], [2, 3] }, new int[2, 3, 4], new List<object?> { 1, "a" },
         ];
@@ -94,6 +96,10 @@ public sealed class BinMsgTests
     }
 
     [Fact]
+    public void A_field_that_was_null_is_null_again_whatever_it_begins_with() =>
+        Assert.Null(Assert.IsType<Prize>(BinMsg.Decode(BinMsg.Encode(new Prize { Name = null }), typeof(Prize))).Name);
+
+    [Fact]
     public void A_tree_that_holds_itself_is_refused()
     {
         var table = new Table();
@@ -103,7 +109,7 @@ public sealed class BinMsgTests
 
     public sealed class Prize
     {
-        public string? Name;
+        public string? Name = "nameless";
         public int Count;
         [System.Text.Json.Serialization.JsonIgnore] public string? Note;
     }

@@ -43,9 +43,17 @@ public sealed class PlistTests
 
         var list = new Plist(file);
         var dict = list.GetDict(-1)!;
-        Assert.Equal((0.1, 0, true, 2), (list.GetNumber("real", dict), list.GetInt("real", dict), list.GetBool("yes", dict), list.GetData("data", dict)!.Length));
+        Assert.Equal((0.1, 0, true, 2),
+            (list.GetNumber("real", dict), list.GetInt("real", dict), list.GetBool("yes", dict), list.GetData("data", dict)!.Length));
         Assert.Equal(299, list.GetInt(list.GetArray("many", dict)![299]));
         Assert.Null(list.GetHashtable("missing", dict));
+    }
+
+    [Fact]
+    public void A_large_file_can_be_read_again_and_again()
+    {
+        var list = new Plist(Plist.Encode(new List<object?> { new byte[5_000_000] }));
+        for (int i = 0; i < 3; i++) Assert.Equal(5_000_000, list.GetData(list.GetArray(-1)![0])!.Length);
     }
 
     [Fact]

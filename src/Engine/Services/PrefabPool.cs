@@ -19,32 +19,42 @@ public interface IPoolObject
 /// <summary>Inactive nodes of one template, kept for reuse, since building them anew for each effect would cost too much.</summary>
 public sealed class PrefabPool
 {
-    const int Growth = 10;
+    const int LeastGrowth = 10;
 
-    readonly string template;
+    readonly int growth;
     readonly Node root;
     readonly Queue<Node> free = [];
-    readonly HashSet<Node> all = [];
+    readonly HashSet<Node> lent = [];
 
-    public PrefabPool(string template, int size, Node root)
+    /// <param name="resize">It begins with so many nodes, and grows by as many, or by ten if that is more, when none is free.</param>
+    /// <param name="root">The parent of the free nodes.</param>
+    public PrefabPool(string template, int resize, int max, Node root)
     {
         if (!Templates.Has(template)) throw new ArgumentException($"New pool prefab NULL! ('{template}')");
-        (this.template, this.root) = (template, root);
-        ResizePool(size);
+        (Prefab, growth, MaxPoolSize, this.root) = (template, Math.Max(resize, LeastGrowth), max, root);
+        ResizePool(resize);
     }
 
-    /// <summary>Adds so many new nodes.</summary>
+    /// <summary>The path of its template.</summary>
+    public string Prefab { get; }
+
+    /// <summary>The size that its maker expects at most. It is no limit: whoever asks gets a node.</summary>
+    public int MaxPoolSize { get; }
+
+    /// <summary>Adds one free node.</summary>
+    public void CreateInstance()
+    {
+        var made = Templates.Create(Prefab)!;
+        made.IsActive = false;
+        root.Add(made);
+        foreach (var component in made.GetInChildren<IPoolObject>(inactiveToo: true)) component.Pool = this;
+        Keep(made);
+    }
+
+    /// <summary>Adds so many free nodes.</summary>
     public void ResizePool(int size)
     {
-        for (int i = 0; i < size; i++)
-        {
-            var made = Templates.Create(template)!;
-            made.IsActive = false;
-            root.Add(made);
-            all.Add(made);
-            foreach (var component in made.GetInChildren<IPoolObject>(inactiveToo: true)) component.Pool = this;
-            Release(made);
-        }
+        for (int i = 0; i < size; i++) CreateInstance();
     }
 
     /// <summary>Makes sure that at least so many nodes are free.</summary>
@@ -55,81 +65,36 @@ public sealed class PrefabPool
     {
         while (true)
         {
-            if (free.Count == 0) ResizePool(Growth);
+            if (free.Count == 0) ResizePool(growth);
             var taken = free.Dequeue();
             if (!taken.IsAlive) continue; // destroyed with its parent
+            lent.Add(taken);
             foreach (var component in taken.GetInChildren<IPoolObject>(inactiveToo: true)) component.POGet();
             return taken;
         }
     }
 
-    public void Release(Node node)
+    /// <summary>Takes a node back. False when it isn't lent out, as when it is returned twice.</summary>
+    public bool Release(Node node)
+    {
+        if (!lent.Remove(node)) return false;
+        if (node.IsAlive) Keep(node);
+        return true;
+    }
+
+    /// <summary>Destroys all its nodes, lent ones too.</summary>
+    public void RemoveAll()
+    {
+        foreach (var node in (Node[])[.. free, .. lent]) node.DestroyNow();
+        free.Clear();
+        lent.Clear();
+    }
+
+    void Keep(Node node)
     {
         foreach (var component in node.GetInChildren<IPoolObject>(inactiveToo: true)) component.POReset();
         node.IsActive = false;
         node.SetParent(root);
         free.Enqueue(node);
-    }
-
-    public void RemoveAll()
-    {
-        foreach (var node in all) node.DestroyNow();
-        all.Clear();
-        free.Clear();
-    }
-}
-
-/// <summary>The pools of all templates.</summary>
-public sealed class PrefabPoolManager : MonoSingleton<PrefabPoolManager>
-{
-    const int FirstSize = 5;
-
-    readonly Dictionary<string, PrefabPool> pools = [];
-    readonly Dictionary<Node, PrefabPool> lent = [];
-
-    /// <summary>The template's pool as it is, or a new one with so many nodes.</summary>
-    public PrefabPool CreatePool(string template, int size)
-    {
-        if (!Templates.Has(template)) throw new ArgumentException($"Pool registration error: prefab is Null! ('{template}')");
-        return GetPool(template) ?? (pools[template] = new(template, size, Node));
-    }
-
-    /// <summary>Creates the pool before it is needed, or tops it up to so many free nodes.</summary>
-    public PrefabPool CreateStartPool(string template, int size)
-    {
-        var pool = CreatePool(template, size);
-        pool.CheckInstanceCount(size);
-        return pool;
-    }
-
-    public PrefabPool? GetPool(string template) => pools.GetValueOrDefault(template);
-
-    /// <summary>Adds so many nodes to the template's pool, if it has one.</summary>
-    public void ResizePoolRow(string template, int size) => GetPool(template)?.ResizePool(size);
-
-    /// <summary>Destroys all its nodes, lent ones too. The pool stays.</summary>
-    public void ClearPool(string template) => GetPool(template)?.RemoveAll();
-
-    public Node GetFree(string template)
-    {
-        var pool = CreatePool(template, FirstSize);
-        var taken = pool.GetFree();
-        lent[taken] = pool;
-        return taken;
-    }
-
-    /// <summary>Returns a node to its pool. False when it isn't lent out, as when it is returned twice.</summary>
-    public bool RemoveInstance(Node instance)
-    {
-        if (!lent.Remove(instance, out var pool)) return false;
-        if (instance.IsAlive) pool.Release(instance);
-        return true;
-    }
-
-    public void ClearAll()
-    {
-        foreach (var pool in pools.Values) pool.RemoveAll();
-        pools.Clear();
-        lent.Clear();
     }
 }

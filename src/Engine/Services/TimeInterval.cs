@@ -15,7 +15,7 @@ public abstract class TimeInterval : Component
 
     public virtual int GetCurrent => 1;
 
-    /// <summary>Whether the counter is switched off, and so stays reset.</summary>
+    /// <summary>Whether there is no count to go on with: then <see cref="Load"/> only resets.</summary>
     public virtual bool Check() => true;
 
     public virtual void Load()
@@ -41,6 +41,7 @@ public abstract class TimeInterval : Component
     {
         ResetParam();
         ResetTime();
+        Prefs.Platform.Set(Counted, Day);
     }
 
     public virtual void PlusOneView() => Save(++current);
@@ -48,7 +49,7 @@ public abstract class TimeInterval : Component
     /// <summary>When the shared day began, in the form of <see cref="DateTime.ToBinary"/>.</summary>
     public long GetTime()
     {
-        if (!long.TryParse(Day, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out long time)) ResetTime();
+        if (!long.TryParse(Day, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out long time) || !IsDate(time)) ResetTime();
         return long.Parse(Day, CultureInfo.InvariantCulture);
     }
 
@@ -58,6 +59,9 @@ public abstract class TimeInterval : Component
     {
         if (isPaused) Load();
     }
+
+    /// <summary>The two highest bits hold the kind of the date, the others its ticks.</summary>
+    static bool IsDate(long time) => (time & long.MaxValue >> 1) <= DateTime.MaxValue.Ticks;
 
     static string Day => Prefs.Platform.Get(Stamp, "");
 }

@@ -69,13 +69,15 @@ public sealed partial class Tween
     public abstract class TweenVector : TweenThing
     {
         float? startX, startY, endX, endY;
+        Node? startNode, endNode;
         Vector2 start, end;
         Action<Vector2>? onUpdate;
 
         private protected TweenVector(object target, float time, float delay) : base(target, time, delay) { }
 
-        bool DrivesX => startX != null || endX != null;
-        bool DrivesY => startY != null || endY != null;
+        bool DrivesX => startX != null || endX != null || HasNode;
+        bool DrivesY => startY != null || endY != null || HasNode;
+        bool HasNode => startNode != null || endNode != null;
 
         private protected bool IsGlobal { get; private set; }
 
@@ -87,6 +89,15 @@ public sealed partial class Tween
         public TweenVector ToY(float y) { endY = y; return this; }
         public TweenVector To(float x, float y) => ToX(x).ToY(y);
         public TweenVector To(Vector2 value) => To(value.X, value.Y);
+
+        /// <summary>On both axes, from the value that another node has when the tween begins.</summary>
+        public TweenVector From(Node other) { startNode = other; return this; }
+
+        /// <summary>On both axes, to the value that another node has when the tween begins.</summary>
+        public TweenVector To(Node other) { endNode = other; return this; }
+
+        /// <summary>Whether some axis is driven by both.</summary>
+        public bool CheckStop(TweenVector other) => other.DrivesX && DrivesX || other.DrivesY && DrivesY;
 
         /// <summary>Positions are in the parent's coordinates. This is the default.</summary>
         public TweenVector Local { get { IsGlobal = false; return this; } }
@@ -100,6 +111,7 @@ public sealed partial class Tween
         {
             base.Reset();
             (startX, startY, endX, endY, IsGlobal, onUpdate) = (null, null, null, null, false, null);
+            (startNode, endNode) = (null, null);
         }
 
         private protected abstract Vector2 Get(Node node);
@@ -109,6 +121,8 @@ public sealed partial class Tween
         {
             var now = Get(node);
             (start, end) = (new(startX ?? now.X, startY ?? now.Y), new(endX ?? now.X, endY ?? now.Y));
+            if (startNode != null) start = Get(startNode);
+            if (endNode != null) end = Get(endNode);
         }
 
         private protected override void Change(Node node, float part)
@@ -119,8 +133,7 @@ public sealed partial class Tween
             Set(node, next);
         }
 
-        internal override bool IsRivalOf(Base other) =>
-            other.GetType() == GetType() && other is TweenVector axes && (axes.DrivesX && DrivesX || axes.DrivesY && DrivesY);
+        internal override bool IsRivalOf(Base other) => other.GetType() == GetType() && CheckStop((TweenVector)other);
     }
 
     public sealed class TweenMove : TweenVector
@@ -157,11 +170,18 @@ public sealed partial class Tween
         float? from, to;
         float start, end, turned;
         Vector2? centre;
+        bool isGlobal;
+        Action<float>? onUpdate;
 
         internal TweenRotate(object target, float time, float delay) : base(target, time, delay) { }
 
         public TweenRotate From(float degrees) { from = degrees; return this; }
         public TweenRotate To(float degrees) { to = degrees; return this; }
+
+        /// <summary>Angles are against the canvas, not against the parent.</summary>
+        public TweenRotate Global { get { isGlobal = true; return this; } }
+
+        public Base OnUpdate(Action<float>? callback) { onUpdate = callback; return this; }
 
         /// <param name="point">On the canvas.</param>
         public TweenRotate Around(Vector2 point, float degrees) { (centre, to) = (point, degrees); return this; }
@@ -169,13 +189,14 @@ public sealed partial class Tween
         public override void Reset()
         {
             base.Reset();
-            (from, to, centre) = (null, null, null);
+            (from, to, centre, isGlobal, onUpdate) = (null, null, null, false, null);
         }
 
         private protected override void Take(Node node)
         {
             turned = 0;
-            (start, end) = centre == null ? (from ?? node.Turn, to ?? node.Turn) : (0, to ?? 0);
+            float now = node.Turn + Inherited(node);
+            (start, end) = centre == null ? (from ?? now, to ?? now) : (0, to ?? 0);
             if (centre != null) return;
             float straight = MathF.Abs(start - end), below = MathF.Abs(start - 360 - end), above = MathF.Abs(start - (end - 360));
             if (below < straight && below < above) start -= 360;
@@ -185,7 +206,8 @@ public sealed partial class Tween
         private protected override void Change(Node node, float part)
         {
             float degrees = start + (end - start) * part;
-            if (centre is not { } point) node.Turn = degrees;
+            Log.Guard(onUpdate, degrees);
+            if (centre is not { } point) node.Turn = degrees - Inherited(node);
             else
             {
                 // By what was added since the last step, as others may move it too.
@@ -195,6 +217,9 @@ public sealed partial class Tween
                 node.Turn += more;
             }
         }
+
+        /// <summary>What its ancestors add to the node's angle, where that counts.</summary>
+        float Inherited(Node node) => isGlobal && node.Parent is { } parent ? parent.Turn + Inherited(parent) : 0;
 
         internal override bool IsRivalOf(Base other) => other is TweenRotate;
     }

@@ -212,13 +212,16 @@ sealed class BinMsgReader(byte[] data, Type[] known)
         {
             string? name = Get() as string;
             object? value = Get();
-            if (name != null && value != null && type?.GetField(name) is { IsStatic: false } field && field.FieldType.IsInstanceOfType(value))
-                field.SetValue(record, value);
+            if (name != null && type?.GetField(name) is { IsStatic: false } field && Fits(value, field.FieldType)) field.SetValue(record, value);
         }
         records.Add(record);
         depth--;
         return record;
     }
+
+    /// <summary>A null fits only where one can stand: in other places it is a value that had no form.</summary>
+    static bool Fits(object? value, Type type) =>
+        value == null ? !type.IsValueType || Nullable.GetUnderlyingType(type) != null : type.IsInstanceOfType(value);
 
     string Numbered(string text)
     {

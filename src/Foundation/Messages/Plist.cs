@@ -13,13 +13,18 @@ public sealed class Plist
     internal static ReadOnlySpan<byte> Header => "bplist00"u8;
     internal static readonly DateTime Epoch = new(2001, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
-    /// <summary>A file can name the same large list again and again: it must not grow without end when it is read.</summary>
-    const int MostValues = 4_000_000;
+    /// <summary>A file can name one list again and again: a reading makes at most so many values more than it has bytes.</summary>
+    const int MostRepeatedValues = 4_000_000;
 
     readonly byte[] data;
     readonly int offsetSize, referenceSize, count, root, offsets;
+
+    // What has been read, by its place in the file.
     readonly Dictionary<int, string> strings = [];
-    int values, depth;
+    readonly Dictionary<int, byte[]> blocks = [];
+
+    long values;
+    int depth;
 
     /// <summary>The entry of a table: its key, and the number of its value's object.</summary>
     public readonly record struct KeyValue(string Key, int Value);
@@ -44,10 +49,10 @@ public sealed class Plist
         catch (InvalidDataException) { return null; }
     }
 
-    public object? Decode() => Value(root);
+    public object? Decode() => Read(root);
 
     /// <summary>The table with all that it holds, or null when this is none. Below 0 stands for the outermost object.</summary>
-    public Table? GetHashtable(int number) => GetDict(number) is null ? null : (Table?)Value(Or(number));
+    public Table? GetHashtable(int number) => GetDict(number) is null ? null : (Table?)Read(Or(number));
 
     /// <summary>The keys of a table; nothing below them is read. Null when this is none.</summary>
     public KeyValue[]? GetDict(int number)
@@ -64,11 +69,12 @@ public sealed class Plist
 
     public string? GetString(int number)
     {
-        int at = Offset(number), kind = data[at] & 0xF0;
+        int marker = Offset(number), at = marker, kind = data[at] & 0xF0;
         if (kind is not (0x50 or 0x60)) return null;
-        if (strings.TryGetValue(number, out string? known)) return known;
+        if (strings.TryGetValue(marker, out string? known)) return known;
         int length = Length(ref at, size: kind == 0x50 ? 1 : 2);
-        return strings[number] = kind == 0x50 ? Encoding.ASCII.GetString(data, at, length)
+        Expect(length);
+        return strings[marker] = kind == 0x50 ? Encoding.ASCII.GetString(data, at, length)
             : string.Create(length, (data, at), static (units, from) =>
             {
                 for (int i = 0; i < units.Length; i++) units[i] = (char)BinaryPrimitives.ReadUInt16BigEndian(from.data.AsSpan(from.at + 2 * i));
@@ -76,12 +82,12 @@ public sealed class Plist
     }
 
     /// <summary>A real number is cut to a whole one; anything else is 0.</summary>
-    public int GetInt(int number) => Value(number) switch { int whole => whole, double real => (int)real, _ => 0 };
+    public int GetInt(int number) => Read(number) switch { int whole => whole, double real => (int)real, _ => 0 };
 
-    public double GetNumber(int number) => Value(number) switch { int whole => whole, double real => real, _ => 0 };
-    public bool GetBool(int number) => Value(number) is true;
-    public DateTime GetDate(int number) => Value(number) is DateTime date ? date : default;
-    public byte[]? GetData(int number) => Value(number) as byte[];
+    public double GetNumber(int number) => Read(number) switch { int whole => whole, double real => real, _ => 0 };
+    public bool GetBool(int number) => Read(number) is true;
+    public DateTime GetDate(int number) => Read(number) is DateTime date ? date : default;
+    public byte[]? GetData(int number) => Read(number) as byte[];
 
     public Table? GetHashtable(string key, KeyValue[] dict) => Find(key, dict, GetHashtable);
     public KeyValue[]? GetDict(string key, KeyValue[] dict) => Find(key, dict, GetDict);
@@ -98,6 +104,14 @@ public sealed class Plist
 
     int Or(int number) => number < 0 ? root : number;
 
+    /// <summary>One reading: what earlier ones have made, or how they ended, does not count.</summary>
+    object? Read(int number)
+    {
+        (values, depth) = (0, 0);
+        blocks.Clear();
+        return Value(number);
+    }
+
     object? Value(int number)
     {
         int at = Offset(number);
@@ -108,10 +122,7 @@ public sealed class Plist
             case 0x10: return Whole(at);
             case 0x20: return Real(at + 1);
             case 0x30: return marker == 0x33 ? Date(Real(at + 1)) : default;
-            case 0x40:
-                int length = Length(ref at, size: 1);
-                Expect(length);
-                return data.AsSpan(at, length).ToArray();
+            case 0x40: return Block(at);
             case 0x50 or 0x60: return GetString(number);
             case 0xA0:
                 int[] items = GetArray(number)!;
@@ -131,6 +142,15 @@ public sealed class Plist
         }
     }
 
+    /// <summary>Bytes that are named twice are one array, so that a small file cannot fill the memory with copies.</summary>
+    byte[] Block(int marker)
+    {
+        if (blocks.TryGetValue(marker, out byte[]? known)) return known;
+        int at = marker, length = Length(ref at, size: 1);
+        Expect(length);
+        return blocks[marker] = data.AsSpan(at, length).ToArray();
+    }
+
     void Enter(int members)
     {
         if (++depth > BinMsg.Deepest) throw Damaged();
@@ -139,7 +159,7 @@ public sealed class Plist
 
     void Expect(int more)
     {
-        if ((values += more) > MostValues) throw Damaged();
+        if ((values += more) > (long)data.Length + MostRepeatedValues) throw Damaged();
     }
 
     int[]? Members(int number, int kind, int each)

@@ -13,9 +13,10 @@ public enum BonusType
 /// <summary>Boosters that are learned once and stay, up to a highest level.</summary>
 public enum PassiveBonusType { StepPlus, ScoreMultiply, LessGrounds, TimePlus, Mining, NegativeElementsScore, Glow6X }
 
-public sealed class Bonuses(GameState owner) : BonusStore<BonusType>(owner, "bonuses", most: int.MaxValue, "0", "1");
+public sealed class Bonuses(GameState owner) : BonusStore<BonusType>(owner, "bonuses", most: int.MaxValue, laboratories: 2, postfix: "");
 
-public sealed class PassiveBonuses(GameState owner) : BonusStore<PassiveBonusType>(owner, "bonuses-passive", MAX_LEVEL, "0_passive")
+public sealed class PassiveBonuses(GameState owner)
+    : BonusStore<PassiveBonusType>(owner, "bonuses-passive", MAX_LEVEL, laboratories: 1, postfix: "_passive")
 {
     public const int MAX_LEVEL = 3;
 }
@@ -30,11 +31,11 @@ public abstract class BonusStore<TKind> where TKind : struct, Enum
     /// <summary>By the instance of their building.</summary>
     public IReadOnlyList<BonusesCrafting> Craftings { get; }
 
-    protected BonusStore(GameState owner, string key, int most, params string[] laboratories)
+    protected BonusStore(GameState owner, string key, int most, int laboratories, string postfix)
     {
         (this.owner, this.most) = (owner, most);
         counts = owner.Keep(key);
-        Craftings = [.. laboratories.Select(id => new BonusesCrafting(owner, id, Credit))];
+        Craftings = [.. Enumerable.Range(0, laboratories).Select(number => new BonusesCrafting(owner, number, postfix, Credit))];
     }
 
     public int this[TKind kind]

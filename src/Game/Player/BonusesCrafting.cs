@@ -17,11 +17,11 @@ public sealed class BonusesCrafting
     /// <summary>A unit has been made.</summary>
     public event Action<Craft>? BonusCrafted;
 
-    /// <param name="id">Which laboratory, as the profile names it.</param>
+    /// <param name="postfix">Follows the number in the profile's keys.</param>
     /// <param name="credit">Gives the player so many of a kind.</param>
-    public BonusesCrafting(GameState owner, string id, Action<int, int> credit)
+    public BonusesCrafting(GameState owner, int instanceId, string postfix, Action<int, int> credit)
     {
-        (this.owner, this.id, this.credit) = (owner, id, credit);
+        (this.owner, InstanceId, id, this.credit) = (owner, instanceId, $"{instanceId}{postfix}", credit);
         string key = $"bonuses-craftings-{id}";
         if (owner.Get<List<object?>?>(key, null) is not { } orders) owner.Set(key, orders = []);
         stored = orders;
@@ -31,7 +31,7 @@ public sealed class BonusesCrafting
         if (craftings.Count > 0) craftings[0].Settle();
     }
 
-    public string InstanceId => id;
+    public int InstanceId { get; }
     public IReadOnlyList<Craft> Craftings => craftings;
 
     public int QueueSize

@@ -14,7 +14,7 @@ public enum CurrencyType
 }
 
 /// <summary>What one level of a thing in the town costs, asks for, takes and gives. Never changed once read.</summary>
-public sealed class Cost
+public sealed record Cost
 {
     /// <summary>The wonder tower shortens building, more with each of its levels.</summary>
     static readonly double[] WonderTowerFactors = [1, 0.95, 0.9, 0.85, 0.8, 0.7];
@@ -25,6 +25,9 @@ public sealed class Cost
     public string RequiredQuestId { get; init; } = "";
     public int RequiredPrestigeRank { get; init; }
     public bool DisableCost { get; init; }
+
+    /// <summary>What must stand in town first. It belongs to a kind's level, and is no part of the list of prices.</summary>
+    public (string Building, int Level)[] RequiredBuildings { get; init; } = [];
 
     public CurrencyType Currency { get; init; }
     public int Amount { get; init; }
@@ -120,12 +123,13 @@ public sealed class Cost
     }
 
     /// <summary>The time of a work as players read it: whole minutes, hours or days.</summary>
-    public int RoundedTime(int wonderTower = 0) => Misc.RoundTime(CreateTime(wonderTower), byDays: true);
+    /// <param name="byDays">False rounds even the longest work to hours.</param>
+    public int RoundedTime(int wonderTower = 0, bool byDays = true) => Misc.RoundTime(CreateTime(wonderTower), byDays);
 
     /// <summary>Coins that end a work now that has so many seconds left.</summary>
-    public int LastTimeToCoins(double secondsLeft, int wonderTower = 0)
+    public int LastTimeToCoins(double secondsLeft, int wonderTower = 0, bool byDays = true)
     {
-        int total = RoundedTime(wonderTower);
+        int total = RoundedTime(wonderTower, byDays);
         if (SpeedUpCost <= 0 || total == 0) return 0;
         return (int)Math.Ceiling(SpeedUpCost * Math.Clamp(secondsLeft / total, 0, 1) - 1e-6);
     }

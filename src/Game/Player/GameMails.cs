@@ -9,7 +9,8 @@ public sealed class GameMails
 
     public enum MailType
     {
-        AddedGameCurrency, AddedPremiumCurrency, AddedEndlessLives, AddedFirstStartBonus, AddedSecondStartBonus, AddedThirdStartBonus, AddedHammer, AddedLife,
+        AddedGameCurrency, AddedPremiumCurrency, AddedEndlessLives,
+        AddedFirstStartBonus, AddedSecondStartBonus, AddedThirdStartBonus, AddedHammer, AddedLife,
     }
 
     public record struct Mail(MailType Type, string MessageLocalizationId, int BonusCount)

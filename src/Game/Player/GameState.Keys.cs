@@ -101,7 +101,12 @@ public sealed partial class GameState
     public int PurchasesCount { get => Get("purchases", 0); set => Change("purchases", PurchasesCount, value); }
     public int HelpGiven { get => Get("helpgiven", 0); set => Change("helpgiven", HelpGiven, value); }
     public int HelpReceived { get => Get("helpreceived", 0); set => Change("helpreceived", HelpReceived, value); }
-    public int RewardVideosShown { get => Get("interstitial_videos_watched", 0); set => Change("interstitial_videos_watched", RewardVideosShown, value); }
+
+    public int RewardVideosShown
+    {
+        get => Get("interstitial_videos_watched", 0);
+        set => Change("interstitial_videos_watched", RewardVideosShown, value);
+    }
 
     // The story
 
@@ -152,9 +157,14 @@ public sealed partial class GameState
     public string MapVersion { get => Get("mapVersion", ""); set => Change("mapVersion", MapVersion, value); }
     public bool IsTreeAvailable { get => Get("tree_is_available", false); set => Change("tree_is_available", IsTreeAvailable, value); }
     public bool IsTreeActive { get => Get("tree_is_active", false); set => Change("tree_is_active", IsTreeActive, value); }
-    public bool AreHelpersAvailable { get => Get("helpers_are_available", false); set => Change("helpers_are_available", AreHelpersAvailable, value); }
     public bool AreHelpersActive { get => Get("helpers_are_active", false); set => Change("helpers_are_active", AreHelpersActive, value); }
     public bool IsScientistCreature { get => Get("isScientistCreature", false); set => Change("isScientistCreature", IsScientistCreature, value); }
+
+    public bool AreHelpersAvailable
+    {
+        get => Get("helpers_are_available", false);
+        set => Change("helpers_are_available", AreHelpersAvailable, value);
+    }
 
     /// <summary>What the tree of life gives at its present level. It is not stored.</summary>
     public TreeItemInfo CurrentTreeBonus { get; set; } = TreeItemInfo.None;

@@ -19,13 +19,13 @@ public sealed class PrestigeCounter : Counter
     static readonly (float Delay, Vector2 Place, string Colour)[] salute =
         [(1.6f, new(-380, 190), "yellow"), (1.9f, new(390, 150), "red"), (2.5f, new(-470, 360), "blue"), (2.8f, new(460, 330), "yellow")];
 
-    readonly PrestigeRanksConfig ranks;
     readonly Node seal;
     int rank, comingRank;
 
-    public PrestigeCounter(Node node, PrestigeRanksConfig ranks)
+    static PrestigeRanksConfig Ranks => PrestigeRanksConfig.Instance;
+
+    public PrestigeCounter(Node node)
     {
-        this.ranks = ranks;
         node.Fill("ui/counter", Sign);
         node.Fill("ui/slider", Groove);
         var bar = node.Add(new Node("bar"));
@@ -40,7 +40,7 @@ public sealed class PrestigeCounter : Counter
     }
 
     /// <summary>From 0 to 1. The bar stays full until the seal shows the next rank, and at the last one.</summary>
-    public float Fill => ranks.GetRank(CurrentValue) > rank || ranks.IsLast(rank) ? 1 : ranks.GetRankProgress(CurrentValue) % 1;
+    public float Fill => Ranks.GetRank(CurrentValue) > rank || Ranks.IsLast(rank) ? 1 : Ranks.GetRankProgress(CurrentValue) % 1;
 
     /// <summary>The rank on the seal.</summary>
     public int Rank => rank;
@@ -82,8 +82,8 @@ public sealed class PrestigeCounter : Counter
 
     void Explain()
     {
-        int next = ranks.GetRank(CurrentValue) + 1;
-        ToolTip.Instance.Tell(Node, ranks.IsLast(next - 1) ? new Words("hud_renown_top", CurrentValue)
-            : new("hud_renown_next", CurrentValue, Misc.GetPrestigeRankRomanNumber(next), ranks.RankPrestige(next)));
+        int next = Ranks.GetRank(CurrentValue) + 1;
+        ToolTip.Instance.Tell(Node, Ranks.IsLast(next - 1) ? new Words("hud_renown_top", CurrentValue)
+            : new("hud_renown_next", CurrentValue, Misc.GetPrestigeRankRomanNumber(next), Ranks.RankPrestige(next)));
     }
 }

@@ -48,6 +48,8 @@ public sealed class PrestigeRanksConfig : BaseGameConfig
                 throw new FormatException($"Rank {all[i].RankNumber} does not follow the one before it");
     }
 
+    public static PrestigeRanksConfig Instance => LoadOnce(Name, data => new PrestigeRanksConfig(data));
+
     /// <summary>The rank of that number, or the nearest one.</summary>
     public PrestigeRankDescription this[int rank] => all[Math.Clamp(rank - 1, 0, all.Length - 1)];
 

@@ -7,14 +7,14 @@ using SparkVale.TownMap;
 namespace SparkVale.Game.Ranks;
 
 /// <summary>Moves the player's rank with their prestige, and rewards each rank once.</summary>
-public sealed class PrestigeRanksManager(PrestigeRanksConfig config, ITownOwner owner)
+public sealed class PrestigeRanksManager(ITownOwner owner)
 {
     List<PrestigeRankDescription> usedRanks = [];
 
     public static PrestigeRanksManager Instance => Context.Current.Get<PrestigeRanksManager>();
 
-    public PrestigeRanksConfig Config => config;
-    public PrestigeRankDescription CurrentRankDescription => config[State.Current.PrestigeRank];
+    public PrestigeRanksConfig Config => PrestigeRanksConfig.Instance;
+    public PrestigeRankDescription CurrentRankDescription => Config[State.Current.PrestigeRank];
 
     /// <summary>The player has a rank that has not been rewarded and shown yet.</summary>
     public static bool IsRankUpDue => !State.Current.IsAlien && State.Player.HighestPrestigeRank < State.Player.PrestigeRank;
@@ -33,7 +33,7 @@ public sealed class PrestigeRanksManager(PrestigeRanksConfig config, ITownOwner 
     {
         if (owner.IsVisited || !owner.IsTownBroken) return;
         var (player, prestige) = (State.Player, ShownPrestige);
-        player.PrestigeRank = Math.Min(config.GetRank(prestige), Math.Max(1, player.HighestPrestigeRank) + 1);
+        player.PrestigeRank = Math.Min(Config.GetRank(prestige), Math.Max(1, player.HighestPrestigeRank) + 1);
         ServerIO.Instance.ServerPrestigeController.PublishPrestige(prestige);
     }
 

@@ -25,18 +25,21 @@ public sealed class RanksFeature : IFeature
     public void Install(Main game)
     {
         this.game = game;
-        var config = BaseGameConfig.LoadInGame(PrestigeRanksConfig.Name, data => new PrestigeRanksConfig(data));
-        ranks = Context.Current.Add(new PrestigeRanksManager(config, game.Town.Owner));
-        ServerIO.Instance.ServerPrestigeController.SetCategories(config.GetCategories());
+        ranks = Context.Current.Add(new PrestigeRanksManager(game.Town.Owner));
         game.Town.Owner.Grants.Add(kind => ranks.GetBuildingPrizeAmount(kind.Identifier));
-        game.Hud.Put(HudPlace.Prestige, node => counter = node.Add(new PrestigeCounter(node, config)), () => true);
+        game.Hud.Put(HudPlace.Prestige, node => counter = node.Add(new PrestigeCounter(node)), () => true);
         game.Hud.Node.Add(new Watch(Follow));
         DialogsManager.Register("RankUpWindow", () => new RankUpWindow(ranks, game.Town.Map.Content));
         Payouts.Instance.PrestigeChanged += CheckRank;
         SocialService.Instance.Linked += CheckRank;
     }
 
-    public void ProfileReady(GameState shown) => ranks.Load();
+    public void ProfileReady(GameState shown)
+    {
+        ranks.Load();
+        ServerIO.Instance.ServerPrestigeController.SetCategories(ranks.Config.GetCategories());
+    }
+
     public void TownLoaded(Town town) => ranks.CheckRank();
 
     void CheckRank()

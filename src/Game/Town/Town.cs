@@ -53,8 +53,7 @@ public sealed class Town : Component, IFrame
 
     Town()
     {
-        var prices = BaseGameConfig.LoadInGame(GameMapObjectsConfig.Name, data => new GameMapObjectsConfig(data));
-        Map = new(Owner, new(name => Content.Bytes(name, ""), prices));
+        Map = new(Owner, new(name => Content.Bytes(name, ""), GameMapObjectsConfig.Instance));
     }
 
     /// <summary>Of its first quarter, in the town's plane.</summary>

@@ -7,8 +7,11 @@ namespace SparkVale.TownMap;
 /// <summary>Keeps the player's books in step with the town: the room for resources, the counts of buildings, the reminders of works.</summary>
 public sealed class TownBooksFeature : IFeature
 {
+    TownContent content = null!;
+
     public void Install(Main game)
     {
+        content = game.Town.Map.Content;
         var reminders = Notifications.Instance;
         game.Town.Map.Happened += (news, thing) =>
         {
@@ -20,6 +23,9 @@ public sealed class TownBooksFeature : IFeature
                 Count(thing.Map);
         };
     }
+
+    /// <summary>A trial with prices of its own may have begun or ended.</summary>
+    public void ProfileReady(GameState shown) => content.SetPrices(GameMapObjectsConfig.Instance);
 
     public void TownLoaded(Town town) => Count(town.Map);
 

@@ -33,6 +33,9 @@ public sealed class TownFlight(Town town) : ITownFlight
         camera.SetPinch(camera.PinchMax);
         float zoom = float.Lerp(camera.PinchMin, camera.PinchMax, Height);
         if (IsIntro()) camera.LongZoomTo(IntroZoom, introPlace, IntroTime, Delay);
-        else camera.LongZoomTo(zoom, Target?.Invoke() + headroom ?? town.Middle, seconds - LandsEarly, Delay);
+        else if (town.Owner.IsTownBroken) camera.ZoomTo(zoom, LandingPlace, seconds - LandsEarly, Delay);
+        else camera.LongZoomTo(zoom, LandingPlace, seconds - LandsEarly, Delay);
     }
+
+    Vector2 LandingPlace => Target?.Invoke() + headroom ?? town.Middle;
 }

@@ -12,12 +12,17 @@ public sealed class MotionsTests : SceneTest
             "sprays": { "dust": { "pictures": ["dust"], "count": 12, "life": [0.5, 0.5], "size": [8, 8] } },
             "motions": {
                 "fly": { "roles": "items, target", "length": 1, "report": 0.25, "parts": [
-                    { "move": "items", "to": "target", "way": [[0, 0], [0.5, 1, "linear"]], "lift": [[0, 0], [0.25, 20, "linear"], [0.5, 0, "linear"]] }] },
-                "wave": { "roles": "target, cells", "length": 1, "wave": { "start": 0.1, "time": 0.4, "end": 4 }, "parts": [], "events": [["half", 0.5]] },
+                    { "move": "items", "to": "target", "way": [[0, 0], [0.5, 1, "linear"]],
+                        "lift": [[0, 0], [0.25, 20, "linear"], [0.5, 0, "linear"]] }] },
+                "wave": { "roles": "target, cells", "length": 1, "wave": { "start": 0.1, "time": 0.4, "end": 4 }, "parts": [],
+                    "events": [["half", 0.5]] },
                 "grow": { "roles": "thing", "group": "size", "length": 0.2, "parts": [{ "move": "thing", "scale": [[0, 1], [0.2, 3, "linear"]] }] },
-                "shrink": { "roles": "thing", "group": "size", "length": 0.2, "parts": [{ "move": "thing", "scale": [[0, 1], [0.2, 0.5, "linear"]] }] },
-                "shake": { "roles": "thing", "length": 0.1, "loop": true, "parts": [{ "move": "thing", "x": [[0, 0], [0.05, 8, "linear"], [0.1, 0, "linear"]] }] },
-                "stars": { "roles": "from, targets", "length": 2, "parts": [{ "show": "star", "play": "fly", "at": "from", "to": "targets", "each": 0.1 }] }
+                "shrink": { "roles": "thing", "group": "size", "length": 0.2,
+                    "parts": [{ "move": "thing", "scale": [[0, 1], [0.2, 0.5, "linear"]] }] },
+                "shake": { "roles": "thing", "length": 0.1, "loop": true,
+                    "parts": [{ "move": "thing", "x": [[0, 0], [0.05, 8, "linear"], [0.1, 0, "linear"]] }] },
+                "stars": { "roles": "from, targets", "length": 2,
+                    "parts": [{ "show": "star", "play": "fly", "at": "from", "to": "targets", "each": 0.1 }] }
             }
         }
         """;

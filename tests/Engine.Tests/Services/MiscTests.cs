@@ -8,7 +8,8 @@ public sealed class MiscTests : SceneTest
 
     public MiscTests()
     {
-        File.WriteAllLines(Path.Combine(terms, "en.csv"), ["term,en", "term_S,s", "term_M,m", "term_H,h", "term_D,d", "loc03_name,Mill Bank", "leaderboards_prestige_category4,IV Neighbour"]);
+        File.WriteAllLines(Path.Combine(terms, "en.csv"),
+            ["term,en", "term_S,s", "term_M,m", "term_H,h", "term_D,d", "loc03_name,Mill Bank", "leaderboards_prestige_category4,IV Neighbour"]);
         Context.Current.Add(new Terms(terms));
     }
 
@@ -38,14 +39,16 @@ public sealed class MiscTests : SceneTest
     [InlineData(90_061, "01:01", "01:01", "1d 01h", "1 d 1 h")]
     public void Times_are_shown_in_their_two_largest_units(float seconds, string withHours, string minutes, string withUnits, string inParts)
     {
-        Assert.Equal((withHours, minutes, withUnits), (Misc.LeftTimeWithHourToString(seconds), Misc.LeftTimeToString(seconds), Misc.GetTime(seconds)));
+        Assert.Equal((withHours, minutes, withUnits),
+            (Misc.LeftTimeWithHourToString(seconds), Misc.LeftTimeToString(seconds), Misc.GetTime(seconds)));
         Assert.Equal(inParts, string.Join(' ', Misc.LeftTimeToStringList(seconds)));
     }
 
     [Fact]
     public void Counts_colours_and_names_have_their_forms()
     {
-        Assert.Equal(["9999", "10.00k", "12.35k", "1.00m", "2.00B"], new[] { 9_999, 10_000, 12_345, 1_000_000, 2_000_000_000 }.Select(Misc.CountToString));
+        Assert.Equal(["9999", "10.00k", "12.35k", "1.00m", "2.00B"],
+            new[] { 9_999, 10_000, 12_345, 1_000_000, 2_000_000_000 }.Select(Misc.CountToString));
         Assert.Equal([10, 15, 15], new[] { 12, 13, 15 }.Select(Misc.RoundTo5Or0));
         Assert.Equal(new SKColor(255, 128, 0), Misc.HexToColor("FF8000"));
         Assert.Equal(("Mill Bank", "IV"), (Misc.GetQuestLocationName("loc03q02"), Misc.GetPrestigeRankRomanNumber(4)));

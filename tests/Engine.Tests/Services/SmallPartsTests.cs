@@ -41,8 +41,34 @@ public sealed class SmallPartsTests : SceneTest
         Assert.True(pools.GetPool("Puff")!.GetFree().IsAlive);
     }
 
+    sealed class Spark : Component, IPoolObject
+    {
+        public PrefabPool? Pool { get; set; }
+        public bool IsLent { get; private set; }
+        public void POGet() => IsLent = true;
+        public void POReset() => IsLent = false;
+    }
+
+    [Fact]
+    public void A_node_goes_back_to_the_pool_that_it_names_and_a_stranger_to_none()
+    {
+        Templates.Add("Spark", () => new Node("spark").Add(new Spark()).Node);
+        var (pools, shelf) = (PrefabPoolManager.Instance, Add());
+        var own = new PrefabPool("Spark", resize: 12, max: 20, shelf);
+        Node[] lent = [.. Enumerable.Range(0, 13).Select(_ => own.GetFree())];
+        Assert.Equal(24, shelf.Children.Count);
+
+        lent[0].SetParent(Scene.Root);
+        Assert.True(pools.RemoveInstance(lent[0]));
+        Assert.Equal((shelf, false), (lent[0].Parent, lent[0].Get<Spark>()!.IsLent));
+        lent[1].Get<Spark>()!.Pool = null;
+        Assert.False(pools.RemoveInstance(lent[1]));
+        Assert.Throws<ArgumentException>(() => pools.RemoveInstance(shelf));
+    }
+
     [Theory]
-    [InlineData("myValue", "my_value"), InlineData("XMLFile", "xml_file"), InlineData("a-B", "a_b"), InlineData("Level2B", "level2_b"), InlineData("", "")]
+    [InlineData("myValue", "my_value"), InlineData("XMLFile", "xml_file"), InlineData("a-B", "a_b")]
+    [InlineData("Level2B", "level2_b"), InlineData("", "")]
     public void Names_are_written_with_underscores(string name, string expected) => Assert.Equal(expected, name.Underscore());
 
     [Theory]

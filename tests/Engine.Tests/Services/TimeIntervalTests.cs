@@ -42,5 +42,18 @@ public sealed class TimeIntervalTests : IDisposable
         Load(1, seenThen: 1);
         Load(-24 * 400, seenThen: 0); // the clock was a year ahead
         Load(1, seenThen: 1);
+
+        Prefs.Platform.Set("lastTotalDayVisit", $"{long.MaxValue}"); // a number, but no date
+        Load(1, seenThen: 0);
+    }
+
+    [Fact]
+    public void What_is_counted_after_a_clear_stays()
+    {
+        var count = new Scene(() => now).Root.Add(new Videos());
+        count.Clear();
+        count.PlusOneView();
+        count.Load();
+        Assert.Equal(1, count.Seen);
     }
 }

@@ -17,7 +17,8 @@ public sealed class TermsTests : SceneTest
             done,Finished: {0}
             price,"{0:N0} coins, {1:0.0} each"
             """);
-        File.WriteAllText(Path.Combine(folder, "ru.csv"), "term,text\r\nplay,Играть\r\ndone,Готово: {0}\r\nprice,\"{0:N0} монет, {1:0.0} за каждую\"\r\n");
+        File.WriteAllText(Path.Combine(folder, "ru.csv"),
+            "term,text\r\nplay,Играть\r\ndone,Готово: {0}\r\nprice,\"{0:N0} монет, {1:0.0} за каждую\"\r\n");
         terms = Context.Current.Add(new Terms(folder));
     }
 

@@ -33,7 +33,8 @@ public sealed class TextLayoutTests : SceneTest
     [Fact]
     public void Characters_are_where_they_are_shown()
     {
-        using var layout = new TextLayout("Tap [<sprite=icon/key> <b>here</b>]\nor", Reading with { IsRich = true, Align = SKTextAlign.Left, From = Edge.Top });
+        using var layout = new TextLayout("Tap [<sprite=icon/key> <b>here</b>]\nor",
+            Reading with { IsRich = true, Align = SKTextAlign.Left, From = Edge.Top });
         Assert.Equal("Tap [\uFFFC here]\nor", layout.Shown);
         var places = Enumerable.Range(0, 12).Select(layout.Middle).ToArray();
         Assert.All(places.Zip(places.Skip(1)), pair => Assert.True(pair.First.X < pair.Second.X && pair.First.Y == pair.Second.Y));

@@ -8,13 +8,26 @@ public sealed class TweenTests : SceneTest
     readonly List<string> told = [];
 
     /// <summary>A tween that tells all that happens to it.</summary>
-    Tween.Base Telling(string name, float time = 0.1f, float delay = 0) => Tween.Value(time, delay).OnUpdate(value => told.Add($"{name} {value:0.##}"))
+    Tween.Base Telling(string name, float time = 0.1f, float delay = 0) =>
+        Tween.Value(time, delay).OnUpdate(value => told.Add($"{name} {value:0.##}"))
         .OnStart(() => told.Add(name + " starts")).OnUpdate(() => told.Add(name + " updated"))
         .OnComplete(() => told.Add(name + " complete")).OnFinal(() => told.Add(name + " final"));
 
     void Frames(params float[] seconds)
     {
         foreach (float frame in seconds) Scene.Advance(frame);
+    }
+
+    [Fact]
+    public void Another_node_gives_start_or_end_and_an_angle_may_count_against_the_canvas()
+    {
+        Node from = Scene.Root.Add(new Node("from", 10, 20)), to = Scene.Root.Add(new Node("to") { Turn = 30 }), node = to.Add(new Node("node"));
+        var seen = new List<Vector2>();
+        Tween.Move(node, 0.1f, delay: 0.1f).From(from).To(to).OnUpdate(seen.Add).Start();
+        Tween.Rotate(node, 0.1f).Global.To(90).Start();
+        to.Position = new(50, 60);
+        Advance(0.5f);
+        Assert.Equal((from.Position, to.Position, 60), (seen[0], node.Position, node.Turn));
     }
 
     [Fact]

@@ -110,12 +110,12 @@ public sealed class ControlTests : SceneTest
         Advance(1);
         Scene.Input.Move(Beside);
         Advance(3);
-        Assert.False(ToolTip.Instance.IsVisible);
+        Assert.False(ToolTip.Instance.IsVisiable);
         Scene.Input.Move(OnKey);
         Advance(2.1f);
-        Assert.True(ToolTip.Instance.IsVisible);
+        Assert.True(ToolTip.Instance.IsVisiable);
         Canvas.IsActive = false;
-        Assert.False(ToolTip.Instance.IsVisible);
+        Assert.False(ToolTip.Instance.IsVisiable);
     }
 
     [Fact]
@@ -198,6 +198,22 @@ public sealed class ControlTests : SceneTest
         Scene.Advance(Frame);
         Scene.Input.Type(Key.Backspace);
         Assert.Equal("lesand m", field.Text);
+    }
+
+    [Theory]
+    [InlineData(true, 600), InlineData(false, 200)]
+    public void A_drag_is_told_from_the_first_move_or_in_the_world_from_the_press_and_the_node_follows(bool isCanvas, int beginsAt)
+    {
+        var node = Canvas.Add(new Node("thing", OnKey.X, OnKey.Y));
+        var drag = node.Add(new DragEventsComponent(Kit.Around(50, 50), isCanvas) { DefaultMove = true });
+        var told = new List<string>();
+        drag.BeginDragEvent += (_, at) => told.Add($"begin {at.X}");
+        drag.DragEvent += (_, at) => told.Add($"drag {at.X}");
+        drag.EndDragEvent += (_, at) => told.Add($"end {at.X}");
+        Scene.Input.Press(OnKey);
+        Scene.Input.Release(Beside);
+        Assert.Equal([$"begin {beginsAt}", "drag 600", "end 600"], told);
+        Assert.Equal(Beside, node.WorldPosition);
     }
 
     [Fact]

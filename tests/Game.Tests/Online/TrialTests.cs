@@ -1,9 +1,11 @@
 using System.Text;
 using SparkVale.Foundation;
 using SparkVale.Game.Board;
+using SparkVale.Game.Ranks;
 using SparkVale.Game.Server;
 using SparkVale.Game.Shops.Store;
 using SparkVale.StandIn;
+using SparkVale.TownMap;
 
 namespace SparkVale.Game.Tests.Online;
 
@@ -22,7 +24,8 @@ public sealed class TrialTests : OnlineTest
         Server.Order("trial/start?name=Autumn");
     }
 
-    static string Shipped(string level) => File.ReadAllText(Path.Combine(ShippedData.Folder("content"), $"Match3Levels/{level}.json"));
+    static string Shipped(string level) => ShippedText($"Match3Levels/{level}");
+    static string ShippedText(string name) => File.ReadAllText(Path.Combine(ShippedData.Folder("content"), $"{name}.json"));
 
     static (bool Config, bool Level) InUse =>
         (GameCurrencyConfig.Instance.List is [{ amount: 7 }], !string.IsNullOrEmpty(LevelSource.Load("1")!.FileName));
@@ -43,6 +46,21 @@ public sealed class TrialTests : OnlineTest
         Restart();
         Assert.Equal((false, (false, false)), (Trial.IsAbTester, InUse));
         Assert.Equal((false, 0), (Filters.Has("AbTestId"), Filters.GetInt("IsNewUser")));
+    }
+
+    [Fact]
+    public void Prices_and_ranks_count_from_the_start_that_joins_their_trial_and_no_longer_than_it_lasts()
+    {
+        Offer(("CONFIG", $"{GameMapObjectsConfig.Name}.json", ShippedText(GameMapObjectsConfig.Name).Replace("\"cost\": \"", "\"cost\": \"77")),
+            ("CONFIG", $"{PrestigeRanksConfig.Name}.json", ShippedText(PrestigeRanksConfig.Name).Replace("\"240\"", "\"241\"")));
+        (bool, bool) AreTried() => (Game.Town.Map.Content.FindObject("d_bench")!.GetFirstLevel().Cost.Amount > 770,
+            PrestigeRanksManager.Instance.Config.RankPrestige(2) == 241);
+        Start();
+        Assert.Equal((true, true), AreTried());
+
+        Server.Order("trial/discard");
+        Restart();
+        Assert.Equal((false, false), AreTried());
     }
 
     [Fact]

@@ -93,7 +93,8 @@ public sealed class BonusesTests : PlayerTest
         Player.PassiveBonuses[PassiveBonusType.TimePlus] = -1;
         Pass(1);
         Start();
-        Assert.Equal((3, 0, 9), (Player.PassiveBonuses[PassiveBonusType.Mining], Player.PassiveBonuses[PassiveBonusType.TimePlus], Laboratory.QueueSize));
+        Assert.Equal((3, 0, 9), (Player.PassiveBonuses[PassiveBonusType.Mining], Player.PassiveBonuses[PassiveBonusType.TimePlus],
+            Laboratory.QueueSize));
     }
 
     void Order(int count, int craftTime)

@@ -41,7 +41,8 @@ public sealed class ConfigTests : PlayerTest
     public void Only_https_and_mailto_links_are_opened()
     {
         var opened = (RecordedUrls)Context.Current.Get<IUrlOpener>();
-        string?[] urls = [null, "", "file:///etc/passwd", "/bin/sh", "http://example.org", "https://example.org/a b", "mailto:us@example.org?subject=Hi"];
+        string?[] urls = [null, "", "file:///etc/passwd", "/bin/sh", "http://example.org", "https://example.org/a b",
+            "mailto:us@example.org?subject=Hi"];
         foreach (string? url in urls) Links.Open(url);
         Assert.Equal(["https://example.org/a%20b", "mailto:us@example.org?subject=Hi"], opened);
     }

@@ -8,7 +8,9 @@ public sealed class CostTests
     static Table Price(params (string Key, object Value)[] changes)
     {
         var table = (Table)Json.Parse("""
-            {"sis":false,"sn":3,"rul":1,"currency":{"cost":"250","type":1},"bcl":[50,1,120,2],"rqi":"loc01q02","rpr":"0","dc":false,"fct":1,"nuwe":false,"ct":3600,"sucs":"30","p":"15","bc":"x"}
+            {"sis":false,"sn":3,"rul":1,"currency":{"cost":"250","type":1},"bcl":[50,1,120,2],"rqi":"loc01q02",
+             "rpr":"0","dc":false,"fct":1,
+                "nuwe":false,"ct":3600,"sucs":"30","p":"15","bc":"x"}
             """)!;
         foreach (var (key, value) in changes) table[key] = value;
         return table;
@@ -18,7 +20,8 @@ public sealed class CostTests
     public void A_price_is_read_with_its_conditions()
     {
         var cost = Cost.Read(Price());
-        Assert.Equal((CurrencyType.Premium, -1, "loc01q02", 15, 0), (cost.Currency, cost.SortNumber, cost.RequiredQuestId, cost.Prestige, cost.BonusCoins));
+        Assert.Equal((CurrencyType.Premium, -1, "loc01q02", 15, 0),
+            (cost.Currency, cost.SortNumber, cost.RequiredQuestId, cost.Prestige, cost.BonusCoins));
         Assert.Equal([250, 300, 370, 250], new[] { 0, 1, 2, 3 }.Select(cost.GetCoinsCost));
         Assert.Equal(3, Cost.Read(Price(("sis", true))).SortNumber);
         Assert.Throws<FormatException>(() => Cost.Read(Price(("bcl", new List<object?> { 5.0 }))));
@@ -36,8 +39,8 @@ public sealed class CostTests
     [Fact]
     public void A_price_is_written_as_it_is_read_and_an_unreadable_condition_is_refused()
     {
-        const string Entry = """{"sis":true,"sn":4,"rul":3,"currency":{"cost":"250","type":1},"bcl":[50,1,120,2],"rqi":"loc01q02","rpr":"2","dc":false,""" +
-            """ "fct":1.5,"nuwe":true,"ct":300,"sucs":"-1","p":"15","bc":"7"}""";
+        const string Entry = """{"sis":true,"sn":4,"rul":3,"currency":{"cost":"250","type":1},"bcl":[50,1,120,2],"rqi":"loc01q02",""" +
+            """ "rpr":"2","dc":false,"fct":1.5,"nuwe":true,"ct":300,"sucs":"-1","p":"15","bc":"7"}""";
         static Cost Read(string text) => Cost.Read((Table)Json.Parse(text)!);
         Assert.Equal(Entry.Replace(" ", ""), Json.Write(Read(Entry).ToHashtable()));
         Assert.Throws<FormatException>(() => Read(Entry.Replace("false", "\"maybe\"")));

@@ -8,9 +8,11 @@ public sealed class GameStateTests : PlayerTest
     [Fact]
     public void A_new_player_has_what_one_begins_with()
     {
-        Assert.Equal((400, 300, 1, 0, 1, 1, (byte)80), (Player.GameCurrency, Player.PremiumCurrency, Player.Level, Player.Prestige, Player.PrestigeRank,
+        Assert.Equal((400, 300, 1, 0, 1, 1, (byte)80),
+            (Player.GameCurrency, Player.PremiumCurrency, Player.Level, Player.Prestige, Player.PrestigeRank,
             Player.HighestPrestigeRank, Player.LastOpenLocationId));
-        Assert.Equal((0, 0, 0, "", 5), (Player.QuestStars, Player.BombBonusCount, Player.FirstStartingBonusCount, Player.Name, Player.EnergyState.GetCurrentEnergy()));
+        Assert.Equal((0, 0, 0, "", 5),
+            (Player.QuestStars, Player.BombBonusCount, Player.FirstStartingBonusCount, Player.Name, Player.EnergyState.GetCurrentEnergy()));
         Assert.NotEmpty(Player.Map.Get<List<object?>>("objects")!);
         Assert.Empty(Player.UsedQuests);
     }
@@ -26,7 +28,8 @@ public sealed class GameStateTests : PlayerTest
         Pass(1);
 
         Start();
-        Assert.Equal((450, 3, (byte)70, 2), (Player.GameCurrency, Player.BombBonusCount, Player.LastOpenLocationId, Player.UsedQuests.Get<int>("loc00q01")));
+        Assert.Equal((450, 3, (byte)70, 2),
+            (Player.GameCurrency, Player.BombBonusCount, Player.LastOpenLocationId, Player.UsedQuests.Get<int>("loc00q01")));
         Assert.Equal((id, device), (State.GameID, State.DeviceID));
 
         Player.BombBonusCount = 0;
@@ -52,7 +55,8 @@ public sealed class GameStateTests : PlayerTest
             ["citizenTasks"] = new List<object?>(),
             ["usedGameAchivments"] = true,
             ["element_levels"] = 3,
-            ["bonuses-craftings-0"] = new List<object?> { 5, null, new Table { ["count"] = 1 }, new Table { ["count"] = 2, ["bonustype"] = 30, ["crafttime"] = "?" } },
+            ["bonuses-craftings-0"] = new List<object?> { 5, null, new Table { ["count"] = 1 },
+                new Table { ["count"] = 2, ["bonustype"] = 30, ["crafttime"] = "?" } },
             ["user_game_message"] = "{\"Items\":[{\"Type\":99}, 7",
             ["energy"] = -3,
             ["life_energy_time"] = double.NaN,
@@ -62,7 +66,8 @@ public sealed class GameStateTests : PlayerTest
             ["resources"] = new Table { ["a"] = "b" },
             ["lastsavetime"] = "yesterday",
         });
-        Assert.Equal((50, 300, 1, (byte)80, "Ada"), (Player.GameCurrency, Player.PremiumCurrency, Player.Level, Player.LastOpenLocationId, Player.Name));
+        Assert.Equal((50, 300, 1, (byte)80, "Ada"),
+            (Player.GameCurrency, Player.PremiumCurrency, Player.Level, Player.LastOpenLocationId, Player.Name));
         Assert.NotEmpty(Player.Map);
         Assert.True(Player.IsNewDate("prize"));
         Assert.Single(Player.Bonuses.Craftings[0].Craftings);
@@ -125,6 +130,23 @@ public sealed class GameStateTests : PlayerTest
         StartAfter(7200);
         Player.Synchronize("", () => { });
         Assert.Equal(7200, Player.TimeOutsideTheGame, 3);
+    }
+
+    [Fact]
+    public void The_header_says_who_the_player_is_when_the_other_stores_are_lost()
+    {
+        Player.Synchronize("Ada", () => { });
+        Player.LinkService("okid", "ada");
+        string id = State.GameID;
+        var header = (Table)Json.Parse(Prefs.Platform.Get("GameState", ""))!;
+        Assert.Equal((id, State.DeviceID, "1", "1516183760"), (header["id"], header["deviceid"], header["level"], header["time"]));
+        Pass(1);
+
+        Prefs.Remove("defaults");
+        Prefs.Remove("gamestate");
+        Start();
+        Player.Synchronize("Somebody", () => { });
+        Assert.Equal((id, "Ada", "ada"), (State.GameID, Player.Name, Player.ConnectedServices["okid"]));
     }
 
     [Fact]

@@ -46,7 +46,8 @@ public sealed class LocalPushNotificationTests : PlayerTest, INotifications
     public void The_book_forgets_reminders_that_are_over_or_planned_anew()
     {
         var book = new Table();
-        foreach (var (key, hours) in ((string, int)[])[("over", -1), ("later", 1), ("come-back-7", 1), ("bonus_lab_1", 1)])
+        foreach (var (key, hours) in ((string, int)[])[("over", -1), ("later", 1), ("come-back-7", 1), ("bonus_lab_1", 1),
+            ("bonus_lab_passive_0", 1)])
             (book[key], book[key + "-time"]) = (true, Wall.AddHours(hours));
         Prefs.Save("notifications", book, temporary: true);
         _ = Notifications.Instance;

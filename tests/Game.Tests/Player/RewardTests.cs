@@ -11,8 +11,10 @@ public sealed class RewardTests : PlayerTest
     {
         Player.EnergyState.ChangeEnergy(4, false);
         RewardsApply(Enum.GetValues<StoreReward>().Where(kind => kind != StoreReward.heart_infinite).Select(kind => new Rewards(kind, 3)));
-        Assert.Equal((3, 3, 3, 3), (Player.FirstStartingBonusCount, Player.SecondStartingBonusCount, Player.ThirdStartingBonusCount, Player.BombBonusCount));
-        Assert.Equal((303, 403, 5, 3, 3), (Player.PremiumCurrency, Player.GameCurrency, Player.EnergyState.GetCurrentEnergy(), Player.BonusPrestige, Player.Prestige));
+        Assert.Equal((3, 3, 3, 3), (Player.FirstStartingBonusCount, Player.SecondStartingBonusCount, Player.ThirdStartingBonusCount,
+            Player.BombBonusCount));
+        Assert.Equal((303, 403, 5, 3, 3),
+            (Player.PremiumCurrency, Player.GameCurrency, Player.EnergyState.GetCurrentEnergy(), Player.BonusPrestige, Player.Prestige));
 
         RewardsApply([new(StoreReward.heart_infinite, 3600), new(StoreReward.heart_infinite, 3600)]);
         Assert.Equal(7200, Player.EnergyState.TimeLeftToZero());
@@ -39,7 +41,8 @@ public sealed class RewardTests : PlayerTest
         RewardBase.RewardsApply(Player.GameMails.Take(Player.GameMails.Mails.Count));
         Pass(1);
         Start();
-        Assert.Equal((402, 302, 2, true, false), (Player.GameCurrency, Player.PremiumCurrency, Player.BombBonusCount, Player.EnergyState.IsEnergyInfinity, Player.GameMails.IsHaveMails));
+        Assert.Equal((402, 302, 2, true, false), (Player.GameCurrency, Player.PremiumCurrency, Player.BombBonusCount,
+            Player.EnergyState.IsEnergyInfinity, Player.GameMails.IsHaveMails));
     }
 
     [Fact]
@@ -73,7 +76,8 @@ public sealed class RewardTests : PlayerTest
         Player.ElementLevels.AddShowElementReminder(ItemLevel.ElementKey.Red, 2);
         Pass(1);
         Start();
-        Assert.Equal((2, 0), (Player.ElementLevels.GetLevelByKey(ItemLevel.ElementKey.Red), Player.ElementLevels.GetLevelByKey(ItemLevel.ElementKey.Blue)));
+        Assert.Equal((2, 0), (Player.ElementLevels.GetLevelByKey(ItemLevel.ElementKey.Red),
+            Player.ElementLevels.GetLevelByKey(ItemLevel.ElementKey.Blue)));
         Assert.True(Player.ElementLevels.IsShowElementReminder(ItemLevel.ElementKey.Red, 2));
         Assert.True(Player.Get<Table>("element_levels")!.Has("MasterHouse_cRedl2"));
     }

@@ -78,7 +78,8 @@ public sealed class SavesTests : PlayedGame
     [Fact]
     public void Hand_made_values_cost_no_more_than_themselves()
     {
-        Files.Replace("prefs-gamestate.txt", BinMsg.Encode(new Table { ["premiumCurrency"] = 7, ["map"] = new Table(), ["user_game_message"] = "\ud800" }));
+        Files.Replace("prefs-gamestate.txt",
+            BinMsg.Encode(new Table { ["premiumCurrency"] = 7, ["map"] = new Table(), ["user_game_message"] = "\ud800" }));
         Files.Replace("prefs-match3Result.txt", BinMsg.Encode(new Table { ["QuestType"] = 0, ["LevelsComplete"] = """{"Items":[null]}""" }));
         foreach (string header in (string[])["""{"name":"\ud800"}""", """{"services":{"a":1e999}}"""])
         {

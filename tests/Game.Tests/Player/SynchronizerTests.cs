@@ -68,6 +68,32 @@ public sealed class SynchronizerTests : PlayerTest, IGameServer, ITownFlight
     }
 
     [Fact]
+    public void The_first_picture_stays_until_the_town_is_ready_and_the_suitcase_moves_in_pairs()
+    {
+        var splash = Scene.Get(Layer.Splash).Children;
+        Pass(0.5, 1 / 60.0);
+        Assert.Equal((1, false), (splash.Count, town.IsActive));
+        ComeTo(town);
+        Assert.Empty(splash);
+
+        Assert.Equal("ShowIn Visible ShowOut Hidden", States(synchronizer.SwitchToMatch3));
+        Assert.Equal("RestartStart Visible RestartEnd Hidden", States(synchronizer.RestartMatchGame));
+        Assert.Equal("HideIn Visible HideOut Hidden", States(synchronizer.SwitchToTown));
+
+        string States(Action travel)
+        {
+            List<CaseState> seen = [];
+            travel();
+            WaitUntil(() =>
+            {
+                seen.Add(synchronizer.caseTransition!.State);
+                return !synchronizer.IsSynchronizeStarted;
+            });
+            return string.Join(' ', seen.Distinct());
+        }
+    }
+
+    [Fact]
     public void A_visit_leads_home_again_also_from_a_town_that_is_not_reached()
     {
         ComeTo(town);

@@ -29,6 +29,9 @@ sealed class SmallTown : ITownOwner
           {"identifier": "b_inn", "kind": "house", "broken": true, "roadConnections": [[0, 0], [1, 0, true]], "levels": [{"level": 0}, {"level": 1}]},
           {"identifier": "b_tavern_broken", "kind": "house", "levels": [{"level": 1}]},
           {"identifier": "b_tavern", "kind": "house", "levels": [{"level": 1}]},
+          {"identifier": "wonder", "kind": "house", "levels": [{"level": 1}]},
+          {"identifier": "b_dam", "kind": "house", "levels": [{"level": 1}, {"level": 2}]},
+          {"identifier": "anvil", "kind": "thing", "levels": [{"level": 1, "requiredBuildings": [{"building": "b_forge", "level": 2}]}]},
           {"identifier": "tree", "kind": "thing", "levels": [{"level": 1}]},
           {"identifier": "bench", "kind": "thing", "columns": 2, "levels": [{"level": 1, "picture": "bench", "turned": "bench|"}]},
           {"identifier": "moss", "kind": "thing", "isGroundObject": true, "levels": [{"level": 1}]},
@@ -79,12 +82,15 @@ sealed class SmallTown : ITownOwner
         return new()
         {
             ["costs"] = new List<object?>
-            { Cost(), Cost(100, 20, 60, 6), Cost(100, 50, 60, 6), Cost(10, 3, bonus: 2, second: 5), Cost(7, seconds: 30), Cost(2) },
+            {
+                Cost(), Cost(100, 20, 60, 6), Cost(100, 50, 60, 6), Cost(10, 3, bonus: 2, second: 5), Cost(7, seconds: 30), Cost(2),
+                Cost(seconds: 100_000),
+            },
             ["descrs"] = new List<object?>
             {
                 For("b_playerHouse", 0, 0, 1, 0), For("b_forge", 0, 0, 1, 0, 2, 0), For("tree", 0, 0, 3, 4), For("bench", 0, 0, 3, 4),
                 For("", 0, 0), // an entry without a name costs only itself
-                For("road", 0, 0, 5, 0),
+                For("road", 0, 0, 5, 0), For("anvil", 0, 0, 0, 0), For("b_dam", 0, 0, 0, 0, 6, 0),
             },
         };
     }

@@ -287,6 +287,23 @@ public sealed class TendingTests
         Assert.Equal(expected, new Cost { BuildTime = seconds }.CreateTime(tower));
 
     [Theory]
+    [InlineData("tree 6 6", 86_400), InlineData("wonder 6 6", 100_800)]
+    public void The_longest_works_take_whole_days_until_a_wonder_stands(string other, int seconds)
+    {
+        var dam = new SmallTown("b_dam 2 3", other).Find("b_dam");
+        dam.Upgrade.Upgrade();
+        Assert.Equal(seconds, dam.Upgrade.TimeLeft);
+    }
+
+    [Theory]
+    [InlineData("b_hut 2 3", false), InlineData("b_forge 2 3 1", false), InlineData("b_forge 2 3 2", true)]
+    public void What_needs_another_building_is_sold_only_when_that_stands_at_its_level(string other, bool isSold)
+    {
+        var game = new SmallTown("tree 6 6", other);
+        Assert.Equal(isSold, game.Town.BuildingProcess.Replace(game.Find("tree"), game.Kind("anvil"), isFree: false) != null);
+    }
+
+    [Theory]
     [InlineData(10_000, 10_800)]
     [InlineData(2000, 2100)]
     [InlineData(100_000, 86_400)]

@@ -11,7 +11,7 @@ public sealed class ToolTip : MonoSingleton<ToolTip>
     Node? bubble, owner;
     bool isTold;
 
-    public bool IsVisible => bubble != null;
+    public bool IsVisiable => bubble != null;
 
     /// <summary>What it shows; empty while it is hidden. Setting it changes the tooltip that is visible.</summary>
     public string Text

@@ -29,8 +29,7 @@ public sealed partial class CharacterPhrasesManager : Component
     /// <summary>Somebody holds <see cref="TownHolds.Talks"/>: a click makes nobody speak.</summary>
     public static bool DontShowTalks => TownHolds.Talks.IsHeld;
 
-    public CharacterPhrasesConfig Config =>
-        field ??= BaseGameConfig.LoadInGame(CharacterPhrasesConfig.Name, data => new CharacterPhrasesConfig(data));
+    public CharacterPhrasesConfig Config => BaseGameConfig.LoadOnce(CharacterPhrasesConfig.Name, data => new CharacterPhrasesConfig(data));
 
     public GoddessTalk Goddess { get; }
 

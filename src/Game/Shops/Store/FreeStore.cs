@@ -52,7 +52,7 @@ public sealed class FreeStore : IPurchases
 
     ProductDefinition? Definition(string product) => products.FirstOrDefault(known => known.Id == product);
 
-    static Table Read(string key) => Prefs.Platform.Get<Table>(key) ?? [];
+    static Table Read(string key) => Prefs.Platform.Get<Table?>(key, null) ?? [];
     static void Write(string key, string entry, string value) => Prefs.Platform.Set(key, Read(key).With(new() { [entry] = value }));
 
     static void Forget()

@@ -24,7 +24,7 @@ public sealed class IAPManager : Singleton<IAPManager>, IStoreListener
     bool isInitialized;
 
     static IPurchases Store => Context.Current.Get<IPurchases>();
-    static Table Paid => State.Player.Get<Table>(PaidKey) ?? [];
+    static Table Paid => State.Player.Get<Table?>(PaidKey, null) ?? [];
 
     public bool IsInitialized() => isInitialized;
     public bool AvailableToPurchase(string productId) => GetProductMetadata(productId) is { IsAvailable: true };

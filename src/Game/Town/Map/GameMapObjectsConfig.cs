@@ -34,6 +34,8 @@ public sealed class GameMapObjectsConfig : BaseGameConfig
         }
     }
 
+    public static GameMapObjectsConfig Instance => LoadOnce(Name, data => new GameMapObjectsConfig(data));
+
     static IEnumerable<Table> Tables(Table data, string key) =>
         (data.Get<List<object?>?>(key, null) ?? throw new FormatException($"The list of prices lacks \"{key}\"")).OfType<Table>();
 

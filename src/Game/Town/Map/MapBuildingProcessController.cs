@@ -57,7 +57,7 @@ public sealed class MapBuildingProcessController(Map map)
     void CreateNewNeighborRoad(MapObject piece)
     {
         var cost = FirstCost(piece.Kind);
-        if (!map.Owner.Meets(cost) || Buildings.Road.NextTo(piece) is not { } next) return;
+        if (!map.Objects.IsAffordable(cost) || Buildings.Road.NextTo(piece) is not { } next) return;
         if (map.Owner.GetBalance(cost.Currency) is var balance && balance < cost.Amount)
             MoneyIsMissing?.Invoke(cost.Currency, cost.Amount - balance, () => CreateNewNeighborRoad(piece));
         else Start(map.Objects.AddObject(piece.Kind, next.X, next.Y), piece.Kind);
@@ -128,7 +128,7 @@ public sealed class MapBuildingProcessController(Map map)
 
     static Cost FirstCost(MapObjectKind kind) => kind.GetFirstLevel().Cost;
 
-    bool Pay(Cost cost, int amount, Action? retry = null) => map.Owner.Meets(cost) && Take(cost.Currency, amount, retry);
+    bool Pay(Cost cost, int amount, Action? retry = null) => map.Objects.IsAffordable(cost) && Take(cost.Currency, amount, retry);
 
     bool Take(CurrencyType currency, int amount, Action? retry = null)
     {

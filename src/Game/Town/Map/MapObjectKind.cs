@@ -28,7 +28,7 @@ public sealed record StorageLevel(int BaseStorage, int AdvancedStorage, int Base
 /// <summary>One more of a kind may stand from a level of the player on, once so many of another building stand, one of them at a level.</summary>
 public sealed record CountDependBuilding(string Building, int Level, int UserLevel, int Count);
 
-/// <summary>A kind of thing that can stand in the town. All things of a kind share it, and nothing ever changes it.</summary>
+/// <summary>A kind of thing that can stand in the town. All things of a kind share it, and only its prices ever change.</summary>
 public sealed class MapObjectKind
 {
     public string Identifier { get; }
@@ -149,11 +149,25 @@ public sealed class MapObjectKind
         var turned = data["turned"] is string only ? [only] : data.GetAll<string>("turned");
         string[] frames = [.. ((string[])[data.GetText("picture"), .. turned]).Where(picture => picture != "")];
         int[] citizens = [.. data.GetAll<double>("citizens").Select(number => (int)number)];
-        return new(level, frames, citizens, prices.GetCost(Identifier, level, false), prices.GetCost(Identifier, level, true))
+        (string, int)[] required = [.. data.GetAll<Table>("requiredBuildings").Select(other => (other.GetText("building"), other.GetInt("level")))];
+        return new(level, frames, citizens, BuildCost(prices, level, required), prices.GetCost(Identifier, level, isDestr: true))
         {
             NavigationGrid = MapObjectNavigationGrid.Read(data.Has("steps") ? data : Data, Columns, Rows),
             Storage = StorageLevel.Read(data),
         };
+    }
+
+    Cost BuildCost(GameMapObjectsConfig prices, int level, (string, int)[] required) =>
+        prices.GetCost(Identifier, level, isDestr: false) with { RequiredBuildings = required };
+
+    internal void SetPrices(GameMapObjectsConfig prices)
+    {
+        foreach (ref var level in Levels.AsSpan())
+            level = level with
+            {
+                Cost = BuildCost(prices, level.Level, level.Cost.RequiredBuildings),
+                DestroyCost = prices.GetCost(Identifier, level.Level, isDestr: true),
+            };
     }
 
     /// <summary>The level with which it is bought.</summary>

@@ -1,4 +1,5 @@
 using SparkVale.Foundation;
+using SparkVale.Game.Player;
 using SparkVale.MatchGame;
 
 namespace SparkVale.TownMap;
@@ -175,6 +176,19 @@ public sealed class MapObjectsController(Map map)
     public int GetMaxLevel(string identifier) => Counted(identifier).MaxLevel;
 
     internal int WonderTower => GetMaxLevel("b_wonderTower");
+
+    /// <summary>Long works take whole days until a wonder stands.</summary>
+    internal bool RoundsToDays => GetMaxLevel("wonder") < 1;
+
+    /// <summary>All conditions of a price are met; whether the money is there is not asked.</summary>
+    public bool IsAffordable(Cost cost) => map.Owner.Meets(cost) && EnoughBuildings(cost);
+
+    bool EnoughBuildings(Cost cost)
+    {
+        foreach (var (building, level) in cost.RequiredBuildings)
+            if (GetBuildingCount(building) == 0 || GetMaxLevel(building) < level) return false;
+        return true;
+    }
 
     (int Count, int MaxLevel) Counted(string identifier)
     {

@@ -11,7 +11,7 @@ public sealed class TownContent
     readonly Dictionary<string, MapObjectKind> kinds;
 
     public MapPlan Plan { get; }
-    public GameMapObjectsConfig Prices { get; }
+    public GameMapObjectsConfig Prices { get; private set; }
     public IReadOnlyCollection<MapObjectKind> Kinds => kinds.Values;
 
     /// <param name="read">Opens a file that ships with the game.</param>
@@ -27,6 +27,14 @@ public sealed class TownContent
         kinds = data.GetAll<Table>("objects")
             .Select(entry => new MapObjectKind(common.Get<Table>(entry.GetText("kind"))!.With(entry), Prices, sharedLevels))
             .ToDictionary(kind => kind.Identifier);
+    }
+
+    /// <summary>Another list comes into force. No town may stand meanwhile: its map objects would keep their old levels.</summary>
+    public void SetPrices(GameMapObjectsConfig prices)
+    {
+        if (prices == Prices) return;
+        Prices = prices;
+        foreach (var kind in Kinds) kind.SetPrices(prices);
     }
 
     Table ReadJson(string file) => Json.Parse(System.Text.Encoding.UTF8.GetString(read(file) ?? throw new FileNotFoundException(file))) as Table

@@ -25,7 +25,7 @@ public sealed class Upgradeable(MapObject thing)
     Cost Next => thing.GetNextLevel()?.Cost ?? thing.CurrentLevel.Cost;
 
     /// <summary>Coins that end the work now.</summary>
-    public int SpeedUpPrice => Next.LastTimeToCoins(Math.Round(TimeLeft), thing.Map.Objects.WonderTower);
+    public int SpeedUpPrice => Next.LastTimeToCoins(Math.Round(TimeLeft), thing.Map.Objects.WonderTower, thing.Map.Objects.RoundsToDays);
 
     /// <summary>The work begins with its first place in the town. Ruins stay as they are until the story raises them.</summary>
     internal void Build()
@@ -48,7 +48,7 @@ public sealed class Upgradeable(MapObject thing)
         thing.Building.OnUpgradeStart();
         thing.Map.Tell(TownNews.UpgradeOrdered, thing);
         double now = thing.Map.Owner.Now;
-        Begin(new(now, now + Next.RoundedTime(thing.Map.Objects.WonderTower)), makeInvisible);
+        Begin(new(now, now + Next.RoundedTime(thing.Map.Objects.WonderTower, thing.Map.Objects.RoundsToDays)), makeInvisible);
     }
 
     /// <summary>Goes on with a work that began before the town was closed. One that has ended meanwhile is done with the town's next step.</summary>

@@ -65,7 +65,7 @@ public class Base(MapObject thing)
     {
         if (Informer == null || Owner.IsVisited || Tutorial.IsTutorialActive()) return;
         if (thing is not { NewCreated: false, IsBrokenNow: false, Kind.Upgradeable: true, IsInClosedLocation: false, Connect.IsWork: true }) return;
-        if (thing.GetNextLevel() is not { } next || !Owner.Meets(next.Cost) || thing.Upgrade.Upgrading) HideInformer();
+        if (thing.GetNextLevel() is not { } next || !thing.Map.Objects.IsAffordable(next.Cost) || thing.Upgrade.Upgrading) HideInformer();
     }
 
     public virtual void HideInformer()
