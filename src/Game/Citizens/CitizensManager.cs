@@ -21,6 +21,7 @@ public sealed class CitizensManager(CitizenTemplates templates, Walkways ways, T
         if (citizens.Count > maxCitizensCount) RemoveLast();
         if (citizens.Count >= maxCitizensCount || availableCitizens.Length == 0) return;
         citizens.Add(Minion.AddTo(town, new Citizen(availableCitizens[spawnIndex], ways)));
+        if (citizens.Count > availableCitizens.Length) citizens[^1].Model.LookAlike = citizens[^(availableCitizens.Length + 1)].Model;
         citizens[^1].MoveLogic.Spawn();
         spawnIndex = (spawnIndex + 1) % availableCitizens.Length;
     }
@@ -33,6 +34,7 @@ public sealed class CitizensManager(CitizenTemplates templates, Walkways ways, T
     void RemoveLast()
     {
         citizens[^1].MoveLogic.Dismiss();
+        spawnIndex = (spawnIndex + availableCitizens.Length - 1) % availableCitizens.Length;
         citizens.RemoveAt(citizens.Count - 1);
     }
 }

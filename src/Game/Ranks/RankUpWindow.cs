@@ -64,7 +64,7 @@ public sealed class RankUpWindow(PrestigeRanksManager ranks, TownContent content
         var glow = prizes.Put("ui/glow", Middle, SealLine, size: 1.15f).Node;
         var seal = prizes.Add(new Node("seal", Middle, SealLine));
         seal.Put("ui/seal", 0, 0, SealSize);
-        seal.Edged(Words.Plain(numeral), 0, 0, size: 44, room: 72, Kit.Plum);
+        RankNumeral.Put(seal, Words.Plain(numeral), size: 44, room: 64);
         string name = Terms.Text($"leaderboards_prestige_category{number}")[numeral.Length..].Trim();
         var title = prizes.Ink(Words.Plain(name), Middle, NameLine, size: 30, Room, color: Kit.Heading);
         title.Weight = Weight.Black;

@@ -23,7 +23,7 @@ public sealed class CaseTransition : Transition
         this.town = town;
         node.Add(new Cover());
         clouds = node.Add(new Node("clouds"));
-        foreach (float x in cloudPlaces) clouds.Put("cloud", x, 660 + x % 3 * 20, 1.5f);
+        foreach (var (i, x) in cloudPlaces.Index()) clouds.Put(CloudBank.Picture(i), x, 660 + x % 3 * 20, 1.5f);
         left = node.Put("scene/leaf-left", 640, 360).Node;
         right = node.Put("scene/leaf-right", 640, 360).Node;
         clasp = node.Put("scene/clasp", 640, 360).Node;

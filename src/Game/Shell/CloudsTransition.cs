@@ -15,8 +15,7 @@ public sealed class CloudsTransition : Transition
     {
         this.town = town;
         node.Add(new Cover());
-        left = Heap(node.Add(new Node("left")), -1);
-        right = Heap(node.Add(new Node("right")), 1);
+        (left, right) = CloudBank.Heap(node);
     }
 
     /// <summary>They cover the town, or are about to.</summary>
@@ -55,15 +54,5 @@ public sealed class CloudsTransition : Transition
             touches!.Dispose();
             windows!.Dispose();
         }, done);
-    }
-
-    /// <summary>One half of the sky, the clouds in the middle last, as they are nearest.</summary>
-    static Node[] Heap(Node node, int side)
-    {
-        var clouds = new List<Node>();
-        for (int column = 3; column >= 0; column--)
-            for (int row = 0; row < 5; row++)
-                clouds.Add(node.Put("cloud", 640 + side * (60 + column * 200 + row % 2 * 70), -20 + row * 190, 1.9f).Node);
-        return [.. clouds];
     }
 }

@@ -58,6 +58,16 @@ public sealed class PanelKeyTests : PlayedGame
     }
 
     [Fact]
+    public void The_tray_of_the_keys_has_a_way_out()
+    {
+        ClickObject(Find("flowerbed_broken"));
+        var tray = Game.Hud.Node.Find("Tray")!;
+        Click(tray.GetInChildren<UISimpleButton>().Single());
+        Assert.Null(Game.Town.Map.Objects.SelectedObject);
+        Assert.False(tray.IsActive);
+    }
+
+    [Fact]
     public void A_mended_flowerbed_changes_its_skin_for_nothing()
     {
         var grey = Find("flowerbed_broken");

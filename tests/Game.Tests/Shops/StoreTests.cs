@@ -147,7 +147,9 @@ public sealed class StoreTests : ShopTest
         DialogsManager.Show<CoinsUI>();
         Assert.Equal(["starter", "coins_chair", Pack], Listed().Take(3));
         Order("starter");
+        WaitUntil(() => DialogsManager.Get<CoinsUI>().Page.Alpha == 0);
         Press("ui_store_cancel");
+        Assert.Equal(1, DialogsManager.Get<CoinsUI>().Page.Alpha);
         Assert.Equal("CityEvent{loc00q01:{AppPurchaseSKU:starter,Status:Fail,Reason:UserCancelled}}", Events[^1]);
         Order("starter");
         Press("ui_take");

@@ -27,6 +27,21 @@ public sealed class OnboardingTests : Pupil, IAnalytics
 
     void IAnalytics.TrackAttribution(string name, Table values) { }
 
+    [Fact]
+    public void The_first_star_takes_a_click_as_soon_as_it_is_seen_and_the_bubble_lets_none_through()
+    {
+        Start(Profiles.AfterIntro);
+        new PlayerBot(this).PlayUntil(() => Game.Synchronizer.caseTransition!.State == Shell.CaseState.HideIn);
+        WaitUntil(() => Game.Synchronizer.IsInTown);
+        var star = GameQuestsSingleton.Instance.QuestObjects.GetCurrentQuestObject()!.PopupQuestTouchInstance;
+        WaitUntil(() => star is { IsShown: true, Node.Scale.X: > 0.9f });
+        Assert.True(TouchLocker.IsOpen);
+
+        WaitUntil(() => Overlay.Message is { IsDisplaying: true, Node.Alpha: 1 });
+        Hover(Overlay.Message.Label!.Node.WorldPosition);
+        Assert.Same(Overlay.Message.Label.Node.Parent, Hands.Pointers[0].Over!.Node);
+    }
+
     [Theory]
     [InlineData("en", 1280, 1024)]
     [InlineData("ru", 2560, 1080)]

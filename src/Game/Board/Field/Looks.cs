@@ -64,7 +64,7 @@ public sealed class Looks(IReadOnlyDictionary<Color, int> skins, GameFieldDescri
     public string Goal(TargetBase goal) => goal.TargetType switch
     {
         TargetBase.Type.Color6 => Chip(goal.Color),
-        TargetBase.Type.Box => "box-2",
+        TargetBase.Type.Box => "box-1",
         TargetBase.Type.Carpet => "goal-carpet",
         TargetBase.Type.LightStar => "goal-light-star",
         TargetBase.Type.Diamond => "goal-diamond",

@@ -9,7 +9,7 @@ sealed class SpawnInHouseState(MinionMoveModel model, MinionStateController logi
     {
         Model.Hide();
         Model.Setbacks = 0;
-        if (Ways.FindMapObject(findWithDoor: true) is not { } house) Fail("Don't find spawn house");
+        if (Ways.FindMapObject(findWithDoor: true, walker: Model) is not { } house) Fail("Don't find spawn house");
         else if ((Walkways.GetTargetPosition(house, CellType.Spawn) ?? Walkways.GetTargetPosition(house, CellType.Open)) is not { } step)
             Fail("Don't find spawn cell");
         else if (Ways.FindApproach(house) == null) Logic.Go(StateType.EntryToCity); // its door is built shut

@@ -48,6 +48,9 @@ public sealed class MinionMoveModel
     /// <summary>How often in a row they have found no way.</summary>
     public int Setbacks { get; set; }
 
+    /// <summary>The last passer-by before this one who has the same figure.</summary>
+    public MinionMoveModel? LookAlike { get; set; }
+
     public bool IsShown => Sprite.Node.IsActive;
 
     /// <summary>In the town's plane.</summary>
@@ -113,4 +116,15 @@ public sealed class MinionMoveModel
         (0, > 0) => MinionDirection.NorthWest,
         _ => Direction,
     };
+
+    /// <summary>Somebody with the same figure stands near the map object, or is on the way there.</summary>
+    public bool WouldMeetLookAlike(MapObject thing)
+    {
+        const int Near = 24; // steps
+        for (var other = LookAlike; other != null; other = other.LookAlike)
+            if (IsNear(other.Minion) || IsNear(other.Target)) return true;
+        return false;
+
+        bool IsNear(Cell step) => Math.Abs(step.Row - thing.Y * 2) + Math.Abs(step.Column - thing.X * 2) < Near;
+    }
 }

@@ -36,7 +36,7 @@ sealed class TravelState(MinionMoveModel model, MinionStateController logic) : S
     void Choose()
     {
         bool findWithDoor = Model.NumberObjectsPassed >= Model.Template.NumberTravelObjects && !Model.LockGoHome;
-        var target = Ways.FindMapObject(findWithDoor, Model.HouseObject);
+        var target = Ways.FindMapObject(findWithDoor, Model.HouseObject, Model);
         Model.HouseObject = null;
         if (target == null)
         {

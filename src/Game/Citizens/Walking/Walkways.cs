@@ -25,13 +25,16 @@ public sealed class Walkways(Map map, RandomSource random)
     public RouteFinder Routes { get; } = new(map);
 
     /// <summary>Any map object that somebody may walk to now; null when there is none.</summary>
-    public MapObject? FindMapObject(bool findWithDoor, MapObject? excludeObject = null)
+    /// <param name="walker">Keeps away from those who look the same, where there is a choice.</param>
+    public MapObject? FindMapObject(bool findWithDoor, MapObject? excludeObject = null, MinionMoveModel? walker = null)
     {
         candidates.Clear();
         for (int i = 0; i < map.Objects.MapObjects.Count; i++)
-            if (map.Objects.MapObjects[i] is var thing && thing != excludeObject && IsVisitable(thing) && (!findWithDoor || thing.HasDoor))
+            if (map.Objects.MapObjects[i] is var thing && thing != excludeObject && IsVisitable(thing) && (!findWithDoor || thing.HasDoor)
+                && walker?.WouldMeetLookAlike(thing) != true)
                 candidates.Add(thing);
-        return candidates.Count == 0 ? null : candidates[random.Next(candidates.Count)];
+        if (candidates.Count > 0) return candidates[random.Next(candidates.Count)];
+        return walker == null ? null : FindMapObject(findWithDoor, excludeObject);
     }
 
     static bool IsVisitable(MapObject thing) => thing is { IsAlive: true, Kind.IsFlat: false, NewCreated: false, IsInClosedLocation: false }

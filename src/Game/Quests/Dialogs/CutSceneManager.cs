@@ -17,6 +17,9 @@ public sealed class CutSceneManager(Town town) : Component
 {
     const string Reason = "dialog";
 
+    /// <summary>People speak of what is behind them, so the town stays easy to see; a cutscene is about nothing else.</summary>
+    const float Dimmed = 0.17f, DimmedInCutScene = 0.03f;
+
     readonly HashSet<DialogType> pendingSkips = [];
     Routine? playing;
     MapPanZoom.MapPanZoomDescription? lastPosition;
@@ -71,7 +74,9 @@ public sealed class CutSceneManager(Town town) : Component
             && GameQuestsSingleton.Instance.QuestsManager.CurrentQuest?.State == QuestState.FinalDialog;
         held = TouchLocker.Lock(Reason, fade: 0);
         if (ITownHud.Instance.IsHudShown) held = Holds.Of(held, ITownHud.Away(Reason)); // else it is for the caller to bring it back
-        View = new(Scene.Get(Layer.Windows), dialog.Select(line => line.Character), ShowNextDialogBox, showSkip ? ForceStopDialog : null, isShifted);
+        float dimming = isShifted ? 0 : type == DialogType.CutScene ? DimmedInCutScene : Dimmed;
+        var speakers = dialog.Select(line => line.Character);
+        View = new(Scene.Get(Layer.Windows), speakers, ShowNextDialogBox, showSkip ? ForceStopDialog : null, dimming, isShifted);
         lines = dialog.ToList().GetEnumerator();
         NextLine();
     }

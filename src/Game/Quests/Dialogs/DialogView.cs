@@ -7,22 +7,24 @@ namespace SparkVale.Quests;
 public sealed class DialogView : Component, ILayout
 {
     const int MaxDialogsOnScreen = 3;
-    const float Dimmed = 0.29f, FadeTime = 0.2f, Shift = 100, SkipX = 1180, SkipY = 44, SkipWidth = 168;
+    const float FadeTime = 0.2f, Shift = 100, SkipX = 1180, SkipY = 44, SkipWidth = 168;
 
     readonly Node stack;
     readonly Button anywhere;
     readonly AtlasLoan[] portraits;
     readonly List<DialogBox> boxes = [];
-    readonly Node? dusk;
+    readonly Node dusk;
+    readonly float dimming;
     DialogGuy? speaker;
     int lines;
 
     /// <param name="skip">Null for a dialog that can't be skipped.</param>
-    /// <param name="isShifted">Leaves the town bright, and the left edge free for a tutorial.</param>
-    public DialogView(Node layer, IEnumerable<CitizenName> speakers, Action next, Action? skip, bool isShifted)
+    /// <param name="dimming">The opacity of the dusk over the town.</param>
+    /// <param name="isShifted">Leaves the left edge free for a tutorial.</param>
+    public DialogView(Node layer, IEnumerable<CitizenName> speakers, Action next, Action? skip, float dimming, bool isShifted)
     {
         var root = layer.Add(new Node("Dialog"));
-        dusk = isShifted ? null : Dusk.Over(root, 0);
+        (dusk, this.dimming) = (Dusk.Over(root, 0), dimming);
         var clicks = root.Add(new Node("next"));
         anywhere = clicks.Add(new Button(default) { onClick = next });
         clicks.Add(new Shortcut(Key.Space));
@@ -68,7 +70,7 @@ public sealed class DialogView : Component, ILayout
     /// <summary>Shows the line that was prepared. A question is asked with raised brows, and an exclamation raises the listener's.</summary>
     public DialogBox Say(string text)
     {
-        speaker!.Speak(text.EndsWith('?') ? Face.Surprised : lines++ % 3 == 0 ? Face.Own : Face.Warm);
+        speaker!.Speak(text.EndsWith('?') ? Face.Surprised : lines++ % 3 == 0 && !text.Contains('!') ? Face.Own : Face.Warm);
         Listener.Listen(text.Contains('!') ? Face.Surprised : Face.Warm);
         boxes.Add(new(stack, speaker.Side, speaker.CitizenName, text));
         return boxes[^1];
@@ -88,6 +90,6 @@ public sealed class DialogView : Component, ILayout
     protected override void OnCreated()
     {
         OnLayout();
-        if (dusk != null) TweenUUI.ImageOpacity(dusk, FadeTime).To(Dimmed).RealTime.Start();
+        TweenUUI.ImageOpacity(dusk, FadeTime).To(dimming).RealTime.Start();
     }
 }

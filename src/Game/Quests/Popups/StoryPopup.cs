@@ -1,13 +1,16 @@
 using SparkVale.Engine;
+using SparkVale.Foundation;
+using SparkVale.Game.Shell;
 using SparkVale.Game.Ui;
 using SparkVale.TownMap;
 using SparkVale.TownMap.Signs;
+using SparkVale.Tutorials;
 
 namespace SparkVale.Quests;
 
 /// <summary>
 /// The popup that shows where the story goes on. The follow button leads to it. It gives way to a scene, and to the name of its
-/// bearer while that is selected.
+/// bearer while that is selected. After a level it comes only when the suitcase is gone and the town takes clicks.
 /// </summary>
 public abstract class StoryPopup : PopupTouch
 {
@@ -19,18 +22,23 @@ public abstract class StoryPopup : PopupTouch
 
     protected override bool TakesClicks => base.TakesClicks && !TownHolds.Quests.IsHeld;
 
-    internal override bool IsWithheld => TownHolds.Scenes.IsHeld || Post?.Bearer switch
+    internal override bool IsWithheld => TownHolds.Scenes.IsHeld || IsTownArriving || Post?.Bearer switch
     {
         MapObject thing => thing.Select.Selected,
         Location location => GameQuestsSingleton.Instance.GameLocationsManager.Darkness.SelectedLocation == location,
         _ => false,
     };
+
+    static bool IsTownArriving => Context.Current.Get<Synchronizer>().caseTransition?.State is CaseState.Visible or CaseState.HideOut;
 }
 
 /// <summary>Over the tavern, when a jigsaw is complete and can be dug.</summary>
 public sealed class PopupPuzzleTouch : StoryPopup
 {
     public PopupPuzzleTouch() : base("Puzzle", "icon/jigsaw", FollowingButtonType.Puzzle) => PopupVisible!.SetShowParticles(true);
+
+    /// <summary>The first time, the player is shown one way to the jigsaw only: its button.</summary>
+    internal override bool IsWithheld => base.IsWithheld || Tutorial.IsTutorialActive(Tutorial.Type.PuzzleCompleted);
 
     protected override void Build(Node node)
     {

@@ -10,6 +10,9 @@ public sealed class StoreSheet : GameWindow
     Coins? offer;
     Action<bool>? answer;
 
+    /// <summary>The page of the shop that asks: it steps aside, so that one window is seen at a time.</summary>
+    Node? shop;
+
     /// <param name="done">Called once, with whether the player takes it.</param>
     public void Ask(string product, Action<bool> done)
     {
@@ -19,6 +22,8 @@ public sealed class StoreSheet : GameWindow
 
     protected override void OnOpening()
     {
+        shop = DialogsManager.GetActiveWindow()?.Page;
+        shop?.Alpha = 0;
         Page.Clear();
         Dusk.Over(Page, 0); // the shop below is dark already
         Frame(width: 600, height: 460, "ui_store_sheet_title");
@@ -42,7 +47,8 @@ public sealed class StoreSheet : GameWindow
     void Answer(bool isTaken)
     {
         var done = answer;
-        answer = null;
+        shop?.Alpha = 1;
+        (answer, shop) = (null, null);
         done?.Invoke(isTaken);
     }
 }

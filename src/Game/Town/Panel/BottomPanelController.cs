@@ -9,15 +9,18 @@ namespace SparkVale.TownMap.Panels;
 
 /// <summary>
 /// What can be done with the thing that is selected: a row of keys at the lower edge of the screen. It stands on a node in the
-/// middle of that row.
+/// middle of that row, over the node of its tray.
 /// </summary>
-public sealed class BottomPanelController(Town town) : Component
+public sealed class BottomPanelController(Town town, Node trayNode) : Component
 {
     const float Step = 84, Delay = 0.04f;
 
     readonly PanelActions actions = new(town);
+    PanelTray tray = null!;
 
     Map Map => town.Map;
+
+    protected override void OnCreated() => tray = new(trayNode, () => PutBack());
 
     protected override void OnEnabled()
     {
@@ -60,6 +63,7 @@ public sealed class BottomPanelController(Town town) : Component
 
     public void Hide()
     {
+        tray.Hide();
         foreach (var key in Node.Children.ToArray()) key.Get<IUIButtonAnimator>()!.Hide(destroy: true);
     }
 
@@ -81,6 +85,7 @@ public sealed class BottomPanelController(Town town) : Component
             : Map.Objects.SelectedObject is { } thing ? [.. actions.KeysFor(thing)]
             : town.Darkness.SelectedLocation is { } location ? [.. PanelActions.KeysFor(location)] : [];
         keys = Array.FindAll(keys, key => !TutorialKeys.IsHidden(key.Name, ofLocation: Map.Objects.SelectedObject == null));
+        if (keys.Length > 1) tray.Show(Map.Objects.SelectedObject!.NameTerm, keys.Length * Step);
         for (int i = 0; i < keys.Length; i++)
         {
             var key = Node.Add(new Node(keys[i].Name, (i - (keys.Length - 1) / 2f) * Step, 0));

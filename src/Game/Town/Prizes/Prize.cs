@@ -57,6 +57,9 @@ public abstract class Prize(string identifier) : Component, IFrame
 
     internal abstract string Icon { get; }
 
+    /// <summary>The term of what a new player reads below it; null for what they know already.</summary>
+    internal virtual string? Caption => null;
+
     protected virtual string ClickSound => "magic_07";
     protected virtual Tutorial.Signal Signal => Tutorial.Signal.None;
 

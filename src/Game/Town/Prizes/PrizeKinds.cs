@@ -44,6 +44,7 @@ public sealed class Prestige(int count) : Prize("prestige")
 {
     internal override int Amount => count;
     internal override string Icon => Award.PrestigeIcon;
+    internal override string Caption => "prize_renown";
     protected override string ClickSound => "magic_01";
     protected override Tutorial.Signal Signal => Tutorial.Signal.PrestigeRewardCollected;
     protected override Award ToAward() => Award.Prestige(count);
@@ -65,6 +66,7 @@ public sealed class PuzzleReward() : Prize("puzzlereward")
 
     internal override float Width => 76;
     internal override string Icon => "icon/jigsaw";
+    internal override string Caption => "prize_piece";
     protected override Award ToAward() => new(Button, Icon, static () => 0);
 }
 

@@ -1,6 +1,7 @@
 using System.Numerics;
 using SparkVale.Engine;
 using SparkVale.Game.Ui;
+using SparkVale.Tutorials;
 
 namespace SparkVale.TownMap.MapPrizes;
 
@@ -17,6 +18,8 @@ sealed class PrizeLook(Prize prize, Landing landing, float factor) : Component, 
 
     /// <summary>Points of the canvas: half the clickable area, and how far a hand may move and still have clicked.</summary>
     const float Reach = 46, Slip = 5;
+
+    const float CaptionBelow = 10, CaptionBelowAmount = 28;
 
     static readonly SKColor Glow = new(0xFF, 0xE0, 0x8A, 0xC0);
 
@@ -45,6 +48,8 @@ sealed class PrizeLook(Prize prize, Landing landing, float factor) : Component, 
         (glow.Width, glow.Tint) = (prize.Width * 2.4f, Glow);
         face.Put(prize.Icon, 0, 0).Width = prize.Width;
         if (prize.Amount > 0) face.Edged(Words.Plain($"+{prize.Amount}"), 0, prize.Width * 0.58f, size: 19, room: 90, Kit.Plum);
+        if (prize.Caption is { } caption && !Tutorial.IsTutorialOver(Tutorial.Type.ThirdQuestNew))
+            face.Tag(caption, 0, prize.Width * 0.58f + (prize.Amount > 0 ? CaptionBelowAmount : CaptionBelow), room: 240);
         TakeClicks(face.Add(new TouchArea(Kit.Around(2 * Reach, 2 * Reach))), _ => prize);
         OnLayout();
     }

@@ -47,6 +47,6 @@ static class MapObjectSigns
     static PlainSign Info(MapObject thing)
     {
         var name = NumberText.Of(() => thing.CurrentLevel.Level, _ => Terms.Text(thing.NameTerm));
-        return new("Info", new(160, 34), SignOrder.Name, node => node.Tag(new(name), 0, 0, 300)) { Layer = SignLayer.Tended };
+        return new("Info", new(160, 34), SignOrder.Name, node => node.Tag(new(name), 0, 0, 300)) { Layer = SignLayer.Tended, IsInScenes = true };
     }
 }

@@ -5,7 +5,7 @@ namespace SparkVale.TownMap;
 
 /// <summary>
 /// Arrows around the thing in the player's hand, and the cells on which it would stand: green where it may, red where not. A selected
-/// thing that cannot be moved stands on pale cells.
+/// thing that cannot be moved stands on golden cells.
 /// </summary>
 sealed class MovingMarks(MapObjectsController objects)
 {
@@ -17,7 +17,7 @@ sealed class MovingMarks(MapObjectsController objects)
     /// <summary>Points of the land around the middle of an arrow in which it takes a press.</summary>
     const float Grip = 75;
 
-    static readonly SKColor selected = new(0xFF, 0xF0, 0xB8, 0xB4);
+    static readonly SKColor selected = new(0xFF, 0xD0, 0x4A);
 
     enum Mark { Left, Right, Up, Down, Cell, Frame }
 
@@ -40,7 +40,11 @@ sealed class MovingMarks(MapObjectsController objects)
     public void DrawSelection(Painter painter)
     {
         if (objects.SelectedObject is not { Kind.IsDecoration: true } thing || thing == marked) return;
-        foreach (var step in thing.Kind.Footprint) Put(painter, marks[(int)Mark.Cell], thing.X + step.X, thing.Y + step.Y, 1, selected);
+        foreach (var step in thing.Kind.Footprint)
+        {
+            Put(painter, marks[(int)Mark.Cell], thing.X + step.X, thing.Y + step.Y, 1, selected);
+            Put(painter, marks[(int)Mark.Frame], thing.X + step.X, thing.Y + step.Y, 1, SKColors.White);
+        }
     }
 
     /// <summary>Over all that stands, but for the thing in hand.</summary>

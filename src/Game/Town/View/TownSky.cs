@@ -1,6 +1,7 @@
 using System.Numerics;
 using SparkVale.Engine;
 using SparkVale.Foundation;
+using SparkVale.Game.Shell;
 
 namespace SparkVale.TownMap;
 
@@ -12,11 +13,12 @@ public sealed class TownSky : Component, IFrame, IDrawn
     /// <summary>Seconds for a cloud to cross the town.</summary>
     const float Crossing = 80;
 
-    /// <summary>Nobody wants a cloud before their eyes: near the ground there are none.</summary>
-    const float Lowest = 3, Highest = 6;
+    /// <summary>Nobody wants a cloud before their eyes: below this zoom there are none. They fade by time, so none stays half seen.</summary>
+    const float Lowest = 7, FadeTime = 0.4f;
 
     readonly RandomSource random = new(7);
     readonly float[] lanes = new float[Clouds], ages = new float[Clouds];
+    float shown;
 
     protected override void OnCreated()
     {
@@ -29,6 +31,8 @@ public sealed class TownSky : Component, IFrame, IDrawn
 
     public void OnFrame(float seconds)
     {
+        float zoom = Scene.Size.Height / 2 / (Node.World.M11 * Ground.Unit);
+        shown = Math.Clamp(shown + (zoom > Lowest ? seconds : -seconds) / FadeTime, 0, 1);
         for (int i = 0; i < Clouds; i++)
         {
             ages[i] += seconds / Crossing;
@@ -38,7 +42,6 @@ public sealed class TownSky : Component, IFrame, IDrawn
 
     public void Draw(Painter painter)
     {
-        float zoom = Scene.Size.Height / 2 / (Node.World.M11 * Ground.Unit), high = Math.Clamp((zoom - Lowest) / (Highest - Lowest), 0, 1);
         var world = painter.Place;
         for (int pass = 0; pass < 2; pass++)
             for (int i = 0; i < Clouds; i++)
@@ -47,7 +50,7 @@ public sealed class TownSky : Component, IFrame, IDrawn
                 var at = Ground.OfCell(lanes[i] + way, lanes[i]);
                 painter.Place = Ground.Put(pass == 0 ? at : at - new Vector2(60, 360)) * world;
                 if (pass == 0) painter.Put("cloud-shadow", SKColors.White.WithAlpha((byte)(150 * edge)));
-                else painter.Put("cloud", SKColors.White.WithAlpha((byte)(140 * edge * high)));
+                else if (shown > 0) painter.Put(CloudBank.Picture(i), SKColors.White.Faded(edge * shown));
             }
     }
 }

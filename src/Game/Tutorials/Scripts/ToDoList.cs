@@ -16,6 +16,9 @@ public sealed class ToDoList : Base
     /// <summary>Seconds in which a list that a quest has earned is there.</summary>
     const float ListComes = 2;
 
+    /// <summary>The zoom at which one grey tree stands out from the others.</summary>
+    const float CloseUp = 2.4f;
+
     static readonly SKRect chestBox = Kit.Around(100, 84);
 
     public override int TutorialAnalyticsId => 130;
@@ -75,6 +78,7 @@ public sealed class ToDoList : Base
         using (HoldTown())
         {
             yield return WaitForCalm();
+            FlyTo(broken.Middle, CloseUp);
             yield return Prompt(AskToRestore, whenever: () => IsCalm, until: () => !broken.IsAlive || !broken.Select.Selected);
         }
         if (broken.IsAlive) yield break;
@@ -91,7 +95,7 @@ public sealed class ToDoList : Base
     void AskToRestore()
     {
         SendPassedStepToAnalytics(60);
-        if (Hud.BottomPanel.GetFirstUpgradeButton() is { } choice) PointAt(choice, ArrowSide.Top);
+        if (Hud.BottomPanel.GetFirstUpgradeButton() is { } choice) PointAt(choice, ArrowSide.Left);
         Say(Step("130.60"));
     }
 

@@ -1,18 +1,15 @@
-using System.Numerics;
 using SparkVale.Engine;
 using SparkVale.Foundation;
+using SparkVale.Game.Shell;
 
 namespace SparkVale.Tutorials;
 
-/// <summary>The violet night that rolls over the town from both sides, covers it for a moment, and sinks away again.</summary>
+/// <summary>The violet night that rolls over the town from both sides, shows a snoring moon, and sinks away again.</summary>
 public sealed class DarkCaseTransition : IDisposable
 {
-    const int Columns = 4, Rows = 5;
-    const float CloudSize = 1.9f;
+    const float MoonLine = 310, LullabyLine = 520;
 
-    static readonly Vector2 apart = new(200, 190);
-
-    readonly Node root, night, stars;
+    readonly Node root, night, stars, moon, lullaby;
     readonly Node[] left, right;
 
     public DarkCaseTransition(Scene scene)
@@ -21,8 +18,10 @@ public sealed class DarkCaseTransition : IDisposable
         root.Add(new Cover());
         night = root.Add(new Node("night"));
         night.Add(new Night());
-        (left, right) = (Heap(-1), Heap(1));
+        (left, right) = CloudBank.Heap(root);
         stars = root.Add(new Node("stars", Scene.Size.Width / 2, Scene.Size.Height / 2));
+        moon = root.Put("sleeping-moon", Scene.Size.Width / 2, MoonLine).Node;
+        lullaby = root.Edged("Tutorial/good_night", Scene.Size.Width / 2, LullabyLine, size: 38, room: 760, Kit.Plum).Node;
     }
 
     /// <summary>Ends when nothing of the town can be seen.</summary>
@@ -34,17 +33,9 @@ public sealed class DarkCaseTransition : IDisposable
 
     IEnumerable<Wait> Play(string motion)
     {
-        var playing = Context.Current.Get<Motions>().Play(motion, [night, left, right, stars]);
+        var playing = Context.Current.Get<Motions>().Play(motion, [night, left, right, stars, moon, lullaby]);
         yield return Wait.Answer(done => playing.OnReport(done));
     }
-
-    /// <summary>The outermost come first.</summary>
-    Node[] Heap(int side) =>
-    [
-        .. from column in Enumerable.Range(0, Columns).Reverse()
-           from row in Enumerable.Range(0, Rows)
-           select root.Put("cloud", Scene.Size.Width / 2 + side * (60 + column * apart.X + row % 2 * 70), row * apart.Y - 20, CloudSize).Node,
-    ];
 
     sealed class Night : Component, IDrawn, IPainted
     {

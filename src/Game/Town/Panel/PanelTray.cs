@@ -1,0 +1,25 @@
+using SparkVale.Engine;
+using SparkVale.Game.Ui;
+
+namespace SparkVale.TownMap.Panels;
+
+/// <summary>What the keys of the bottom panel stand on. It names the thing that they are for, and its close key ends the selection.</summary>
+sealed class PanelTray(Node node, Action close)
+{
+    const float Top = -62, Bottom = 76, Margin = 30, LeastWidth = 250;
+
+    readonly HudScalableButtonAnimator animator = node.Add(new HudScalableButtonAnimator());
+
+    /// <param name="width">Of the row of keys.</param>
+    public void Show(string nameTerm, float width)
+    {
+        float half = Math.Max(LeastWidth, width + 2 * Margin) / 2;
+        node.Clear();
+        node.Fill("ui/panel", new(-half, Top, half, Bottom)).Node.Add(new TouchArea(Kit.Around(2 * half, Bottom - Top)));
+        node.Tag(nameTerm, 0, Top + 2, room: 2 * half - 70);
+        node.RoundKey(half - 6, Top + 6, "close", close, size: 0.6f);
+        animator.Show();
+    }
+
+    public void Hide() => animator.Hide(destroy: false);
+}
