@@ -61,7 +61,7 @@ public sealed class PanelKeyTests : PlayedGame
     public void The_tray_of_the_keys_has_a_way_out()
     {
         ClickObject(Find("flowerbed_broken"));
-        var tray = Game.Hud.Node.Find("Tray")!;
+        var tray = Game.Hud.BottomPanel.Node.Parent!.Find("Tray")!;
         Click(tray.GetInChildren<UISimpleButton>().Single());
         Assert.Null(Game.Town.Map.Objects.SelectedObject);
         Assert.False(tray.IsActive);

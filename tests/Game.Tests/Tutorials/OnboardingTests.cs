@@ -38,8 +38,15 @@ public sealed class OnboardingTests : Pupil, IAnalytics
         Assert.True(TouchLocker.IsOpen);
 
         WaitUntil(() => Overlay.Message is { IsDisplaying: true, Node.Alpha: 1 });
-        Hover(Overlay.Message.Label!.Node.WorldPosition);
-        Assert.Same(Overlay.Message.Label.Node.Parent, Hands.Pointers[0].Over!.Node);
+        var words = Overlay.Message.Label!.Node.WorldPosition;
+        var house = Game.Town.Map.Objects.FindExistingObject("b_townHall_broken")!;
+        var (camera, middle) = (Game.Town.Camera, new System.Numerics.Vector2(Scene.View.MidX, Scene.View.MidY));
+        WaitUntil(() => !camera.IsZooming);
+        var below = TownMap.Ground.ToWorld(Game.Town.Land.ToLocal(words)) - TownMap.Ground.ToWorld(Game.Town.Land.ToLocal(middle));
+        camera.ZoomTo(camera.GetPinch(), house.Middle - below, 0.1f);
+        WaitUntil(() => !camera.IsZooming);
+        Click(words);
+        Assert.Null(Game.Town.Map.Objects.SelectedObject);
     }
 
     [Theory]
