@@ -49,6 +49,24 @@ public sealed class ControlTests : SceneTest
     }
 
     [Fact]
+    public void The_cursor_is_a_hand_only_where_a_click_would_act()
+    {
+        var button = AddKey().AttachedButton;
+        bool IsHandAt(Vector2 at)
+        {
+            Scene.Input.Move(at);
+            Scene.Advance(Frame);
+            return Scene.Input.IsOverClickable;
+        }
+        Assert.Equal((true, false), (IsHandAt(OnKey), IsHandAt(Beside)));
+        button.interactable = false;
+        Assert.False(IsHandAt(OnKey));
+        button.interactable = true;
+        using var locked = TouchLocker.Lock("test");
+        Assert.False(IsHandAt(OnKey));
+    }
+
+    [Fact]
     public void A_click_opens_its_window_and_acts_last()
     {
         List<string> told = [];
@@ -114,6 +132,8 @@ public sealed class ControlTests : SceneTest
         Scene.Input.Move(OnKey);
         Advance(2.1f);
         Assert.True(ToolTip.Instance.IsVisiable);
+        ToolTip.Instance.Text = "Another";
+        Assert.Equal("Another", ToolTip.Instance.Text);
         Canvas.IsActive = false;
         Assert.False(ToolTip.Instance.IsVisiable);
     }
