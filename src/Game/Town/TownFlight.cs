@@ -20,7 +20,7 @@ public sealed class TownFlight(Town town) : ITownFlight
     public Func<bool> IsIntro { get; set; } = static () => false;
 
     /// <summary>The camera lands so far above its target: the popup over the highest roof stays clear of the HUD.</summary>
-    static readonly Vector2 headroom = new(0, 1.4f);
+    public static readonly Vector2 Headroom = new(0, 1.4f);
 
     /// <summary>What the player should look at first; the town's middle while there is nothing.</summary>
     public Func<Vector2?>? Target { get; set; }
@@ -37,5 +37,5 @@ public sealed class TownFlight(Town town) : ITownFlight
         else camera.LongZoomTo(zoom, LandingPlace, seconds - LandsEarly, Delay);
     }
 
-    Vector2 LandingPlace => Target?.Invoke() + headroom ?? town.Middle;
+    Vector2 LandingPlace => Target?.Invoke() + Headroom ?? town.Middle;
 }

@@ -31,7 +31,7 @@ public sealed class LevelHud
         Star = node.Add(new Node("Star", Left, bottom + 64)).Add(new CircleSlider(game.StarBonusController));
         Star.Node.IsActive = game.StarBonusController.IsEnabled;
         if (Star.Node.IsActive) bottom = (places[Part.Star] = Around(Left, bottom + 64, 50)).Bottom;
-        if (game.TutorialController.IsCalculatePoints && game.MatchParams.PaysDust) Dust = AddDust(node, game.ScoreController, bottom + 38);
+        if (game.TutorialController.IsCalculatePoints && game.MatchParams.PaysDust) Dust = AddDust(node, game.ScoreController, bottom + 52);
 
         PauseKey = node.RoundKey(Right, 58, "pause", pause);
         PauseKey.Node.Add(new Shortcut(Key.Escape));
@@ -81,7 +81,8 @@ public sealed class LevelHud
     GainCounter AddDust(Node node, ScoreController score, float y)
     {
         node.Fill("ui/sign", SKRect.Create(32, y - 20, 110, 40));
-        places[Part.Points] = new(12, y - 32, 154, y + 30);
+        node.Add(new Node("name", 94, y - 26) { Scale = new(0.8f) }).Tag("ui_dust", 0, 0, room: 110);
+        places[Part.Points] = new(12, y - 44, 154, y + 30);
         node.Put("icon/dust-40", 40, y - 2, 1.15f);
         var points = node.Add(new Node("Dust", 96, y)).Add(
             new GainCounter(new(22, new Ink(Kit.Dark)) { Weight = Weight.Black, Width = 60 }, score.Points, "m_dustPointEffect", gap: 0.2f));

@@ -30,12 +30,12 @@ public sealed class M3RewardGameWindow : LevelWindow
     const float HostX = 205, HostY = 540;
 
     /// <summary>From the top of the frame.</summary>
-    const float DishTop = 80, RewardsLine = 164, GoOnLine = 344, NextLine = 372, OnlyNextLine = 412, TownLine = 470;
+    const float DishTop = 80, RewardsLine = 164, GoOnLine = 352, NextLine = 372, OnlyNextLine = 412, TownLine = 470;
 
     const float DishWidth = 430, DishHeight = 210, RewardsApart = 180, SprigInset = 21;
     const string AdsRewardID = "M3";
 
-    static readonly SKRect withKeys = new(375, 84, 905, 644), withoutKeys = new(375, 150, 905, 560);
+    static readonly SKRect withKeys = new(375, 84, 905, 644), withoutKeys = new(375, 124, 905, 584);
 
     readonly Reward dust = new("dust", "ui_dust", RewardBase.Target.Dust, Award.Dust);
     readonly Reward star = new("star", "ui_stars", RewardBase.Target.Stars, Award.Stars);
@@ -111,10 +111,10 @@ public sealed class M3RewardGameWindow : LevelWindow
         choices = Page.Add(new Node("choices"));
         if (next == null)
         {
-            goOn = choices.Add(new Node("anywhere", Middle, Box.Top + GoOnLine));
-            goOn.Add(new Button(Kit.Around(8 * Scene.Size.Width, 8 * Scene.Size.Height)));
-            goOn.Add(new UISimpleButton { NotFsmAction = ReturnToTownClick });
-            goOn.Ink("ui_tap_to_continue", 0, 0, size: 26, DishWidth - 40, color: Kit.Heading);
+            var anywhere = choices.Add(new Node("anywhere", Middle, Box.Top + GoOnLine));
+            anywhere.Add(new Button(Kit.Around(8 * Scene.Size.Width, 8 * Scene.Size.Height)));
+            anywhere.Add(new UISimpleButton { NotFsmAction = ReturnToTownClick });
+            goOn = choices.Key(Middle, Box.Top + GoOnLine, 300, "ui_tap_to_continue", ReturnToTownClick).Node; // or the film's would be the only key
         }
         else
         {

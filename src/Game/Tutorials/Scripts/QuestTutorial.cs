@@ -1,6 +1,7 @@
 using SparkVale.Engine;
 using SparkVale.Game.Player;
 using SparkVale.Quests;
+using SparkVale.TownMap;
 using SparkVale.TownMap.Signs;
 
 namespace SparkVale.Tutorials.Scripts;
@@ -62,7 +63,8 @@ public abstract class QuestTutorial(string questId, int playText, int? rewardTex
         Say(Step($"{reward}.10"));
     }
 
-    void LookAtBuilding() => FlyTo(Objects.GetCurrentQuestObjectPosition(out _), Zoom);
+    /// <summary>At the place on which the camera has landed, so that the star does not slide away from under the pointer.</summary>
+    void LookAtBuilding() => FlyTo(Objects.GetCurrentQuestObjectPosition(out _) + TownFlight.Headroom, Zoom);
 }
 
 public sealed class FirstQuestNew() : QuestTutorial("loc00q01", playText: 30, rewardText: 40)
