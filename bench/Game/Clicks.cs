@@ -5,14 +5,6 @@ namespace SparkVale.Bench.Game;
 /// <summary>Storms of random clicks over the town, the board and all windows, all along the story.</summary>
 public sealed class Clicks : Measurement
 {
-    /// <summary>Only the console opens these, or nothing.</summary>
-    static readonly string[] notForPlayers =
-    [
-        "AcademyWindow", "LaboratoryWindow", // only the test town has these buildings
-        "AchievementsWindow", "CharacterDesireInfoWindow", "EnterNameWindowUUI", "LeaderboardWindow", "PuzzleCompleteWindow",
-        "QuestRewardWindow", "QuestWindow", "RateTheGameWindow",
-    ];
-
     public override string Name => "clicks";
     public override string About => "[GAMES] [FIRST SEED]: random clicks, 100 storms in each game; lists where a player would be stuck";
 
@@ -40,8 +32,8 @@ public sealed class Clicks : Measurement
             foreach (var (window, times) in clicker.Seen) seen[window] = seen.GetValueOrDefault(window) + times;
         }
         foreach (var (window, times) in seen) Console.WriteLine($"{times,6} {window}");
-        string[] missed = [.. DialogsManager.Names.Except(seen.Keys).Except(notForPlayers)];
-        if (missed.Length > 0) Console.WriteLine($"never opened: {string.Join(", ", missed)}");
+        string[] missed = [.. DialogsManager.Names.Except(seen.Keys)];
+        Console.WriteLine(missed.Length > 0 ? $"never opened: {string.Join(", ", missed)}" : "every window was opened");
         Console.WriteLine($"{Name}: {games} games, {faults} faults");
         return faults == 0 ? 0 : 1;
     }

@@ -7,13 +7,16 @@ namespace SparkVale.Bench.Story;
 sealed class WholeStory : Measurement
 {
     public override string Name => "story";
-    public override string About => "[SEED] [en|ru]: plays from an empty folder through the story and all that follows it, and checks every reward";
+    public override string About => "[SEED] [en|ru] [server]: plays from an empty folder through the story and all after it, and checks every reward";
 
     public override int Run(string[] arguments)
     {
         var watch = Stopwatch.StartNew();
         ulong seed = arguments.Length > 0 ? ulong.Parse(arguments[0]) : 1;
-        using var player = new StoryPlayer(seed) { Language = arguments.ElementAtOrDefault(1) ?? "en" };
+        using var player = new StoryPlayer(seed, arguments.Contains("server") ? new LocalServer() : null)
+        {
+            Language = arguments.ElementAtOrDefault(1) ?? "en",
+        };
         Console.WriteLine($"{"",-18}levels  tries  minutes   dust  coins  rank");
         var (wins, tries, played) = (0, 0, TimeSpan.Zero);
         bool isSound = Stories.Follow(player, aim =>
@@ -24,7 +27,7 @@ sealed class WholeStory : Measurement
         });
         Console.WriteLine($"{Name}: {wins} levels in {tries} tries and {played.TotalHours:0.0} hours of play, " +
             $"{player.WaitsForLives} waits for lives, {player.Ledger.Requests} requests, {player.Ledger.Harvests} harvests, " +
-            $"{player.Ledger.Presents.Count} presents");
+            $"{player.Ledger.Presents.Count} presents, {player.Films} films");
         Console.WriteLine($"{player.Audits} audits, {(isSound ? "no fault" : "a fault")}, {watch.Elapsed.TotalSeconds:0} s");
         return isSound ? 0 : 1;
     }

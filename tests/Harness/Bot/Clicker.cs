@@ -1,8 +1,10 @@
 using System.Numerics;
 using System.Text;
+using SparkVale.Desires;
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Board;
+using SparkVale.Game.DevTools;
 using SparkVale.Game.Player;
 using SparkVale.Game.Shell;
 using SparkVale.MatchGame;
@@ -22,6 +24,17 @@ public sealed class Clicker : PlayedGame
         .. ((int[])[1, 30, 6, 10, 20, 50, 60, 80, 100, 110, 111]).Select(Profiles.AtLevel), Profiles.AfterIntro, Profiles.AfterOnboarding,
     ];
 
+    /// <summary>The story has no wishes for buildings, so one is brought along.</summary>
+    static readonly CharacterDesire Wish = new()
+    {
+        QuestId = "loc01q05",
+        Character = Quests.CitizenName.Councillor,
+        Timeout = 1,
+        RewardAmount = 7,
+        PossibleBuildings =
+            [new() { BuildingId = "d_bench", MinBuildingsCount = 1, MaxBuildingsCount = 2, CitizenPhraseLocalizationId = "help_h07_book" }],
+    };
+
     readonly RandomSource random;
     int asked;
 
@@ -32,7 +45,8 @@ public sealed class Clicker : PlayedGame
     public Clicker(ulong seed, LocalServer? server = null)
     {
         random = new(seed);
-        Seed = seed;
+        (Seed, Language) = (seed, seed / 2 % 2 == 0 ? "en" : "ru");
+        OverrideContent($"{GameCharacterDesiresConfig.Name}.json", Json.Write(new Table { ["data"] = new List<object?> { Wish.ToHashtable() } }));
         this.UseDesktopShops();
         server?.Serve(this);
         Start(starts[seed % (ulong)starts.Length]);
@@ -108,6 +122,10 @@ public sealed class Clicker : PlayedGame
     {
         switch (random.Next(20))
         {
+            case 1 when IsTownAtRest && !IsBeingTaught && random.Next(3) == 0: // what only the console opens
+                string[] rare = [.. ConsoleCommands.Windows];
+                DialogsManager.GetWindowFSMUI(rare[random.Next(rare.Length)]).Show();
+                break;
             case 2 or 3 when Screen == null && Game.Hud.IsShown:
                 var type = (QuestType)random.Next(4);
                 Levels.InitFromTown(new() { LevelPath = "1", Number = 1, Stars = random.Next(2), QuestType = type, LevelIndex = random.Next(3) });

@@ -1,6 +1,7 @@
 using SparkVale.Engine;
 using SparkVale.Game;
 using SparkVale.Game.Player;
+using SparkVale.Game.Shops.Store;
 using SparkVale.Quests;
 using SparkVale.Tutorials;
 
@@ -13,16 +14,20 @@ namespace SparkVale.Harness;
 public class StoryPlayer : Pupil, IBotStep
 {
     readonly HashSet<string> pictureStories = [];
+    readonly LocalServer? server;
+    readonly WatchFilm films;
     Aim aim = null!;
     bool isAudited;
 
-    public StoryPlayer(ulong seed)
+    /// <param name="server">Without one the game is played offline.</param>
+    public StoryPlayer(ulong seed, LocalServer? server = null)
     {
-        Seed = seed;
-        this.UseDesktopShops();
+        (Seed, this.server, films) = (seed, server, new(Ledger));
+        OwnPorts = ports => ports with { Purchases = new FreeStore(), Adverts = films };
+        server?.Serve(this);
         Bot = new(this) { IsQuick = false, IsHelpful = true };
         Bot.Steps[Bot.Steps.FindIndex(step => step is StartNextLevel)] = this;
-        Bot.Steps.Insert(0, new TakeStarterPack(Ledger));
+        Bot.Steps.InsertRange(0, [films, new TakeStarterPack(Ledger)]);
     }
 
     public PlayerBot Bot { get; }
@@ -38,6 +43,7 @@ public class StoryPlayer : Pupil, IBotStep
     public TimeSpan Played { get; private set; }
 
     public int WaitsForLives { get; private set; }
+    public int Films => films.Watched;
     public int Audits { get; private set; }
 
     protected override IFeature[] Features => [.. base.Features, Ledger];
@@ -57,7 +63,8 @@ public class StoryPlayer : Pupil, IBotStep
         CheckEnd();
     }
 
-    public override string ToString() => $"seed {Seed}, on the way to {aim?.Name}, after {Played.TotalMinutes:0.0} minutes";
+    public override string ToString() =>
+        $"seed {Seed} in {Language}{(server != null ? " with a server" : "")}, on the way to {aim?.Name}, after {Played.TotalMinutes:0.0} minutes";
 
     bool IBotStep.Act(PlayerBot bot) => aim.Pursue();
 
@@ -106,6 +113,8 @@ public class StoryPlayer : Pupil, IBotStep
             .. OpenHolds.Select(hold => $"{hold} is held"),
             Tutorial.IsTutorialActive() ? "a tutorial still runs" : null,
             Ledger.Requests == 0 ? "no request was answered" : null,
+            Films == 0 ? "no film was watched" : null,
+            server != null && server.Records.ProfileOf(State.GameID).Level != State.Player.Level ? "the server's copy is behind" : null,
             Ledger.Harvests == 0 ? "nothing was harvested" : null,
             Enum.GetValues<ItemLevel.ElementKey>().All(chip => State.Player.ElementLevels.GetLevelByKey(chip) == 0) ? "no chip has a new skin" : null,
         ];

@@ -1,0 +1,34 @@
+using SparkVale.Engine;
+using SparkVale.Game.Offers;
+using SparkVale.Game.Player;
+using SparkVale.Game.Shops;
+using SparkVale.Game.Social;
+
+namespace SparkVale.Harness;
+
+/// <summary>Watches the film that a won level offers, as long as the day has any. As the game's port, it tells the ledger of each end.</summary>
+sealed class WatchFilm(Ledger ledger) : IBotStep, IAdverts
+{
+    readonly Posters posters = new();
+
+    public int Watched { get; private set; }
+    public bool IsReady => posters.IsReady;
+
+    public bool Act(PlayerBot bot)
+    {
+        if (!DialogsManager.IsWindowActive(nameof(FilmWindow)))
+            return bot.Game.Screen != null && DialogsManager.IsAnyWindowActive() && bot.TryPress("ui_film_watch");
+        bot.Game.Advance();
+        return true;
+    }
+
+    public void Show(Action<AdvertResult> done)
+    {
+        var promised = AdsController.Instance.Reward!;
+        posters.Show(result =>
+        {
+            if (result == AdvertResult.Finished) ledger.Note($"film {++Watched}", promised.CurrencyType.ToStock(), promised.countS);
+            done(result);
+        });
+    }
+}
