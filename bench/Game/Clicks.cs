@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using SparkVale.Engine;
 
 namespace SparkVale.Bench.Game;
@@ -6,35 +7,40 @@ namespace SparkVale.Bench.Game;
 public sealed class Clicks : Measurement
 {
     public override string Name => "clicks";
-    public override string About => "[GAMES] [FIRST SEED]: random clicks, 100 storms in each game; lists where a player would be stuck";
+    public override string About => "[GAMES] [FIRST SEED] [THREADS]: random clicks, 100 storms in each game; lists where a player would be stuck";
 
     public override int Run(string[] arguments)
     {
-        int games = arguments.Length > 0 ? int.Parse(arguments[0]) : 39, faults = 0;
-        ulong first = arguments.Length > 1 ? ulong.Parse(arguments[1]) : 1;
-        var seen = new SortedDictionary<string, int>();
-        for (ulong seed = first; seed < first + (ulong)games; seed++)
+        int games = arguments.Length > 0 ? int.Parse(arguments[0]) : 60, first = arguments.Length > 1 ? int.Parse(arguments[1]) : 1, faults = 0;
+        var options = new ParallelOptions { MaxDegreeOfParallelism = arguments.Length > 2 ? int.Parse(arguments[2]) : Environment.ProcessorCount };
+        var seen = new ConcurrentDictionary<string, int>();
+        Parallel.For(first, first + games, options, seed =>
         {
-            using var clicker = new Clicker(seed, seed % 2 == 0 ? new LocalServer() : null);
-            try
-            {
-                for (int storm = 0; storm < 100; storm++)
-                {
-                    clicker.Storm(clicks: 30);
-                    if (storm % 2 == 0) clicker.PlayOn();
-                }
-            }
-            catch (Exception fault)
-            {
-                faults++;
-                Console.WriteLine($"seed {seed}, frame {clicker.Scene.Clock.Frame}: {fault}");
-            }
-            foreach (var (window, times) in clicker.Seen) seen[window] = seen.GetValueOrDefault(window) + times;
-        }
-        foreach (var (window, times) in seen) Console.WriteLine($"{times,6} {window}");
-        string[] missed = [.. DialogsManager.Names.Except(seen.Keys)];
-        Console.WriteLine(missed.Length > 0 ? $"never opened: {string.Join(", ", missed)}" : "every window was opened");
-        Console.WriteLine($"{Name}: {games} games, {faults} faults");
+            using var clicker = new Clicker((ulong)seed, seed % 2 == 0 ? new LocalServer() : null);
+            if (!Survives(clicker)) Interlocked.Increment(ref faults);
+            foreach (string window in DialogsManager.Names) seen.TryAdd(window, 0);
+            foreach (var (what, times) in clicker.Seen) seen.AddOrUpdate(what, times, (_, before) => before + times);
+        });
+        foreach (var (what, times) in seen.OrderBy(entry => entry.Key, StringComparer.Ordinal)) Console.WriteLine($"{times,6} {what}");
+        Console.WriteLine($"{Name}: {games} games, {faults} faults, {seen.Count(entry => entry.Value == 0)} windows never opened");
         return faults == 0 ? 0 : 1;
+    }
+
+    static bool Survives(Clicker clicker)
+    {
+        try
+        {
+            for (int storm = 0; storm < 100; storm++)
+            {
+                clicker.Storm(clicks: 30);
+                if (storm % 2 == 0) clicker.PlayOn();
+            }
+            return true;
+        }
+        catch (Exception fault)
+        {
+            Console.WriteLine($"seed {clicker.Seed}, frame {clicker.Scene.Clock.Frame}: {fault}");
+            return false;
+        }
     }
 }

@@ -19,9 +19,11 @@ namespace SparkVale.Harness;
 public sealed class Clicker : PlayedGame
 {
     /// <summary>The further a player is, the more of the town and the shop is open. Levels 6, 20, 50 and 110 end a puzzle.</summary>
-    static readonly Profile[] starts =
+    /// <remarks>Null is a new player in the test town, which has the buildings that the story lacks.</remarks>
+    static readonly Profile?[] starts =
     [
-        .. ((int[])[1, 30, 6, 10, 20, 50, 60, 80, 100, 110, 111]).Select(Profiles.AtLevel), Profiles.AfterIntro, Profiles.AfterOnboarding,
+        .. ((int[])[1, 30, 6, 10, 20, 50, 60, 80, 100, 110, 111, 40]).Select(Profiles.AtLevel),
+        Profiles.AfterIntro, Profiles.AfterOnboarding, null,
     ];
 
     /// <summary>The story has no wishes for buildings, so one is brought along.</summary>
@@ -49,7 +51,12 @@ public sealed class Clicker : PlayedGame
         OverrideContent($"{GameCharacterDesiresConfig.Name}.json", Json.Write(new Table { ["data"] = new List<object?> { Wish.ToHashtable() } }));
         this.UseDesktopShops();
         server?.Serve(this);
-        Start(starts[seed % (ulong)starts.Length]);
+        if (starts[seed % (ulong)starts.Length] is { } profile) Start(profile);
+        else
+        {
+            this.UseTestTown();
+            Start();
+        }
         server?.Records.Links["facebook:101"] = StandIn.Neighbours.All[0].GameId; // a log-in finds another profile
         server?.Order("gift?type=hammer&count=1"); // it comes with the next start
         ShortenLevel(Files, turns: 2, quantity: 6);
@@ -122,9 +129,8 @@ public sealed class Clicker : PlayedGame
     {
         switch (random.Next(20))
         {
-            case 1 when IsTownAtRest && !IsBeingTaught && random.Next(3) == 0: // what only the console opens
-                string[] rare = [.. ConsoleCommands.Windows];
-                DialogsManager.GetWindowFSMUI(rare[random.Next(rare.Length)]).Show();
+            case 1 when IsTownAtRest && !IsBeingTaught && random.Next(3) == 0:
+                OpenAsConsole();
                 break;
             case 2 or 3 when Screen == null && Game.Hud.IsShown:
                 var type = (QuestType)random.Next(4);
@@ -151,6 +157,14 @@ public sealed class Clicker : PlayedGame
                 ActAtRandom(random);
                 break;
         }
+    }
+
+    /// <summary>One of the windows that no button of the story opens. Those of a quest need one.</summary>
+    void OpenAsConsole()
+    {
+        if (Quests.GameQuestsSingleton.Instance.QuestsManager.CurrentQuest == null) return;
+        string[] names = [.. ConsoleCommands.Windows];
+        DialogsManager.GetWindowFSMUI(names[random.Next(names.Length)]).Show();
     }
 
     /// <summary>Clicks on something in town, and perhaps on a key of its panel, or carries it off.</summary>
