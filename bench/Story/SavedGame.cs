@@ -1,3 +1,4 @@
+using SparkVale.Game.Player;
 using SparkVale.Quests;
 
 namespace SparkVale.Bench.Story;
@@ -12,7 +13,7 @@ sealed class SavedGame : Measurement
     static readonly TimeSpan LastVisit = TimeSpan.FromMinutes(2);
 
     public override string Name => "saved-game";
-    public override string About => "plays the story into a folder for SPARK_VALE_HOME: FOLDER [PUZZLES, else all]";
+    public override string About => "plays the story into a folder for SPARK_VALE_HOME: FOLDER [NEXT LEVEL, else to its end]";
 
     public override int Run(string[] arguments)
     {
@@ -21,11 +22,11 @@ sealed class SavedGame : Measurement
     }
 
     /// <summary>The player has just left their town at rest.</summary>
-    public static void Write(string folder, int puzzles = int.MaxValue)
+    public static void Write(string folder, int level = int.MaxValue)
     {
-        using var player = new StoryPlayer(seed: 1) { Bot = { IsQuick = true }, Wall = DateTime.UtcNow - Age };
-        foreach (string _ in player.Play().Take(puzzles))
-            if (GameQuestsSingleton.Instance.QuestsManager.IsMainGameComplete) break;
+        using var player = new Stopping(level) { Bot = { IsQuick = true }, Wall = DateTime.UtcNow - Age };
+        foreach (string _ in player.Play())
+            if (player.HasArrived || GameQuestsSingleton.Instance.QuestsManager.IsMainGameComplete) break;
         Rest();
         player.Restart(after: DateTime.UtcNow - LastVisit - player.Wall);
         Rest();
@@ -41,5 +42,12 @@ sealed class SavedGame : Measurement
             player.Pass(10);
             bot.PlayUntil(() => player.IsTownAtRest && !player.IsStoryWaiting);
         }
+    }
+
+    sealed class Stopping(int level) : StoryPlayer(seed: 1)
+    {
+        public bool HasArrived => State.Player.Level >= level && IsTownAtRest && !IsStoryWaiting;
+
+        protected override void PlayUntil(Func<bool> condition) => base.PlayUntil(() => HasArrived || condition());
     }
 }

@@ -23,9 +23,12 @@ public sealed class ErrorLog : IEnumerable<string>, IDisposable
     /// <summary>From now on errors that contain this text are allowed, and at least one must come.</summary>
     public void Expect(string part)
     {
-        expected.Add(part);
+        Allow(part);
         missing.Add(part);
     }
+
+    /// <summary>As <see cref="Expect"/>, but none has to come.</summary>
+    public void Allow(string part) => expected.Add(part);
 
     /// <summary>Returns the unexpected errors so far, and forgets them.</summary>
     public string[] Take()

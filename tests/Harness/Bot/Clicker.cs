@@ -37,6 +37,8 @@ public sealed class Clicker : PlayedGame
             [new() { BuildingId = "d_bench", MinBuildingsCount = 1, MaxBuildingsCount = 2, CitizenPhraseLocalizationId = "help_h07_book" }],
     };
 
+    static readonly string[] Wonders = ["b_laboratory", "b_academy", "b_treeOfLife", "b_storage"];
+
     readonly RandomSource random;
     int asked;
 
@@ -52,15 +54,24 @@ public sealed class Clicker : PlayedGame
         this.UseDesktopShops();
         server?.Serve(this);
         if (starts[seed % (ulong)starts.Length] is { } profile) Start(profile);
-        else
-        {
-            this.UseTestTown();
-            Start();
-        }
+        else StartAmongWonders();
         server?.Records.Links["facebook:101"] = StandIn.Neighbours.All[0].GameId; // a log-in finds another profile
         server?.Order("gift?type=hammer&count=1"); // it comes with the next start
         ShortenLevel(Files, turns: 2, quantity: 6);
         Settle();
+    }
+
+    void StartAmongWonders()
+    {
+        this.UseTestTown();
+        Errors.Allow("not presented in config"); // the shop's decorations wait for quests of the real story
+        Start();
+        var map = Game.Town.Map;
+        foreach (var kind in Wonders.Select(identifier => map.Content.FindObject(identifier)!))
+        {
+            var (x, y) = map.Cells.GetSpace(kind, 46, 62, 20)!.Value;
+            map.BuildReward(kind, x, y, level: 1, isNewCitizen: false, isInvisible: false);
+        }
     }
 
     protected override Scene Build(Game.Ports ports)
@@ -171,7 +182,7 @@ public sealed class Clicker : PlayedGame
     void Tend()
     {
         bool wantsHouse = random.Next(2) == 0;
-        var things = Game.Town.Map.Objects.MapObjects.Where(thing => !wantsHouse || thing.HasDoor).ToList();
+        var things = Game.Town.Map.Objects.MapObjects.Where(thing => !wantsHouse || thing.HasDoor || Wonders.Contains(thing.Identifier)).ToList();
         var thing = Game.Town.Map.Objects.MovingObject ?? things[random.Next(things.Count)];
         if (random.Next(3) > 0) Game.Town.Camera.Look(1 + 5 * random.NextFloat(), Map.Cell2WorldPosition(thing.Move.X, thing.Move.Y));
         Advance();
