@@ -199,7 +199,8 @@ public sealed class BlastTests
         foreach (char first in Chips)
             foreach (char second in Chips)
                 // They have changed places when they go off.
-                Assert.Equal(alone[second].Left.Zip(alone[first].Right, (one, other) => one + other - 3), Layers("swap e5 f5", (4, first), (5, second)));
+                Assert.Equal(alone[second].Left.Zip(alone[first].Right, (one, other) => one + other - 3),
+                    Layers("swap e5 f5", (4, first), (5, second)));
     }
 
     /// <summary>How much is left of boxes with three layers around the chips in the middle row; 3 for the chips' own places.</summary>

@@ -90,4 +90,24 @@ public sealed class ChanceTests
         Assert.Equal(energy, meter.LogicEnergyValue);
         Assert.Equal(stars, board.ToString().Count(letter => letter == '*'));
     }
+
+    [Fact]
+    public void Where_the_level_says_so_a_star_lands_beside_a_chip_of_a_goal()
+    {
+        for (int seed = 1; seed <= 10; seed++)
+        {
+            var board = new DrawnBoard("b g y r g y r g", "stars: 0 near-goals", seed);
+            board.Game.StarBonusController.AddReward(500);
+            board.Game.StarBonusController.CalculateReward(board["a1"], null);
+            board.Run(new PlaceStarBonusCommand(board.Game));
+            Assert.Equal("b * y r g y r g", board.ToString());
+        }
+    }
+
+    [Fact]
+    public void Cells_draw_what_is_in_the_bag_each_thing_once()
+    {
+        var drawn = Enumerable.Range(1, 20).Select(seed => new DrawnBoard("? ? ?", "bag: 2 stone, 1 ring", seed).ToString());
+        Assert.Equal(["o s s", "s o s", "s s o"], drawn.Distinct().Order());
+    }
 }

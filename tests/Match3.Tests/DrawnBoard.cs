@@ -88,6 +88,10 @@ sealed class DrawnBoard
             case "lamps": Game.LampsController.FlySuns(); break;
             case "saved": Game.LampsController.UpgradeLampLevels(); break;
             case "guns": Game.GunController.RotateGuns(); break;
+            case "rise": Game.GameElementMove.AllMoveUp(new()); break;
+            case "backwards": Game.PortalsController.CheckPortals(new(), TeleportDirection.FromOutToIn); break;
+            case "close": cells.ForEach(Game.PortalsController.RemovePortal); break;
+            case "uncatch": cells.ForEach(Game.CatchersController.RemoveCatcher); break;
             case "fall": Run(new FallElementsCommand(Game)); return;
             case "swap": Run(new TurnPlayerLogic(Game, cells[0], cells[1], Direction.Right).Play()); return;
             case "settle": Run(new AutoMatchLogic(Game).Play()); return;
@@ -98,7 +102,7 @@ sealed class DrawnBoard
 
     public void Shuffle(bool isRedrawn)
     {
-        Game.GameFieldController.ShuffleField(isRedrawn);
+        Game.GameFieldController.StartShuffleField(isRedrawn);
         RunTasks();
     }
 

@@ -121,4 +121,44 @@ public sealed class FallTests
         > fall
         {column.Replace(' ', '\n')}
         """);
+
+    [Fact]
+    public void Balloons_rise_by_one_where_no_wall_or_chain_holds_them_and_chips_stay() => DrawnBoard.Tell("""
+        A = balloon
+        _ _ _ _ _
+          -
+        A A r A1A
+        A r r g g
+        > rise
+        A _ _ _ _
+          -
+        A A r A1A
+        _ r r g g
+        """);
+
+    [Fact]
+    public void Backwards_a_portal_takes_a_balloon_and_no_chip() => DrawnBoard.Tell("""
+        A = balloon
+        portal: a1 a3
+        portal: b1 b3
+        A r
+        x x
+        _ _
+        > backwards
+        _ r
+        x x
+        A _
+        """);
+
+    [Fact]
+    public void A_portal_or_a_catcher_that_was_removed_takes_nothing() => DrawnBoard.Tell("""
+        portal: a1 c1
+        catchers: a
+        drops c: nothing
+        O   _
+        > close c1
+        > uncatch a1
+        > fall
+        O   _
+        """);
 }

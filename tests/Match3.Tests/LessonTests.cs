@@ -14,7 +14,7 @@ public sealed class LessonTests
     public void A_lesson_keeps_its_promise_on_every_board()
     {
         const int Boards = 200, MostMissed = 1;
-        foreach (var level in LevelFolder.Read([], []).Where(level => (level.Level.m_Tutorial?.m_Steps ?? []).Any(step => step.m_DoubleArrows is { Length: > 0 })))
+        foreach (var level in LevelFolder.Read([], []).Where(level => (level.Level.m_Tutorial?.m_Steps ?? []).Any(ShowsSwap)))
         {
             var promises = new HashSet<(SuperElementType Reward, int Size)>();
             int missed = 0, crowded = 0;
@@ -39,6 +39,8 @@ public sealed class LessonTests
             Assert.True(crowded <= MostMissed, $"Level {level.Name} lights a second super chip on {crowded} boards");
             Assert.True(promises.Count == 1, $"Level {level.Name} makes {string.Join(" or ", promises)}");
         }
+
+        static bool ShowsSwap(TutorialStepDescription step) => step.m_DoubleArrows is { Length: > 0 };
 
         static bool IsSuper(GameController game, TutorialHighlightedCellDescription cell) =>
             game.GameFieldController.GetCellView(cell.m_CellRow, cell.m_CellColumn)!.Element is GameElementSuper;

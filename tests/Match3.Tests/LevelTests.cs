@@ -85,6 +85,13 @@ public sealed class LevelTests
         game.SwapElementsController.Release();
     }
 
+    static void MakeAnyMove(GameController game)
+    {
+        var (from, to, _) = game.PossibleMatchController.Moves()[0];
+        game.SwapElementsController.DetectClick(from);
+        game.SwapElementsController.DetectClick(to);
+    }
+
     static void Use(GameController game, BonusBase booster, params string[] places)
     {
         booster.Activate();
@@ -118,8 +125,7 @@ public sealed class LevelTests
         for (int i = 0; game.State == GameState.Playing; i++)
         {
             Assert.True(i < 2, "Each swap costs a move");
-            var move = game.PossibleMatchController.Moves()[0];
-            Swipe(game, $"{(char)('a' + move.From.Column)}{move.From.Row + 1}", move.To.Row - move.From.Row, move.To.Column - move.From.Column);
+            MakeAnyMove(game);
         }
         Assert.Equal("lost", player.Log[^1]);
         Assert.True(player.Events[^1].Has("FailGame_0"));
@@ -147,10 +153,12 @@ public sealed class LevelTests
     [Fact]
     public void Starting_boosters_are_paid_with_the_first_move()
     {
-        var game = Start(Board, new(Match3StartingBonusType.Lightnings, 4, true), new(Match3StartingBonusType.Star, 2, true), new(Match3StartingBonusType.ExplosionAndStar, 0, false));
+        var game = Start(Board, new(Match3StartingBonusType.Lightnings, 4, true), new(Match3StartingBonusType.Star, 2, true),
+            new(Match3StartingBonusType.ExplosionAndStar, 0, false));
         Assert.Equal(["goals"], player.Log);
         var elements = game.GameFieldController.Cells.Select(cell => cell.Element).ToList();
-        Assert.Equal([SuperElementType.BigLightning_h, SuperElementType.BigLightning_v], elements.OfType<GameElementSuper>().Select(chip => chip.SuperElementType).Order());
+        Assert.Equal([SuperElementType.BigLightning_h, SuperElementType.BigLightning_v],
+            elements.OfType<GameElementSuper>().Select(chip => chip.SuperElementType).Order());
         Assert.Single(elements.OfType<GameElementBonusStar>());
         var super = game.GameFieldController.Cells.First(cell => cell.Element is GameElementSuper);
         game.SwapElementsController.DetectClick(super);
@@ -171,6 +179,9 @@ public sealed class LevelTests
         hammer.Activate();
         Assert.Equal("shop BombBonus", player.Log[^1]);
         Assert.False(hammer.IsActive);
+        game.BonusController.AddBonusCount(hammer.Type, 2);
+        hammer.Activate();
+        Assert.Equal((2, true), (player.BombBonusCount, hammer.IsActive));
     }
 
     [Theory]
@@ -192,7 +203,8 @@ public sealed class LevelTests
         Swipe(game, "d2", 0, -1);
         Assert.Equal(1, game.CurrentTurn);
         Assert.Null(game.TutorialController.CurrentStep);
-        Assert.Null(Start(Board.Replace("board:", "lesson 0: swap_these\n  swap d2 c2\nboard:")).TutorialController.CurrentStep); // seen once is enough
+        // Seen once is enough.
+        Assert.Null(Start(Board.Replace("board:", "lesson 0: swap_these\n  swap d2 c2\nboard:")).TutorialController.CurrentStep);
 
         game = Start(Board.Replace("board:", "lesson 0: nothing_works_here\n  touch a3 b3\nboard:"));
         Swipe(game, "d2", 0, -1);
@@ -300,5 +312,85 @@ public sealed class LevelTests
         Swipe(game, "d2", 0, -1);
         Assert.Equal(3, player.Events[1].Get<Table>("CompleteTargets")!.Get<Table>("FirstTarget")!.GetInt("OverflowTargetCount"));
         Assert.Equal("7.json", game.LevelID);
+    }
+
+    [Fact]
+    public void Analytics_tell_of_boosters_and_of_a_goal_as_the_level_gives_it()
+    {
+        player.Analytics.AddBuyBonuses("Bomb");
+        var game = Start(Board.Replace("moves: 2", "moves: 1").Replace("3 blue", "9 sand").Replace("g r g r g\n", "g r g r S\n"));
+        Use(game, game.BonusController.BombBonus, "f1");
+        Swipe(game, "d2", 0, -1);
+        Assert.Equal(1, player.Events[0].Get<Table>("StartGame")!.Get<Table>("BuyBonusesCount")!.GetInt("Bomb"));
+        var lost = player.Events[1].Get<Table>("FailGame_0")!;
+        Assert.Equal((10, 9), (game.TargetController.Targets[0].Quantity, lost.Get<Table>("FirstTarget")!.GetInt("TargetCount")));
+        Assert.Equal((1, 5), (lost.Get<Table>("InGameBonuses")!.GetInt("Hammer"), lost.GetInt("Lives")));
+    }
+
+    [Fact]
+    public void A_level_without_a_limit_goes_on_until_it_is_won_and_has_no_moves_left_to_spend()
+    {
+        var game = Start(Board.Replace("moves: 2", "moves: unlimited").Replace("3 blue", "40 blue"));
+        while (game.State == GameState.Playing) MakeAnyMove(game);
+        Assert.Equal(("won", true, 0), (player.Log[^1], game.CurrentTurn > 2, game.TurnsLeftLogic));
+        player.OnOK!();
+        Assert.Equal(("reward", true), (player.Log[^1], game.TargetController.IsTargetsCompleted));
+    }
+
+    [Fact]
+    public void A_level_without_points_pays_no_dust_for_what_goes_off()
+    {
+        var game = Start(Board + "\npoints: off");
+        Swipe(game, "d2", 0, -1);
+        player.OnOK!();
+        Assert.Equal((0, -1), (game.ScoreController.Points, game.GetGameCurrencyCount()));
+        Assert.Equal("not calculate points", player.Events[2].Get<Table>("FinishGame")!.GetText("GameCurrencyCount"));
+    }
+
+    [Theory]
+    [InlineData("ring", SuperElementType.None)]
+    [InlineData("small", SuperElementType.SmallLightning_h)]
+    public void A_shape_earns_its_super_chip_only_where_the_level_has_it(string rewards, SuperElementType earned)
+    {
+        var match = new DrawnBoard("r r r r", $"rewards: {rewards}").Game.Matcher.FindMatch()!;
+        Assert.Equal((4, earned), (match.MatchedCells.Length, match.SuperSellReward));
+    }
+
+    [Fact]
+    public void Starting_boosters_wait_for_the_move_that_the_level_names()
+    {
+        string text = Board.Replace("3 blue", "500 blue") + "\nboosters-at: 1\nrewards: none";
+        var game = Start(text, new BonusSettings(Match3StartingBonusType.ExplosionAndStar, 0, true));
+        Assert.Equal((0, 0), (Count("Super_FireSpark"), Count("StarBonus")));
+        Swipe(game, "d2", 0, -1);
+        Assert.Equal((1, 1), (Count("Super_FireSpark"), Count("StarBonus")));
+
+        int Count(string key) => game.GameFieldControllerStats.GetCountFromStatistic(key);
+    }
+
+    [Fact]
+    public void A_generator_takes_up_later_settings_after_the_first_drop_of_their_turn()
+    {
+        var game = Start("moves: 5\ncolours: red\ngoals: 99 red\ndrops from 1: granite\nboard:\n  v\n  r");
+        game.SwapElementsController.DetectClick(Cell(game, "a2"));
+        game.SwapElementsController.DetectClick(Cell(game, "a2"));
+        Assert.Equal([ElementType.Color6, ElementType.Granite], ((string[])["a1", "a2"]).Select(at => Cell(game, at).Element!.GetElementType()));
+    }
+
+    /// <summary>The lesson is about the first star with a chip of the goal beside it, or else with any chip.</summary>
+    [Theory]
+    [InlineData("r * g * b", "d1 e1")]
+    [InlineData("r * g * y", "b1 c1")]
+    [InlineData("r * g *|b", "b1 c1")]
+    [InlineData("s1* b * s", "d1 c1")]
+    [InlineData("s *|b s v", "")]
+    public void A_star_lesson_comes_when_a_star_can_be_swapped(string row, string cells)
+    {
+        var game = Start($"moves: 5\ncolours: red, green, blue\ngoals: 99 blue\nstar-lesson 0: star\nboard:\n  {row}");
+        var lit = game.TutorialController.CurrentStep?.m_HighlightedCells ?? [];
+        Assert.Equal(cells, string.Join(' ', lit.Select(cell => $"{(char)('a' + cell.m_CellColumn)}{cell.m_CellRow + 1}")));
+        if (cells == "") return;
+        foreach (string place in cells.Split(' ')) game.SwapElementsController.DetectClick(Cell(game, place));
+        Assert.Equal((1, null), (game.CurrentTurn, game.TutorialController.CurrentStep));
     }
 }

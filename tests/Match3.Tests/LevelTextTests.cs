@@ -60,14 +60,20 @@ public sealed class LevelTextTests
         Assert.Equal([Color.Red, Color.Blue, Color.None], elements[24..27].Select(element => element.m_colour));
         Assert.Equal(ElementType.Empty, elements[26].m_type);
         Assert.Equal("   # #######", string.Concat(level.m_Cells![24..36].Select(cell => cell.IsHole ? '#' : ' ')));
-        Assert.Equal([(0, 0, 1), (2, 2, 3)], level.m_Cells.Where(cell => cell.Carpet > 0).Select(cell => (cell.m_row, cell.m_column, (int)cell.Carpet)));
+        Assert.Equal([(0, 0, 1), (2, 2, 3)],
+            level.m_Cells.Where(cell => cell.Carpet > 0).Select(cell => (cell.m_row, cell.m_column, (int)cell.Carpet)));
         Assert.Equal(
             [(FenceType.Indestructible, 2, 0, 2, 1), (FenceType.Destructible, 1, 1, 2, 1)],
-            level.m_Fences!.Select(fence => (fence.m_Type, fence.m_FirstElementRow, fence.m_FirstElementColumn, fence.m_SecondElementRow, fence.m_SecondElementColumn)));
-        Assert.Equal((ChainLevels.Level2, 1, 2), (level.m_Chains![0].m_Level, level.m_Chains[0].m_FirstElementColumn, level.m_Chains[0].m_SecondElementColumn));
-        Assert.All([1, 2, 13, 14], i => Assert.Equal((1, 1), (elements[i].m_giftDescription!.TopLeftCell!.Row, elements[i].m_giftDescription!.TopLeftCell!.Column)));
-        Assert.Equal([(2, 0, 2), (2, 2, 2), (1, 3, 2), (2, 4, 2)], level.m_Generators!.Select(generator => (generator.m_Row, generator.m_Column, generator.m_StepElements!.Length)).OrderBy(generator => generator.m_Column));
-        Assert.Equal((0, 0, 1, 2), (level.m_Portals![0].m_EntryRow, level.m_Portals[0].m_EntryColumn, level.m_Portals[0].m_ExitRow, level.m_Portals[0].m_ExitColumn));
+            level.m_Fences!.Select(fence =>
+                (fence.m_Type, fence.m_FirstElementRow, fence.m_FirstElementColumn, fence.m_SecondElementRow, fence.m_SecondElementColumn)));
+        Assert.Equal((ChainLevels.Level2, 1, 2),
+            (level.m_Chains![0].m_Level, level.m_Chains[0].m_FirstElementColumn, level.m_Chains[0].m_SecondElementColumn));
+        Assert.All([1, 2, 13, 14],
+            i => Assert.Equal((1, 1), (elements[i].m_giftDescription!.TopLeftCell!.Row, elements[i].m_giftDescription!.TopLeftCell!.Column)));
+        Assert.Equal([(2, 0, 2), (2, 2, 2), (1, 3, 2), (2, 4, 2)], level.m_Generators!
+            .Select(generator => (generator.m_Row, generator.m_Column, generator.m_StepElements!.Length)).OrderBy(generator => generator.m_Column));
+        Assert.Equal((0, 0, 1, 2),
+            (level.m_Portals![0].m_EntryRow, level.m_Portals[0].m_EntryColumn, level.m_Portals[0].m_ExitRow, level.m_Portals[0].m_ExitColumn));
     }
 
     [Theory]
@@ -124,7 +130,8 @@ public sealed class LevelTextTests
     public void Every_level_of_the_game_is_rated_as_it_stands_and_fair()
     {
         var table = RatingTable.Read();
-        Assert.Equal(LevelFolder.Read([], []).Select(level => (level.Name, RatedLevel.SealOf(level.Text))), table.Select(level => (level.Name, level.Seal)));
+        Assert.Equal(LevelFolder.Read([], []).Select(level => (level.Name, RatedLevel.SealOf(level.Text))),
+            table.Select(level => (level.Name, level.Seal)));
         Assert.Empty(Fairness.Check(table));
     }
 }

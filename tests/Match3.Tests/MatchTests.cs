@@ -53,7 +53,8 @@ public sealed class MatchTests
     public void Moves_are_those_that_do_something(string board, string moves)
     {
         var drawn = new DrawnBoard(board);
-        string found = string.Join(' ', drawn.Game.PossibleMatchController.Moves().Where(move => move.From != move.To).Select(move => $"{Name(move.From)}-{Name(move.To)}"));
+        string found = string.Join(' ', drawn.Game.PossibleMatchController.Moves().Where(move => move.From != move.To)
+            .Select(move => $"{Name(move.From)}-{Name(move.To)}"));
         Assert.Equal(moves, found);
 
         static string Name(CellView cell) => $"{(char)('a' + cell.Column)}{cell.Row + 1}";

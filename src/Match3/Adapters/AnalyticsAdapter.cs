@@ -10,7 +10,7 @@ public sealed class AnalyticsAdapter(Action<string, Table> send)
     readonly Table buyBonusesCount = [];
     int countUseBombBonus, buyStepsCount;
 
-    public void AddUseBombBonus() => countUseBombBonus++;
+    public void AddUseBombBonys() => countUseBombBonus++;
     public void AddBuySteps() => buyStepsCount++;
     public void AddBuyBonuses(string typeName) => buyBonusesCount[typeName] = buyBonusesCount.GetInt(typeName) + 1;
 
@@ -82,7 +82,7 @@ public sealed class AnalyticsAdapter(Action<string, Table> send)
     static Table? GetTargetInfo(TargetBase? target) => target == null ? null : new()
     {
         ["Target"] = target.TargetType == TargetBase.Type.Color6 ? $"Color6:{target.Color}" : target.TargetType.ToString(),
-        ["TargetCount"] = target.Quantity,
+        ["TargetCount"] = target.Quantity - target.Penalty,
         ["OverflowTargetCount"] = target.CountLogic,
     };
 

@@ -14,7 +14,7 @@ public sealed class BlockerController(GameControllerBase game)
             var chain = new ChainView(game,
                 field.GetCellView(description.m_FirstElementRow, description.m_FirstElementColumn)!,
                 field.GetCellView(description.m_SecondElementRow, description.m_SecondElementColumn)!,
-                description.m_Level);
+                new(description.m_Level));
             chains.Add(chain);
             chain.First.Chains++;
             chain.Second.Chains++;

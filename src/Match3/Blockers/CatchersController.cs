@@ -17,8 +17,8 @@ public sealed class CatchersController(GameControllerBase game)
         foreach (var description in descriptions)
         {
             if (game.GameFieldController.GetCellView(description.m_Row, description.m_Column) is not { } cell) continue;
-            if (description.m_HasTopCatcher) Add(new(cell, isTop: true));
-            if (description.m_HasBottomCatcher) Add(new(cell, isTop: false));
+            if (description.m_HasTopCatcher) AddCatcher(new(cell, isTop: true));
+            if (description.m_HasBottomCatcher) AddCatcher(new(cell, isTop: false));
         }
     }
 
@@ -38,7 +38,17 @@ public sealed class CatchersController(GameControllerBase game)
         return isCaught;
     }
 
-    void Add(CatcherView catcher)
+    /// <summary>Takes the catchers of this cell off the board.</summary>
+    public void RemoveCatcher(CellView cell)
+    {
+        foreach (var catcher in catchers.FindAll(catcher => catcher.Cell == cell))
+        {
+            catchers.Remove(catcher);
+            game.Stage.Remove(catcher);
+        }
+    }
+
+    void AddCatcher(CatcherView catcher)
     {
         catchers.Add(catcher);
         game.Stage.Add(catcher, catcher.Cell, isHidden: false);

@@ -3,14 +3,12 @@ using static SparkVale.MatchGame.GameFieldControllerStatsKeyGenerator;
 namespace SparkVale.MatchGame;
 
 /// <summary>Ties two cells together: what stands in them cannot move, and no hit reaches it.</summary>
-public sealed class ChainView(GameControllerBase game, CellView first, CellView second, ChainLevels level) : BoardView
+public sealed class ChainView(GameControllerBase game, CellView first, CellView second, ChainModel model) : BoardView
 {
-    ChainLevels level = level;
-
     public CellView First => first;
     public CellView Second => second;
-    public string StatisticKey => GenerateKey(level);
-    public override Look Look => new((int)level);
+    public string StatisticKey => GenerateKey(model.Level);
+    public override Look Look => new((int)model.Level);
 
     public CellView GetAnotherCell(CellView cell) => cell == first ? second : first;
 
@@ -18,7 +16,8 @@ public sealed class ChainView(GameControllerBase game, CellView first, CellView 
     public bool TakeHit(KillEnemyParams hit)
     {
         game.GameFieldControllerStats.Destroy(StatisticKey);
-        bool isGone = --level == ChainLevels.None;
+        model.DowngradeChainLevel();
+        bool isGone = model.Level == ChainLevels.None;
         if (!isGone) game.GameFieldControllerStats.AddToStatistic(StatisticKey);
         var task = isGone
             ? new DamageTask(game, this, hit.Cell, BreakPreset, "DestroyChain") { IsGone = true }

@@ -20,6 +20,9 @@ public sealed class GameFieldController
     public CellView? GetCellView(int row, int column) =>
         GameFieldDescription.IsOnBoard(row, column) ? Cells[row * Columns + column] : null;
 
+    public int GetGameCellsCount() => Cells.Count(cell => !cell.IsHole);
+    public bool IsGameFieldWithoutColorElements() => !Array.Exists(Cells, cell => cell.Element is GameElementColor);
+
     /// <summary>How far the whole board is moved so that its cells stand in the middle, in cells to the right and up.</summary>
     public (float Right, float Up) AlignGameField()
     {
@@ -55,7 +58,7 @@ public sealed class GameFieldController
     {
         cell.IsHole = description.IsHole;
         if (description.Carpet == CarpetLevels.None) return;
-        cell.CarpetView = new(game, description.Carpet);
+        cell.CarpetView = new(game, new(description.Carpet));
         game.GameFieldControllerStats.AddToStatistic(cell.CarpetView.StatisticKey);
         game.Stage.Add(cell.CarpetView, cell, isHidden: false);
     }
@@ -87,7 +90,7 @@ public sealed class GameFieldController
 
     /// <summary>Exchanges what can be shuffled and collects the tasks that show it.</summary>
     /// <param name="isRedrawn">Chips come back in other colours, as changing places has brought no move.</param>
-    public void ShuffleField(bool isRedrawn)
+    public void StartShuffleField(bool isRedrawn)
     {
         const float DelayPerCell = 0.01f;
         var cells = Cells.Where(CanSwapCell).ToList();

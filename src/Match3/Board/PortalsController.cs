@@ -1,5 +1,7 @@
 namespace SparkVale.MatchGame;
 
+public enum TeleportDirection { FromInToOut, FromOutToIn }
+
 /// <summary>One end of a way from cell to cell.</summary>
 /// <param name="pair">Both ends have the same number, from 0.</param>
 public sealed class PortalView(bool isEntry, int pair) : BoardView
@@ -10,7 +12,7 @@ public sealed class PortalView(bool isEntry, int pair) : BoardView
 /// <summary>What reaches the entry of a portal goes on from its exit.</summary>
 public sealed class PortalsController(GameControllerBase game)
 {
-    readonly List<(CellView Entry, CellView Exit)> portals = [];
+    readonly List<(CellView Entry, CellView Exit, PortalView[] Ends)> portals = [];
 
     public void Init(IEnumerable<PortalDescription> descriptions)
     {
@@ -18,32 +20,43 @@ public sealed class PortalsController(GameControllerBase game)
         {
             var entry = game.GameFieldController.GetCellView(description.m_EntryRow, description.m_EntryColumn)!;
             var exit = game.GameFieldController.GetCellView(description.m_ExitRow, description.m_ExitColumn)!;
-            game.Stage.Add(new PortalView(isEntry: true, portals.Count), entry, isHidden: false);
-            game.Stage.Add(new PortalView(isEntry: false, portals.Count), exit, isHidden: false);
-            portals.Add((entry, exit));
+            PortalView[] ends = [new(isEntry: true, portals.Count), new(isEntry: false, portals.Count)];
+            game.Stage.Add(ends[0], entry, isHidden: false);
+            game.Stage.Add(ends[1], exit, isHidden: false);
+            portals.Add((entry, exit, ends));
         }
+    }
+
+    /// <summary>Takes the first portal with an end in this cell off the board, with both its ends.</summary>
+    public void RemovePortal(CellView cell)
+    {
+        int found = portals.FindIndex(portal => portal.Entry == cell || portal.Exit == cell);
+        if (found < 0) return;
+        Array.ForEach(portals[found].Ends, game.Stage.Remove);
+        portals.RemoveAt(found);
     }
 
     /// <summary>Where the entry in this cell leads; null without one.</summary>
     public CellView? GetExit(CellView cell)
     {
-        foreach (var (entry, exit) in portals)
+        foreach (var (entry, exit, _) in portals)
             if (entry == cell) return exit;
         return null;
     }
 
-    /// <summary>Carries what can go from an entry to its exit; true when something went.</summary>
-    public bool CheckPortals(FallingStep step)
+    /// <summary>Carries what can go from an entry to its exit, or the other way; true when something went.</summary>
+    public bool CheckPortals(FallingStep step, TeleportDirection direction)
     {
-        bool hasCarried = false;
-        foreach (var (entry, exit) in portals)
+        bool hasCarried = false, isForward = direction == TeleportDirection.FromInToOut;
+        foreach (var (entry, exit, _) in portals)
         {
-            if (entry.Element is not { CanUseInTeleport: true } || !exit.IsCellEmpty || step.IsBlocked(entry) || step.IsBlocked(exit)
-                || game.BlockerController.IsCellUnderBlocker(entry)) continue;
-            game.TaskManager.AddTask(new TeleportObjectTask(game, entry.ElementView!, entry, exit));
-            (entry.ElementView, exit.ElementView) = (null, entry.ElementView);
-            step.Block(exit);
-            step.Added.Add(exit);
+            var (from, to) = isForward ? (entry, exit) : (exit, entry);
+            if (!to.IsCellEmpty || from.Element is not { } element || !(isForward ? element.CanUseInTeleport : element.CanUseOutTeleport)
+                || step.IsBlocked(from) || step.IsBlocked(to) || game.BlockerController.IsCellUnderBlocker(from)) continue;
+            game.TaskManager.AddTask(new TeleportObjectTask(game, from.ElementView!, from, to));
+            (from.ElementView, to.ElementView) = (null, from.ElementView);
+            step.Block(to);
+            step.Added.Add(to);
             hasCarried = true;
         }
         return hasCarried;

@@ -23,6 +23,8 @@ public sealed class BonusController
         SwapBonus.Init();
     }
 
+    public void AddBonusCount(BonusType type, int count) => (type == BonusType.BombBonus ? BombBonus : (BonusBase)SwapBonus).Add(count);
+
     internal void Changed() => OnChanged?.Invoke();
 }
 
@@ -75,6 +77,8 @@ public abstract class BonusBase(GameControllerBase game, BonusController control
 
     /// <summary>A tap on the board while it is armed.</summary>
     public abstract void Do(CellView cell);
+
+    public void Add(int count) => Count += count;
 
     protected void TakeOne() => Count--;
 

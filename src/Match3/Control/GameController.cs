@@ -25,9 +25,6 @@ public sealed class GameController : GameControllerBase
     /// <summary>Names this run of the level in analytics.</summary>
     public string LevelSessionID { get; init; } = "";
 
-    /// <summary>Else it goes on until it is won.</summary>
-    public bool HasTurnsLimit { get; }
-
     /// <summary>The level's moves, with those that were bought.</summary>
     public int Turns { get; private set; }
 
@@ -135,7 +132,7 @@ public sealed class GameController : GameControllerBase
         TaskManager.ForceClean();
         foreach (var cell in GameFieldController.Cells) cell.ForgetVisualStates();
         Recovered?.Invoke();
-        if (++faults <= MostFaults) MatchLogic.Settle();
+        if (++faults <= MostFaults) MatchLogic.StartFallElements();
     }
 
     /// <summary>After the last phase: what comes next. False when it is the player's turn.</summary>

@@ -89,6 +89,9 @@ public abstract class GameControllerBase
 
     public GameState State { get; protected set; }
 
+    /// <summary>Else it goes on until it is won.</summary>
+    public bool HasTurnsLimit { get; protected init; }
+
     /// <summary>Moves made. Rules that act once a turn compare it with the turn of their last act.</summary>
     public int CurrentTurn { get; protected set; }
 

@@ -33,7 +33,7 @@ public sealed class SwapElementsController(GameControllerBase game)
             _ => (0, 1),
         };
         var to = game.GameFieldController.GetCellView(from.Row + row, from.Column + column);
-        if (to == null || !CanSwap(from, to)) from.ElementView?.NoPossibilityOfSwap(direction);
+        if (to == null || !from.CanSwapWith(to)) from.ElementView?.NoPossibilityOfSwap(direction);
         else TryTurn(from, to, direction);
     }
 
@@ -58,7 +58,7 @@ public sealed class SwapElementsController(GameControllerBase game)
             game.MatchLogic.DoubleClickCell(cell);
             game.Continue();
         }
-        else if (cell.IsNextTo(first) && !(cell.IsCellEmpty && first.Element is GameElementBonusStar) && CanSwap(first, cell))
+        else if (cell.IsNextTo(first) && !(cell.IsCellEmpty && first.Element is GameElementBonusStar) && first.CanSwapWith(cell))
             TryTurn(first, cell, DirectionTo(first, cell));
     }
 
@@ -76,9 +76,6 @@ public sealed class SwapElementsController(GameControllerBase game)
         game.MatchLogic.Turn(from, to, direction);
         game.Continue();
     }
-
-    static bool CanSwap(CellView from, CellView to) =>
-        !to.IsHole && from.Element is { } element && element.CanSwapWith(to.Element ?? GameElementEmpty.Instance);
 
     static Direction DirectionTo(CellView from, CellView to) =>
         to.Row > from.Row ? Direction.Up : to.Row < from.Row ? Direction.Down : to.Column < from.Column ? Direction.Left : Direction.Right;

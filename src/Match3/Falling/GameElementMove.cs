@@ -1,6 +1,6 @@
 namespace SparkVale.MatchGame;
 
-public enum CandidateType { Down, Down_Left, Down_Right }
+public enum CandidateType { Down, Down_Left, Down_Right, Up }
 
 /// <summary>How elements fall: straight down first, then one slide at a time.</summary>
 public sealed class GameElementMove(GameControllerBase game)
@@ -35,6 +35,14 @@ public sealed class GameElementMove(GameControllerBase game)
             return from;
         }
         return null;
+    }
+
+    /// <summary>Lets all that can rise go up by one. From the top down, so that a whole column moves together. No fall does this.</summary>
+    public void AllMoveUp(FallingStep step)
+    {
+        foreach (var from in Enumerable.Reverse(game.GameFieldController.Cells))
+            if (from.Element is { CanMoveDown: true } && Above(from) is { } to && IsOpen(step, to) && IsWayFree(step, from, to))
+                Move(step, from, to, CandidateType.Up);
     }
 
     /// <summary>Keeps slides out of the empty cells that something will drop into: those below, and those that a portal leads to.</summary>
@@ -74,9 +82,10 @@ public sealed class GameElementMove(GameControllerBase game)
 
     static bool IsOpen(FallingStep step, CellView cell) => cell is { IsCellEmpty: true, IsHole: false } && !step.IsBlocked(cell);
 
-    bool CanMove(FallingStep step, CellView from, CellView to) =>
-        from.Element is { CanDropDown: true } && !step.IsBlocked(from) && !game.BlockerController.IsCellUnderBlocker(from)
-            && !game.FenceController.CheckFence(from, to);
+    bool CanMove(FallingStep step, CellView from, CellView to) => from.Element is { CanDropDown: true } && IsWayFree(step, from, to);
+
+    bool IsWayFree(FallingStep step, CellView from, CellView to) =>
+        !step.IsBlocked(from) && !game.BlockerController.IsCellUnderBlocker(from) && !game.FenceController.CheckFence(from, to);
 
     /// <summary>A slide goes around a corner: down and then aside, or aside and then down.</summary>
     bool IsCornerFenced(CellView from, CellView to)

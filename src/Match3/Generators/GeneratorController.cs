@@ -3,7 +3,7 @@ namespace SparkVale.MatchGame;
 /// <summary>Fills the board from above, as the level says.</summary>
 public sealed class GeneratorController(GameControllerBase game)
 {
-    readonly List<GeneratorSlot> slots = [];
+    readonly List<GeneratorModel> slots = [];
     readonly bool[] hasGenerator = new bool[GameFieldDescription.Cells];
     readonly Dictionary<string, int> generated = [];
     GlobalGeneratorSlotSettings[] globalSettings = [];

@@ -11,8 +11,6 @@ public sealed class TargetBase(TargetDescription description)
         Sand = 10, CrystalBall = 11, PearlBank = 12, Bear = 13, MultilevelStone = 14, Flower = 15, Gift = 16,
     }
 
-    int penalty;
-
     public event Action? OnUpdateCount, OnTargetComplete;
 
     public Type TargetType => description.m_type;
@@ -28,8 +26,11 @@ public sealed class TargetBase(TargetDescription description)
         var type => type.ToString(),
     };
 
+    /// <summary>How many more than the level asks for: sand that has grown.</summary>
+    public int Penalty { get; private set; }
+
     /// <summary>How many it takes, with what penalties have added.</summary>
-    public int Quantity => description.m_quantity + penalty;
+    public int Quantity => description.m_quantity + Penalty;
 
     public int CountLogic { get; private set; }
 
@@ -58,7 +59,7 @@ public sealed class TargetBase(TargetDescription description)
     public void UpdatePenaltyTargetState()
     {
         if (IsLogicComplete || Quantity == int.MaxValue) return;
-        penalty++;
+        Penalty++;
         OnUpdateCount?.Invoke();
     }
 

@@ -6,7 +6,7 @@ namespace SparkVale.MatchGame;
 /// <summary>Finds what matches on the board.</summary>
 public sealed class Matcher(GameControllerBase game)
 {
-    /// <summary>By bit, from the lowest; see <see cref="Patterns"/>.</summary>
+    /// <summary>By bit, from the lowest; see <see cref="PatternsDescription"/>.</summary>
     static readonly (int Row, int Column)[] Offsets = [(-2, 0), (-1, 0), (1, 0), (2, 0), (0, 2), (0, 1), (0, -1), (0, -2)];
 
     const byte None = (byte)Color.None;
@@ -39,13 +39,13 @@ public sealed class Matcher(GameControllerBase game)
     {
         ReadColors();
         CellView? centre = null;
-        Pattern best = default;
+        PatternDesc best = default;
         for (int row = 0; row < GameFieldController.Rows; row++)
             for (uint columns = FindRuns(row); columns != 0; columns &= columns - 1)
             {
                 var cell = game.GameFieldController.GetCellView(row, (int)uint.TrailingZeroCount(columns))!;
                 int at = Place(cell);
-                ref readonly var pattern = ref Patterns.Of(Neighbours(at, colors[at]));
+                ref readonly var pattern = ref PatternsDescription.Of(Neighbours(at, colors[at]));
                 if (pattern.Size > best.Size && !AreBees(cell.Element, cell, pattern)) (centre, best) = (cell, pattern);
             }
         return centre == null ? null : Describe(centre, best);
@@ -73,7 +73,7 @@ public sealed class Matcher(GameControllerBase game)
     {
         int at = Place(cell);
         if (colors[at] == None) return null;
-        var pattern = Patterns.Of(Neighbours(at, colors[at]));
+        var pattern = PatternsDescription.Of(Neighbours(at, colors[at]));
         return pattern.Size == 0 || AreBees(cell.Element, cell, pattern) ? null : Describe(cell, pattern);
     }
 
@@ -84,12 +84,12 @@ public sealed class Matcher(GameControllerBase game)
     }
 
     /// <summary>The shape that the element of a neighbour would make in this cell; size 0 for none.</summary>
-    public Pattern FindPattern(CellView cell, CellView from)
+    public PatternDesc FindPattern(CellView cell, CellView from)
     {
         byte color = colors[Place(from)];
         if (color == None) return default;
         int own = from.Column < cell.Column ? 0xC0 : from.Column > cell.Column ? 0x30 : from.Row > cell.Row ? 0x0C : 0x03;
-        ref readonly var pattern = ref Patterns.Of(Neighbours(Place(cell), color, own));
+        ref readonly var pattern = ref PatternsDescription.Of(Neighbours(Place(cell), color, own));
         return pattern.Size > 0 && AreBees(from.Element, cell, pattern) ? default : pattern;
     }
 
@@ -106,11 +106,11 @@ public sealed class Matcher(GameControllerBase game)
 
     static int Place(CellView cell) => (cell.Row + Edge) * Pitch + cell.Column + Edge;
 
-    MatchResult Describe(CellView centre, in Pattern pattern) =>
+    MatchResult Describe(CellView centre, in PatternDesc pattern) =>
         new(Cells(centre, pattern), withoutReward.Contains(pattern.Reward) ? SuperElementType.None : pattern.Reward);
 
     /// <summary>The cells of a shape, its middle first.</summary>
-    public CellView[] Cells(CellView centre, in Pattern pattern)
+    public CellView[] Cells(CellView centre, in PatternDesc pattern)
     {
         var cells = new CellView[pattern.Size];
         cells[0] = centre;
@@ -123,6 +123,6 @@ public sealed class Matcher(GameControllerBase game)
 
     /// <summary>No hit ever removes a bee, so that bees alone would match for ever.</summary>
     /// <param name="middle">What stands in the centre, or would.</param>
-    bool AreBees(GameElementBase? middle, CellView centre, in Pattern pattern) =>
+    bool AreBees(GameElementBase? middle, CellView centre, in PatternDesc pattern) =>
         middle is GameElementBee && Array.TrueForAll(Cells(centre, pattern)[1..], cell => cell.Element is GameElementBee);
 }

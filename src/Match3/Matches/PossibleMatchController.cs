@@ -1,7 +1,7 @@
 namespace SparkVale.MatchGame;
 
 /// <summary>A swap that would do something.</summary>
-/// <param name="Priority">How good it is; see <see cref="Pattern"/>.</param>
+/// <param name="Priority">How good it is; see <see cref="PatternDesc"/>.</param>
 public readonly record struct PossibleMatch(CellView From, CellView To, int Priority);
 
 /// <summary>What the player could do now.</summary>
@@ -52,9 +52,8 @@ public sealed class PossibleMatchController(GameControllerBase game)
         if (game.GameFieldController.GetCellView(cell.Row + row, cell.Column + column) is not { IsHole: false } other) return false;
         int priority = Value(cell, other);
         if (priority < 0 || game.BlockerController.IsCellUnderBlocker(other) || game.FenceController.CheckFence(cell, other)) return false;
-        // Some elements can be dragged onto others, and not the other way round.
-        if (CanSwap(cell, other)) moves?.Add(new(cell, other, priority));
-        else if (CanSwap(other, cell)) moves?.Add(new(other, cell, priority));
+        if (cell.CanSwapWith(other)) moves?.Add(new(cell, other, priority));
+        else if (other.CanSwapWith(cell)) moves?.Add(new(other, cell, priority));
         else return false;
         return true;
     }
@@ -72,7 +71,4 @@ public sealed class PossibleMatchController(GameControllerBase game)
         ElementType.StarBonus => other is GameElementBonusStar || other?.GetColorForMatch() is not (null or Color.None),
         _ => false,
     };
-
-    static bool CanSwap(CellView from, CellView to) =>
-        from.Element is { CanSelectable: true } element && element.CanSwapWith(to.Element ?? GameElementEmpty.Instance);
 }

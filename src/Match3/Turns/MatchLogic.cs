@@ -21,13 +21,14 @@ public sealed class MatchLogic(GameControllerBase game)
         script.Begin(PlayAndCheck(null));
         game.Continue();
     }
+
     public void ActivateAdditionalStepsBonus(bool first, bool second) =>
         script.Begin(PlayAndCheck(new ActivateAdditionalStepsBonusLogic(game, first, second)));
+
     public void FinishGame() => script.Begin(new MagicTimeLogic(game).Play());
 
-
     /// <summary>Whatever has happened: things fall, match and find their peace.</summary>
-    public void Settle() => script.Begin(SettleBoard());
+    public void StartFallElements() => script.Begin(SettleBoard());
 
     /// <summary>True when nothing is left to do.</summary>
     public bool Continue() => script.Continue();
@@ -60,14 +61,21 @@ public sealed class MatchLogic(GameControllerBase game)
         yield return new AutoMatchLogic(game);
         if (AreStartBonusesDue) yield return new(PlayAndCheck(null));
         else UpdateLesson();
+        if (IsDecided)
+        {
+            game.TaskManager.AddTask(new CatchUpTask(game, CatchUpTask.Goals));
+            yield return Step.RunTasks;
+        }
         game.TestAdapter?.OnTurnFinish();
     }
 
     void UpdateLesson()
     {
-        if (game is { State: GameState.Playing, IsTurnFinish: false, TargetController.IsLogicStatesTargetsCompleted: false })
-            game.TutorialController.TryUpdate();
+        if (game.State == GameState.Playing && !IsDecided) game.TutorialController.TryUpdate();
     }
+
+    /// <summary>The level is won, or out of moves.</summary>
+    bool IsDecided => game.IsTurnFinish || game.TargetController.IsLogicStatesTargetsCompleted;
 
     bool AreStartBonusesDue => game.StepsToCreateBonuses <= game.CurrentTurn && game.IntroductoryBonusesController.IsAnyBonusActive;
 

@@ -121,7 +121,8 @@ public sealed class LevelScreenTests : IDisposable
         {
             level.Pass(PlayedLevel.Frame);
             var stones = level.Screen.Field.Board.GetInChildren<PiecedPicture>().Where(picture => picture.Node.Name == "GameElementStoneView");
-            foreach (var column in stones.Select(stone => level.Screen.Field.Board.ToLocal(stone.Node.World.Translation)).GroupBy(place => Grid.At(place).Column))
+            foreach (var column in stones.Select(stone => level.Screen.Field.Board.ToLocal(stone.Node.World.Translation))
+                .GroupBy(place => Grid.At(place).Column))
             {
                 float[] heights = [.. column.Select(place => place.Y).Order()];
                 for (int stone = 1; stone < heights.Length; stone++) nearest = Math.Min(nearest, heights[stone] - heights[stone - 1]);
@@ -132,7 +133,8 @@ public sealed class LevelScreenTests : IDisposable
 
     /// <summary>Whatever goes wrong in a turn, the player can go on with the level.</summary>
     /// <param name="preset">The wish with which it goes wrong.</param>
-    [Theory, InlineData("DestroyObjectEffect-Wave"), InlineData("MoveObjectByLineTask"), InlineData("ExplosionEffect-Medium"), InlineData("SwapEffect")]
+    [Theory, InlineData("DestroyObjectEffect-Wave"), InlineData("MoveObjectByLineTask")]
+    [InlineData("ExplosionEffect-Medium"), InlineData("SwapEffect")]
     public void A_fault_in_the_middle_of_a_turn_leaves_a_board_that_can_be_played(string preset)
     {
         Open(Plain);
@@ -172,6 +174,7 @@ public sealed class LevelScreenTests : IDisposable
         Assert.InRange(level.WaitUntil(() => !DialogsManager.IsWindowActive(Title)), 0, 0.5);
         level.Pass(3);
         Assert.Equal(8, left);
+        Assert.Single(level.Sound.Asked, asked => asked.Contains("VictoryCreateSuperCell"));
     }
 
     [Fact]
@@ -187,5 +190,49 @@ public sealed class LevelScreenTests : IDisposable
         level.Sound.Asked.Clear();
         level.Pass(5);
         Assert.Empty(level.Sound.Asked);
+    }
+
+    [Theory, InlineData("1 bear", "M3GameCompleteWindow"), InlineData("1 bear, 9 stone", "M3GameLostWindow")]
+    public void The_end_of_a_level_waits_for_what_still_flies_to_a_goal(string goal, string window)
+    {
+        Open($"moves: 1\ngoals: {goal}\ncolours: red\ndrops: stone\nZ = box 1 with bear\nboard:\n  r r b r\n  Z s s s");
+        level.Click(level["c2"]);
+        level.Click(level["d2"]);
+        Assert.InRange(level.WaitUntil(() => DialogsManager.IsWindowActive(window)), 1, 2);
+        Assert.Equal(1, level.Game.TargetController.Targets[0].CountView);
+    }
+
+    [Fact]
+    public void A_board_without_a_move_says_so_and_is_shuffled()
+    {
+        level = new(LevelText.Read("moves: 5\ngoals: 99 red\ncolours: red, blue\nboard:\n  r b g y\n  w k r b\n  r y w g"), begins: false);
+        var seen = new List<string>();
+        level.Screen.Began += cue => seen.Add(cue.Preset);
+        level.Press("ui_play");
+        level.WaitUntil(() => level.Game.IsReady);
+        Assert.Equal(["HelpTitle", "ShuffleElementTask"], seen.Take(2));
+        Assert.NotEmpty(level.Game.PossibleMatchController.Moves());
+    }
+
+    [Fact]
+    public void A_bonus_star_leaves_its_meter_when_that_is_seen_to_be_full()
+    {
+        Open(Plain.Replace("4 blue", "99 stone").Replace("w b k w o", "w b k @ @") + "\nstars: 0");
+        float? shown = null;
+        level.Screen.Began += cue => shown ??= cue.Preset == "FlyBonusEffect-Star" ? level.Screen.Hud.Star.Value : null;
+        level.Click(level["e2"]);
+        level.Click(level["e2"]);
+        Assert.InRange(level.WaitUntil(() => shown != null), 0, 2.5);
+        Assert.Equal(1, shown);
+    }
+
+    [Fact]
+    public void A_level_without_a_limit_and_without_points_is_played_to_its_reward()
+    {
+        Open(Plain.Replace("moves: 9", "points: off").Replace("4 blue", "3 green"));
+        level.Drag(level["b4"], 0, 60);
+        level.LetGo();
+        level.WaitUntil(() => level.FindButton("ui_tap_to_continue") != null);
+        Assert.Null(level.Screen.Hud.Dust);
     }
 }

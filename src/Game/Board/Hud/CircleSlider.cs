@@ -21,6 +21,8 @@ public sealed class CircleSlider(StarBonusController star) : Component, IFrame
     /// <summary>How full it is seen to be, from 0 to 1.</summary>
     public float Value { get; private set; }
 
+    public bool IsFullViewState => Value >= 1;
+
     /// <summary>Stands at the top and makes one clockwise turn from empty to full.</summary>
     public Node Handle { get; } = new("handle");
 
@@ -37,10 +39,10 @@ public sealed class CircleSlider(StarBonusController star) : Component, IFrame
 
     public void OnFrame(float seconds)
     {
-        // A star may have been paid for with what is still on its way here.
         float goal = Math.Clamp(star.ViewEnergyValue / (float)star.BonusStarEnergy, 0, 1);
         Value = Value < goal ? Math.Min(goal, Value + Speed * seconds) : Math.Max(goal, Value - Speed * seconds);
         (Handle.Turn, Handle.IsActive, spark.Tint) = (Value * 360, Value > 0, Gradient.At(gradient, Value));
-        if (Value < goal && sparkling is not { IsOver: false }) sparkling = Motions.Play("ImageEffect-StarSlider", [Node, spark.Node]);
+        if ((Value < goal || IsFullViewState) && sparkling is not { IsOver: false })
+            sparkling = Motions.Play("ImageEffect-StarSlider", [Node, spark.Node]);
     }
 }

@@ -24,6 +24,12 @@ public abstract class GameElementBase(ElementType type, Color color = Color.None
     public virtual bool CanShuffled => answers.Has(ElementTraits.Shuffled);
     public bool CanUseInTeleport => answers.Has(ElementTraits.EntersPortal);
 
+    /// <summary>Whether it can rise, against the way things fall.</summary>
+    public bool CanMoveDown => answers.Has(ElementTraits.Rises);
+
+    /// <summary>Whether it can pass a portal backwards.</summary>
+    public bool CanUseOutTeleport => answers.Has(ElementTraits.EntersExit);
+
     /// <summary>Whether the carpet below is hit even when the element survives.</summary>
     public bool CanDestroyElementUnder => answers.Has(ElementTraits.LetsHitsThrough);
 

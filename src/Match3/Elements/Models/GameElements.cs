@@ -53,6 +53,7 @@ public sealed class GameElementBee(Color color) : GameElementBase(ElementType.Be
 public sealed class GameElementChipMoves(Color color, ChipMovesLevels level) : GameElementBase(ElementType.ChipMoves, color)
 {
     public Color Color => color;
+    public ChipMovesLevels Level => level;
     public int Turns => (int)level + 1;
     public override string StatisticKey => GenerateKey(ElementType.ChipMoves, color);
 }

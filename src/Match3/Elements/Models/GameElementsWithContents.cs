@@ -12,7 +12,9 @@ public sealed class BoxModel(ElementDescription description) : GameElementBase(E
     public override string StatisticKey => GenerateKey(Level);
     public ElementDescription Description => description;
 
-    public void DowngradeBoxLevel() => Level--;
+    public void DowngradeBoxLevel() => ChangeBoxLevel(-1);
+    public void UpgradeBoxLevel() => ChangeBoxLevel(1);
+    public void ChangeBoxLevel(int by) => Level = (BoxLevels)Math.Clamp((int)Level + by, 0, (int)BoxLevels.Level3);
 }
 
 /// <summary>What is frozen still matches.</summary>
@@ -40,6 +42,7 @@ public sealed class GameElementSecretsBox(ElementDescription description) : Game
 /// <summary>One of the four cells of a gift. The top left one holds its things.</summary>
 public sealed class GameElementGift(ElementDescription description) : GameElementBase(ElementType.Gift)
 {
+    public ElementDescription Description => description;
     public GiftDescription Gift => description.m_giftDescription!;
     public bool IsMainCell => (Gift.TopLeftCell!.Row, Gift.TopLeftCell.Column) == (description.m_Row, description.m_Column);
 }

@@ -39,16 +39,16 @@ public sealed class GameElementBearView(GameControllerBase game, GameElementBear
     protected override (string Preset, string Sound) Flight => ("FlyEffect-Bear", "butterfly");
 }
 
-/// <summary>Brings moves, unless the level is won already.</summary>
+/// <summary>Brings moves, unless the level is won already or counts none.</summary>
 public sealed class GameElementChipMovesView(GameControllerBase game, GameElementChipMoves model) : GameElementBaseView(game, model)
 {
     public override Look Look => base.Look with { Count = model.Turns };
 
     protected override TaskBase CreateKillTask(CellView cell)
     {
-        if (game.State == GameState.FinishGame) return base.CreateKillTask(cell);
+        if (game.State == GameState.FinishGame || !game.HasTurnsLimit) return base.CreateKillTask(cell);
         game.AddBonusLogicTurn(model.Turns);
-        return new FlyToTargetTask(game, this, cell, "FlyEffect-ChipMoves", "chip_moves") { Turns = model.Turns };
+        return new FlyToTargetTask(game, this, cell, "FlyEffect-ChipMoves", Flight.Sound) { Turns = model.Turns };
     }
 }
 

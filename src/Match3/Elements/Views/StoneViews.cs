@@ -43,7 +43,7 @@ public sealed class GameElementDiamondView(GameControllerBase game, GameElementD
     // Even a goal that has enough takes it: a diamond is never broken for nothing.
     protected override TaskBase CreateLastTask(CellView cell, string key) =>
         game.TargetController.Targets.FirstOrDefault(target => target.TargetType == TargetBase.Type.Diamond) is { } target
-            ? new FlyToTargetTask(game, this, cell, Flight.Preset, Flight.Sound) { Target = target }
+            ? new KillDiamondTask(game, this, cell) { Target = target }
             : base.CreateLastTask(cell, key);
 }
 

@@ -48,6 +48,8 @@ public sealed class PlaceStarBonusCommand(GameControllerBase game) : BaseCommand
             var candidates = stars.FindVictimWithColorNear(stars.IsPlaceStarNearTarget, []);
             if (candidates.Count == 0) candidates = stars.FindVictim([]);
             if (candidates.Count == 0) yield break;
+            game.TaskManager.AddTask(new CatchUpTask(game, CatchUpTask.Meter));
+            yield return Step.RunTasks;
             stars.PlaceStars(candidates);
             yield return Step.RunTasks;
         }

@@ -32,7 +32,7 @@ public sealed class FallElementsCommand(GameControllerBase game) : BaseCommand(g
         if (left == null) game.GameElementMove.AllDropDown(step);
         else game.GameElementMove.DropDownAbove(step, left);
         game.GeneratorController.GenerateForOneStep(step);
-        if (game.PortalsController.CheckPortals(step))
+        if (game.PortalsController.CheckPortals(step, TeleportDirection.FromInToOut))
         {
             game.GameElementMove.AllDropDown(step);
             game.GeneratorController.GenerateForOneStep(step);

@@ -25,7 +25,7 @@ public sealed class AutoMatchLogic(GameControllerBase game) : BasePartLogic(game
             }
             game.TaskManager.AddTask(new NoMovesTask(game));
             yield return Step.RunTasks;
-            game.GameFieldController.ShuffleField(isRedrawn: shuffles >= MostShuffles);
+            game.GameFieldController.StartShuffleField(isRedrawn: shuffles >= MostShuffles);
             yield return Step.RunTasks;
         }
     }

@@ -20,7 +20,7 @@ public sealed class BombBonusLogic(GameControllerBase game, CellView cell) : Bas
     public override IEnumerator<Step> Play()
     {
         game.TutorialController.FinishTutorialStep();
-        game.Player.Analytics?.AddUseBombBonus();
+        game.Player.Analytics?.AddUseBombBonys();
         game.TaskManager.AddTask(new HammerTask(game, cell));
         yield return Step.RunTasks;
         yield return new HummerBonusCommand(game, cell);

@@ -3,7 +3,7 @@ using SparkVale.Foundation;
 namespace SparkVale.MatchGame;
 
 /// <summary>Lets new elements into its cell.</summary>
-public sealed class GeneratorSlot
+public sealed class GeneratorModel
 {
     readonly GeneratorSlotSettings[] settings;
     int step;
@@ -13,7 +13,7 @@ public sealed class GeneratorSlot
     /// <summary>What it drops now.</summary>
     public GeneratorSlotSettings CurrentSettings { get; private set; }
 
-    public GeneratorSlot(CellView cell, IEnumerable<GeneratorStepElementDescription> descriptions)
+    public GeneratorModel(CellView cell, IEnumerable<GeneratorStepElementDescription> descriptions)
     {
         Cell = cell;
         settings = [.. descriptions.Select(description => new GeneratorSlotSettings(description)).OrderBy(setting => setting.TurnToApply)];

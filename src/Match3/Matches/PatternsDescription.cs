@@ -4,28 +4,28 @@ namespace SparkVale.MatchGame;
 
 /// <param name="Priority">From 1; the hint prefers the highest.</param>
 /// <param name="Size">Cells, the middle included.</param>
-/// <param name="Key">Which neighbours belong to it, as in <see cref="Patterns"/>.</param>
-public readonly record struct Pattern(int Priority, int Size, SuperElementType Reward, int Key);
+/// <param name="Key">Which neighbours belong to it, as in <see cref="PatternsDescription"/>.</param>
+public readonly record struct PatternDesc(int Priority, int Size, SuperElementType Reward, int Key);
 
 /// <summary>
 /// The shapes that match. The eight neighbours on the cross around a cell are one bit each: from bit 7 down the far left, left, right, far
 /// right, far up, up, down and far down one.
 /// </summary>
-public static class Patterns
+public static class PatternsDescription
 {
     /// <summary>The inner neighbours, each with the outer one on its side.</summary>
     static readonly (int Inner, int Outer)[] Arms = [(0x40, 0x80), (0x20, 0x10), (0x04, 0x08), (0x02, 0x01)];
 
-    static readonly Pattern[] ByKey = Describe();
+    static readonly PatternDesc[] ByKey = Describe();
 
     /// <summary>What each set of neighbours of the same colour makes; size 0 for nothing.</summary>
-    static readonly Pattern[] ByNeighbours = [.. Enumerable.Range(0, 256).Select(neighbours => ByKey[FindKey(neighbours)])];
+    static readonly PatternDesc[] ByNeighbours = [.. Enumerable.Range(0, 256).Select(neighbours => ByKey[FindKey(neighbours)])];
 
-    public static ref readonly Pattern Of(int neighbours) => ref ByNeighbours[neighbours];
+    public static ref readonly PatternDesc Of(int neighbours) => ref ByNeighbours[neighbours];
 
-    static Pattern[] Describe()
+    static PatternDesc[] Describe()
     {
-        var patterns = new Pattern[256];
+        var patterns = new PatternDesc[256];
         int priority = 0;
         Add(3, None, 0x60, 0x06, 0x0C, 0x30, 0x03, 0xC0);
         Add(4, SmallLightning_v, 0x0E);
