@@ -18,7 +18,8 @@ public sealed class ResultTests : IDisposable
         results.SendLevelResult(new() { LevelId = "12", StarCount = 2 },
             QuestType.PlayLine, usedLives: 1, eventId: "");
         results.SendLevelResult(new() { LevelId = "13" }, QuestType.PlayLine, usedLives: 1, eventId: "");
-        results.SendLevelResult(new() { LevelId = "12", Result = 1, GameCurrencyCount = 57, StarCount = 2 }, QuestType.GameEvent, usedLives: 0, eventId: "spring");
+        results.SendLevelResult(new() { LevelId = "12", Result = 1, GameCurrencyCount = 57, StarCount = 2 },
+            QuestType.GameEvent, usedLives: 0, eventId: "spring");
 
         var store = Prefs.Load("match3Result");
         Assert.Equal((3, 2, "spring"), (store.Get<int>("QuestType"), store.Get<int>("UsedLives"), store.Get<string>("EventId")));
