@@ -1,6 +1,7 @@
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Player;
+using SparkVale.Quests;
 
 namespace SparkVale.Game.Tests;
 
@@ -64,17 +65,31 @@ public sealed class HarnessTests : PlayedGame
         Assert.Equal((11, null), (State.Player.Level, Content.Text("note")));
     }
 
-    [Fact]
-    public void The_same_seed_gives_the_same_game()
+    [Theory, InlineData("loc00q01"), InlineData("loc01q03")]
+    public void A_profile_at_a_quest_has_taken_it_and_won_none_of_its_levels(string id)
+    {
+        Start(Profiles.AtQuest(id));
+        WaitUntil(() => IsTownAtRest);
+        var quest = GameQuestsSingleton.Instance.QuestsManager.CurrentQuest!;
+        Assert.Equal((id, QuestState.Started, 0), (quest.ID, quest.State, quest.DoneLevelsCount));
+    }
+
+    [Theory, InlineData(false), InlineData(true)]
+    public void The_same_seed_gives_the_same_game(bool isOnline)
     {
         string first = Play(seed: 5);
         Assert.Equal(first, Play(seed: 5));
         Assert.NotEqual(first, Play(seed: 6));
 
-        static string Play(ulong seed)
+        string Play(ulong seed)
         {
             using var game = new PlayedGame { Seed = seed };
+            var server = isOnline ? new LocalServer() : null;
+            server?.Serve(game);
             game.Start();
+            server?.Order($"gift?game_state_id={State.GameID}&type=hammer&count=1");
+            server?.Order("trial/start?name=Same");
+            game.Restart(after: TimeSpan.FromHours(1));
             new PlayerBot(game) { IsQuick = false }.PlayUntil(() => State.Player.Level == 2);
             var random = new RandomSource(seed);
             for (int i = 0; i < 100; i++) game.ActAtRandom(random);

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using SparkVale.Quests;
 using SparkVale.Tutorials;
 
 namespace SparkVale.Harness;
@@ -10,6 +11,7 @@ public static class Profiles
     const int Stride = 10;
 
     static readonly ConcurrentDictionary<int, Profile> byLevel = [];
+    static readonly Lazy<Dictionary<string, int>> firstLevels = new(ReadFirstLevels);
 
     /// <summary>With the tutorials: the town has fallen asleep, and the arrow points at the play button.</summary>
     public static Profile AfterIntro { get; } =
@@ -22,4 +24,16 @@ public static class Profiles
     /// <summary>In the town with nothing going on; all levels before this one are won.</summary>
     public static Profile AtLevel(int level) => byLevel.GetOrAdd(level, _ =>
         new(level > Stride ? AtLevel((level - 1) / Stride * Stride) : null, game => game.SkipToLevel(level)));
+
+    /// <summary>In the town with nothing going on; the quest is taken, and none of its levels is won.</summary>
+    public static Profile AtQuest(string id) => AtLevel(firstLevels.Value[id]);
+
+    static Dictionary<string, int> ReadFirstLevels()
+    {
+        using var game = new PlayedGame();
+        game.Start();
+        var story = GameQuestsSingleton.Instance.QuestsManager.Config;
+        return story.Puzzles.SelectMany(puzzle => puzzle.Quests).Where(quest => !quest.IsEmpty)
+            .ToDictionary(quest => quest.ID, quest => story.NumberOf(quest.Levels[0].ID));
+    }
 }

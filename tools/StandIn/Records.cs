@@ -13,6 +13,7 @@ public sealed class Records
 
     public List<Gift> Gifts { get; init; } = [];
     public Trial Trial { get; set; } = new();
+    public int TrialsStarted { get; set; }
 
     /// <summary>Profile texts by the name of the test level.</summary>
     public Dictionary<string, string> Levels { get; init; } = [];

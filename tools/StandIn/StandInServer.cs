@@ -17,14 +17,16 @@ public sealed class StandInServer
     public Faults Faults { get; } = new();
 
     /// <param name="file">Keeps the records; without one they live in memory.</param>
-    public StandInServer(string key, string? file = null)
+    /// <param name="clock">The time of day, in UTC; the machine's if left out.</param>
+    public StandInServer(string key, string? file = null, Func<DateTime>? clock = null)
     {
+        clock ??= () => DateTime.UtcNow;
         (this.key, this.file) = (key, file);
         Records = (File.Exists(file) ? JsonSerializer.Deserialize<Records>(File.ReadAllBytes(file)) : null) ?? Neighbours.Found();
         Route[] all =
         [
-            .. ProfileRoutes.Of(Records), .. BoardRoutes.Of(Records), .. AccountRoutes.Of(Records), .. GiftRoutes.Of(Records),
-            .. TrialRoutes.Of(Records), .. MakerRoutes.Of(Records, IsKey), Faults.Route,
+            .. ProfileRoutes.Of(Records, clock), .. BoardRoutes.Of(Records), .. AccountRoutes.Of(Records), .. GiftRoutes.Of(Records, clock),
+            .. TrialRoutes.Of(Records, clock), .. MakerRoutes.Of(Records, IsKey), Faults.Route,
         ];
         routes = all.ToDictionary(route => route.Method);
         Save();

@@ -8,16 +8,9 @@ namespace SparkVale.Game.Tests.Board;
 
 public sealed class LevelSourceTests : IDisposable
 {
-    readonly string folder = Directory.CreateTempSubdirectory("levels").FullName;
-    readonly Folder files;
+    readonly TempFolder home = new();
 
-    public LevelSourceTests()
-    {
-        files = new(folder);
-        Context.Current = new();
-        Context.Current.Add<IFiles>(files);
-        Context.Current.Add(new Content(Path.Combine(AppContext.BaseDirectory, "content")));
-    }
+    public LevelSourceTests() => FreshContext.Begin(files: home.Files).Add(new Content(ShippedData.Folder("content")));
 
     [Fact]
     public void A_downloaded_level_goes_before_the_shipped_one_unless_it_is_damaged()
@@ -26,11 +19,11 @@ public sealed class LevelSourceTests : IDisposable
         var trial = shipped with { m_levelSettings = shipped.m_levelSettings! with { m_Turns = 77 } };
         string json = LevelFile.Write(trial);
 
-        files.Replace("ab_testing_LEVELs/1.json", Encoding.UTF8.GetBytes(json));
+        home.Files.Replace("ab_testing_LEVELs/1.json", Encoding.UTF8.GetBytes(json));
         Assert.Equal(77, LevelSource.Load("1")!.m_levelSettings!.m_Turns);
         Assert.Equal((null, "1.json"), (shipped.FileName, LevelSource.Load("1")!.FileName));
 
-        files.Replace("ab_testing_LEVELs/1.json", Encoding.UTF8.GetBytes(json[..^9]));
+        home.Files.Replace("ab_testing_LEVELs/1.json", Encoding.UTF8.GetBytes(json[..^9]));
         Assert.Equal(shipped.m_levelSettings.m_Turns, LevelSource.Load("1")!.m_levelSettings!.m_Turns);
     }
 
@@ -38,13 +31,13 @@ public sealed class LevelSourceTests : IDisposable
     public void Without_a_name_it_is_the_level_of_the_editor_and_only_a_developer_says_where()
     {
         byte[] level = Encoding.UTF8.GetBytes(LevelFile.Write(LevelSource.Load("1")!));
-        files.Replace("temporaryJson.json", level);
-        files.Replace("draft.json", level);
-        Prefs.Platform.Set("last_saved_level", Path.Combine(folder, "draft.json"));
+        home.Files.Replace("temporaryJson.json", level);
+        home.Files.Replace("draft.json", level);
+        Prefs.Platform.Set("last_saved_level", Path.Combine(home.Path, "draft.json"));
         Assert.Equal("temporaryJson.json", LevelSource.Load("")!.FileName);
         Context.Current.Add(new GameSettings { Developer = "1" });
         Assert.Equal("draft.json", LevelSource.Load("")!.FileName);
-        files.Delete("draft.json");
+        home.Files.Delete("draft.json");
         Assert.Equal("temporaryJson.json", LevelSource.Load("")!.FileName);
     }
 
@@ -65,9 +58,9 @@ public sealed class LevelSourceTests : IDisposable
     [InlineData("../secret")]
     public void No_other_name_leads_anywhere(string name)
     {
-        files.Replace("secret.json", Encoding.UTF8.GetBytes(LevelFile.Write(LevelSource.Load("1")!)));
+        home.Files.Replace("secret.json", Encoding.UTF8.GetBytes(LevelFile.Write(LevelSource.Load("1")!)));
         Assert.Null(LevelSource.Load(name));
     }
 
-    public void Dispose() => Directory.Delete(folder, recursive: true);
+    public void Dispose() => home.Dispose();
 }

@@ -53,6 +53,25 @@ public sealed class VisitTests : OnlineTest
         Assert.Equal(before, OwnProfile());
     }
 
+    [Theory]
+    [InlineData("ui_ok", "ui_ok"), InlineData("{0} {x", "{0} {x"), InlineData("<b>Anna", "bAnna")]
+    public void A_players_name_is_neither_term_nor_markup(string name, string fromServer)
+    {
+        Server.Records.Accounts[0] = Server.Records.Accounts[0] with { Name = name };
+        Server.Records.Profiles[Neighbours.All[0].GameId].Name = name;
+        Begin();
+        Me.Name = name;
+        Assert.True(IsShown(Layer.Hud, name));
+        DialogsManager.Show<LeaderboardWindow>();
+        WaitUntil(() => IsShown(Layer.Windows, name) && IsShown(Layer.Windows, fromServer), () => "the leaderboard did not show the names");
+        DialogsManager.Get<LeaderboardWindow>().Hide();
+        Settle();
+        this.LogIn(fromServer);
+        Settle();
+
+        bool IsShown(Layer layer, string text) => Scene.Get(layer).GetInChildren<Label>().Any(label => label.Layout.Shown == text);
+    }
+
     [Fact]
     public void The_houses_of_a_visited_town_offer_nothing_and_give_nothing()
     {

@@ -15,6 +15,15 @@ public sealed class AllWindowsTests
         Assert.True(faults.Length == 0, string.Join('\n', faults));
     }
 
+    [Fact]
+    public void Every_window_of_the_game_is_known_by_name_before_the_first_frame()
+    {
+        using var game = new PlayedGame();
+        game.Launch();
+        var known = DialogsManager.Names.Select(name => DialogsManager.GetWindowReference<GameWindow>(name)!.GetType());
+        Assert.Empty(typeof(Main).Assembly.GetTypes().Where(type => !type.IsAbstract && type.IsSubclassOf(typeof(GameWindow))).Except(known));
+    }
+
     sealed class FaultyWindow(string fault) : GameWindow
     {
         protected override void Build()
@@ -23,6 +32,7 @@ public sealed class AllWindowsTests
             _ = fault switch
             {
                 "No term" => Page.Ink("ui_misspelt", Middle, 300, size: 20, Room),
+                "ui_hidden" => Page.Add(new Node { IsActive = false }).Ink("ui_hidden", Middle, 300, size: 20, Room),
                 "no picture" => Page.Add(new Node { IsActive = false }).Put("icon/misspelt", Middle, 300),
                 "too small" => Page.Ink("hud_heart_hint", Middle, 300, size: 20, room: 100),
                 "lines" => Page.Ink("hud_heart_hint", Middle, 300, size: 40, room: 150, lines: 2),
@@ -42,7 +52,7 @@ public sealed class AllWindowsTests
 
     [Theory]
     [InlineData("No term"), InlineData("no picture"), InlineData("too small"), InlineData("lines"), InlineData("within the frame")]
-    [InlineData("on the screen"), InlineData("runs into"), InlineData("forgotten"), InlineData("give it a sample")]
+    [InlineData("on the screen"), InlineData("runs into"), InlineData("forgotten"), InlineData("give it a sample"), InlineData("ui_hidden")]
     public void A_fault_in_a_window_is_told(string fault)
     {
         var sample = new WindowSample("Faulty", "", _ =>

@@ -7,13 +7,17 @@ namespace SparkVale.Harness;
 
 /// <summary>
 /// The stand-in server without sockets, which a played game would outrun: a reply takes its time on the clock of the game that asks.
-/// Several games may share one.
+/// Several games may share one. Its time of day is that of the game which is furthest on, so a seed gives the same game with it too.
 /// </summary>
 public sealed class LocalServer : IHttp
 {
     public const string Address = "http://127.0.0.1:9999/", Key = "key-of-this-test";
 
-    public StandInServer StandIn { get; } = new(Key);
+    readonly List<PlayedScene> served = [];
+
+    public LocalServer() => StandIn = new(Key, clock: () => served.Select(game => game.Wall).DefaultIfEmpty(PlayedScene.FirstNoon).Max());
+
+    public StandInServer StandIn { get; }
     public Records Records => StandIn.Records;
     public Faults Faults => StandIn.Faults;
 
@@ -31,6 +35,7 @@ public sealed class LocalServer : IHttp
     /// <summary>Before the game starts.</summary>
     public T Serve<T>(T game) where T : PlayedScene
     {
+        served.Add(game);
         var ports = game.OwnPorts;
         game.OwnPorts = own => ports(own) with { Http = this };
         game.Settings = new GameSettings { Server = Address, Key = Key };

@@ -16,6 +16,7 @@ public static class WindowFaults
     {
         foreach (string picture in UnknownPictures(window.Node)) yield return $"there is no picture '{picture}'";
         foreach (var button in window.Node.GetInChildren<UISimpleBase>()) button.ToolTipText?.Width(LeastSize); // looks up its term
+        foreach (var label in window.Node.GetInChildren<Label>(inactiveToo: true)) _ = label.Text; // so does a hidden label
         var labels = window.Node.GetInChildren<Label>().Where(label => label.IsEnabled && label.Layout.Size.Width > 0).ToArray();
         foreach (var (i, label) in labels.Index())
             if ((Unfit(label) ?? Misplaced(label, window) ?? Overlap(label, labels[..i])) is { } fault) yield return $"\"{label.Text}\" {fault}";

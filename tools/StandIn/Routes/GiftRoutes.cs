@@ -3,7 +3,7 @@ namespace SparkVale.StandIn;
 /// <summary>Gifts for players. Each can be taken once.</summary>
 static class GiftRoutes
 {
-    public static Route[] Of(Records records) =>
+    public static Route[] Of(Records records, Func<DateTime> clock) =>
     [
         new("GET", "get_bonus_resource", request => new
         {
@@ -21,7 +21,7 @@ static class GiftRoutes
         // Without a game id, everybody gets one.
         new("GET", "test/gift", request =>
         {
-            string createdAt = $"{DateTime.UtcNow:s}/{records.Gifts.Count}";
+            string createdAt = $"{clock():s}/{records.Gifts.Count}";
             string[] players = request.Query["game_state_id"] is { } one ? [one] : [.. records.Profiles.Keys];
             records.Gifts.AddRange([.. players.Select(gameId => new Gift(gameId, createdAt, request["type"], request.Number("count")))]);
             return new { granted = players.Length };

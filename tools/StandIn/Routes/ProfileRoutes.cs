@@ -8,17 +8,17 @@ static class ProfileRoutes
     /// <summary>Any other parameter of a save is a linked account.</summary>
     static readonly string[] known = ["key", "id", "deviceid", "name", "level", "helpgiven", "helpreceived", "language"];
 
-    public static Route[] Of(Records records) =>
+    public static Route[] Of(Records records, Func<DateTime> clock) =>
     [
-        new("GET", "load", request => Load(records, request)),
+        new("GET", "load", request => Load(records, request, clock())),
         new("POST", "save", request => Save(records, request)),
         new("GET", "ping", request => new { deviceid = records.ProfileOf(request["id"]).DeviceId }),
     ];
 
-    static object Load(Records records, Request request)
+    static object Load(Records records, Request request, DateTime now)
     {
         var profile = records.ProfileOf(request["id"]);
-        string time = DateTimeOffset.UtcNow.ToUnixTimeSeconds().ToString(CultureInfo.InvariantCulture);
+        string time = new DateTimeOffset(now).ToUnixTimeSeconds().ToString(CultureInfo.InvariantCulture);
         if (request.Query["guestid"] is { } guest) profile.Guests[guest] = time;
         return new
         {

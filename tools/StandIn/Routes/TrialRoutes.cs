@@ -5,7 +5,7 @@ namespace SparkVale.StandIn;
 /// <summary>One trial at a time, which everybody who asks joins.</summary>
 static class TrialRoutes
 {
-    public static Route[] Of(Records records) =>
+    public static Route[] Of(Records records, Func<DateTime> clock) =>
     [
         new("GET", "get_ab_test_status", request => new { status = request["ab_id"] == records.Trial.Key ? "ACTIVE" : "DISCARD" }),
         new("GET", "check_ab_testing", request => Json.TryParse(request["filters"]) is Table
@@ -20,7 +20,7 @@ static class TrialRoutes
         }),
         new("GET", "test/trial/start", request =>
         {
-            (records.Trial.Name, records.Trial.Key) = (request["name"], $"{Guid.NewGuid():N}");
+            (records.Trial.Name, records.Trial.Key) = (request["name"], $"{clock().Ticks:x}-{++records.TrialsStarted}");
             return new { };
         }),
         new("GET", "test/trial/discard", _ =>
