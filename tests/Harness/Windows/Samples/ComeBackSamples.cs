@@ -21,6 +21,7 @@ sealed class ComeBackSamples : IWindowSamples
             }
             DailyController.Instance.Init(isTutorial: false);
         }),
+        new(LibraryWindow.WindowName, "empty", _ => DialogsManager.Show<LibraryWindow>()),
         new(LibraryWindow.WindowName, "pictures", _ => OpenLibrary(tab: 0)),
         new(LibraryWindow.WindowName, "books", _ => OpenLibrary(tab: 1)),
         new(LibraryWindow.WindowName, "scrolls", _ => OpenLibrary(tab: 2)),

@@ -15,8 +15,17 @@ sealed class LevelSamples : IWindowSamples
         new("M3GameTaskWindow", "first", game => Enter(game, 1)),
         new("M3GameTaskWindow", "boosters", game => Enter(game, Usual)) { Variants = Hints },
         new("ExitWindow", "free", game => Begin(game).OnSettingsButtonClick()),
+        new("ExitWindow", "life", game =>
+        {
+            var dialogs = Begin(game);
+            new PlayerBot(game) { IsQuick = false }.PlayUntil(() => game.Screen!.Game is { IsZeroTurn: false, IsReady: true });
+            dialogs.OnSettingsButtonClick();
+        }) { Variants = game => OtherLives(Dialogs(game).OnSettingsButtonClick) },
         new("M3LeaveWarningWindow", "chain", game => Begin(game).ShowLeaveWarning()),
-        new("M3GameLostWindow", "first", game => RunOutOfMoves(game, timesBought: 0)),
+        new("M3GameLostWindow", "first", game => RunOutOfMoves(game, timesBought: 0))
+        {
+            Variants = _ => OtherLives(DialogsManager.Show<Match3GameLostWindow>),
+        },
         new("M3GameLostWindow", "third", game => RunOutOfMoves(game, timesBought: 2)),
         new("M3GameLostWindow", "stuck", game => Begin(game).ShowLoseGameDialog()),
         new("LostLiveWindow", "some", game => Begin(game).ShowLostLife()),
@@ -26,7 +35,7 @@ sealed class LevelSamples : IWindowSamples
             State.Player.EnergyState.ChangeEnergy(0, forceDropTimer: false);
             dialogs.ShowLostLife();
         }),
-        new("M3UseIntroBonusOnReplayWindow", "buy", game => Begin(game).OfferBooster()),
+        new("M3UseIntroBonusOnReplayWindow", "buy", game => Begin(game).OfferBooster()) { Variants = Advice },
         new("M3BuyBonusesWindow", "hammer", game => Begin(game).ShowBonusStoreDialog(Match3PurchaseableBonusType.Bomb)) { Variants = Packs },
         new("M3GameCompleteWindow", "won", game => Begin(game).ShowWinGameDialog(() => { })),
         new("M3LocalPushWindow", "asked", game => Begin(game).ShowLocalPushWindow(() => { })),
@@ -72,6 +81,26 @@ sealed class LevelSamples : IWindowSamples
             DialogsManager.DestroyAllWindows();
             Dialogs(game).ShowStartTargetsInfoDialog(() => { });
             yield return $"hint {hint}";
+        }
+    }
+
+    static IEnumerable<string> OtherLives(Action open)
+    {
+        State.Player.EnergyState.ChangeEnergy(0, forceDropTimer: false);
+        open();
+        yield return "the last life";
+        State.Player.EnergyState.OnEnergyInfinity(7200);
+        open();
+        yield return "endless lives";
+    }
+
+    static IEnumerable<string> Advice(PlayedGame game)
+    {
+        foreach (var type in Enum.GetValues<MatchGame.Match3StartingBonusType>())
+        {
+            game.Screen!.Game.IntroductoryBonusesController.MostEffectiveBonus = type;
+            Dialogs(game).OfferBooster();
+            yield return $"{type}";
         }
     }
 

@@ -1,4 +1,5 @@
 using SparkVale.Game.Ui;
+using SparkVale.TownMap.Shop;
 
 namespace SparkVale.Harness;
 
@@ -8,8 +9,29 @@ sealed class MessageBoxSamples : IWindowSamples
     [
         new(MessageBox.WindowName, "error", _ => MessageBox.Show(MessageBox.Error.ConnectionProblem, null)) { Variants = Messages },
         new(MessageBox.WindowName, "question", _ => MessageBox.Show("win_cancel_desire_title", "win_cancel_desire_description",
-            "ui_no", "win_cancel_desire_button", null, null, showExitButton: true)),
+            "ui_no", "win_cancel_desire_button", null, null, showExitButton: true)) { Variants = _ => Removals() },
+        new(MessageBox.WindowName, "small", _ => MessageBox.Show("attention_title", "location_desire_todo_list_not_completed_text",
+            "all_right", null, size: MessageBox.WindowSize.minSize)),
+        new(MessageBox.WindowName, "lost", _ => MessageBox.Show("attention_title", "save_lost", "okey", null)) { Variants = Decorations },
     ];
+
+    static IEnumerable<string> Removals()
+    {
+        foreach (string question in (string[])["way", "road", "asleep", "wild", "text"])
+        {
+            MessageBox.Show("attention_title", new($"ui_panel_remove_{question}", 1000, 10), "ui_no", "ui_panel_remove", null, null);
+            yield return question;
+        }
+    }
+
+    static IEnumerable<string> Decorations(PlayedGame game)
+    {
+        foreach (var kind in DecorationDescription.Prepare(game.Game.Town).Select(good => good.Kind))
+        {
+            MessageBox.Show(kind.NameTerm, $"obj_{kind.Identifier}_description", "ui_ok", null, citizenIcon: false);
+            yield return kind.Identifier;
+        }
+    }
 
     static IEnumerable<string> Messages(PlayedGame game)
     {

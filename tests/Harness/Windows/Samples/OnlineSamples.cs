@@ -30,6 +30,22 @@ sealed class OnlineSamples : IWindowSamples
         new("MailWindow", "all", game => Mails(game, gifts.Length)) { Prepare = Online },
         new("LeaderboardWindow", "offline", _ => DialogsManager.Show<LeaderboardWindow>()),
         new("LeaderboardWindow", "prestige", _ => DialogsManager.Show<LeaderboardWindow>()) { Prepare = Online },
+        new("LeaderboardWindow", "empty", game =>
+        {
+            Server(game).Say("prestigeboards", """{"prestige":[]}""");
+            DialogsManager.Show<LeaderboardWindow>();
+        }) { Prepare = Online },
+        new("LeaderboardWindow", "friends", game =>
+        {
+            DialogsManager.Show<LeaderboardWindow>();
+            game.Press("ui_leaderboard_tab_friends");
+        }) { Prepare = Online },
+        new("SettingsWindow", "linked", game =>
+        {
+            game.LogIn();
+            game.WaitUntil(() => SocialService.CurrentSocial.IsLoggedIn && game.IsTownAtRest);
+            DialogsManager.Show<SettingsWindow>();
+        }) { Prepare = Online },
         new("LeaderboardWindow", "loading", game =>
         {
             Server(game).Faults.Set("prestigeboards", Fault.Slow);

@@ -10,6 +10,17 @@ sealed class StorySamples : IWindowSamples
     public IEnumerable<WindowSample> Samples =>
     [
         new(PuzzleWindowUGUI.WindowName, "begun", _ => DialogsManager.Show<PuzzleWindowUGUI>()) { Prepare = Profiles.AtLevel(20).CopyTo },
+        new(PuzzleWindowUGUI.WindowName, "whole", game =>
+        {
+            new PlayerBot(game).PlayUntil(() => Story.CurrentState == PuzzleState.NeedDigging);
+            DialogsManager.Show<PuzzleWindowUGUI>();
+        }) { Prepare = Profiles.AtLevel(6).CopyTo },
+        new(PuzzleWindowUGUI.WindowName, "over", _ => DialogsManager.Show<PuzzleWindowUGUI>()) { Prepare = Profiles.AtLevel(111).CopyTo },
+        new(QuestWindowUGUI.WindowName, "done", _ =>
+        {
+            Story.CurrentQuest!.Levels.ForEach(level => level.Complete());
+            DialogsManager.Show<QuestWindowUGUI>();
+        }) { Prepare = Profiles.AtLevel(10).CopyTo },
         new(QuestWindowUGUI.WindowName, "begun", _ => DialogsManager.Show<QuestWindowUGUI>())
         {
             Prepare = Profiles.AtLevel(20).CopyTo,
