@@ -45,7 +45,7 @@ public sealed class SettingsTests : PlayedGame
         Escape();
         Press("ui_language_en");
         Press("ui_language_ru");
-        Assert.Equal("ru-RU", Context.Current.Get<Terms>().Language);
+        Assert.Equal(("ru-RU", "Долина Искр"), (Context.Current.Get<Terms>().Language, State.Player.Name));
         SoundController.MusicLevel = 0.5f;
         Game.Quit();
 
