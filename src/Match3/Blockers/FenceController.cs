@@ -21,6 +21,9 @@ public sealed class FenceController(GameControllerBase game)
 {
     readonly List<FenceView> fences = [];
 
+    /// <summary>The cells beside which a fence stands or has stood. Every fall asks for fences, and most cells have none.</summary>
+    readonly bool[] isFenced = new bool[GameFieldDescription.Cells];
+
     public void Init(IEnumerable<FenceDescription> descriptions)
     {
         foreach (var description in descriptions)
@@ -32,6 +35,7 @@ public sealed class FenceController(GameControllerBase game)
                 field.GetCellView(description.m_SecondElementRow, description.m_SecondElementColumn)!,
                 description.m_Type);
             fences.Add(fence);
+            isFenced[fence.First.Index] = isFenced[fence.Second.Index] = true;
             game.GameFieldControllerStats.AddToStatistic(GenerateKey(description.m_Type));
             game.Stage.Add(fence, fence.First, isHidden: false);
         }
@@ -40,6 +44,7 @@ public sealed class FenceController(GameControllerBase game)
     /// <summary>Whether a fence stands between the two.</summary>
     public bool CheckFence(CellView first, CellView second)
     {
+        if (!isFenced[first.Index] || !isFenced[second.Index]) return false;
         foreach (var fence in fences)
             if (fence.Separates(first, second)) return true;
         return false;
