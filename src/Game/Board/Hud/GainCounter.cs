@@ -18,10 +18,12 @@ public sealed class GainCounter(TextStyle style, int number, string motion, floa
     /// <summary>What stands there now.</summary>
     public int Shown { get; private set; } = number;
 
+    public Label Label { get; private set; } = null!;
+
     protected override void OnCreated()
     {
         words = Node.Add(new Node("number"));
-        words.Add(new Label(NumberText.Of(() => Shown, shown => shown.ToString()), style));
+        Label = words.Add(new Label(NumberText.Of(() => Shown, shown => shown.ToString()), style));
     }
 
     /// <summary>At once; what is in the air adds nothing more.</summary>

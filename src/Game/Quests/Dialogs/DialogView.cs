@@ -67,10 +67,13 @@ public sealed class DialogView : Component, ILayout
         return known == null ? speaker.Initialize(who) : null;
     }
 
-    /// <summary>Shows the line that was prepared. A question is asked with raised brows, and an exclamation raises the listener's.</summary>
+    /// <summary>
+    /// Shows the line that was prepared. A question is asked with raised brows, an exclamation raises the listener's, and a line that
+    /// trails off is said with the speaker's own look.
+    /// </summary>
     public DialogBox Say(string text)
     {
-        speaker!.Speak(text.EndsWith('?') ? Face.Surprised : lines++ % 3 == 0 && !text.Contains('!') ? Face.Own : Face.Warm);
+        speaker!.Speak(text.EndsWith('?') ? Face.Surprised : text.EndsWith('…') || lines++ % 3 == 0 && !text.Contains('!') ? Face.Own : Face.Warm);
         Listener.Listen(text.Contains('!') ? Face.Surprised : Face.Warm);
         boxes.Add(new(stack, speaker.Side, speaker.CitizenName, text));
         return boxes[^1];

@@ -67,6 +67,7 @@ public sealed class CoinsUI(Func<string?> runningLevel) : ShopWindow, IFrame
         unreachable.Goods("Prizes/coin_icon", 0, -70, size: 2);
         unreachable.Put("icon/padlock", 50, -26);
         unreachable.Ink("ui_store_unreachable", 0, 70, size: 26, Room / 2, lines: 3);
+        if (Context.Current.Get<IPurchases>() is FreeStore) Page.Tag("ui_store_free_note", Middle, Box.Bottom - 2, Room);
         Fsm.AddCoins();
     }
 

@@ -1,5 +1,6 @@
 using System.Numerics;
 using SparkVale.Engine;
+using SparkVale.Tutorials;
 
 namespace SparkVale.TownMap;
 
@@ -14,6 +15,9 @@ static class Pound
 
     /// <summary>Seconds between her visits, and for a frame. She stays up for a while, and blinks once.</summary>
     const float Visits = 11, CarpFrame = 0.16f;
+
+    /// <summary>While Bertram speaks of her, the part of a visit in which she is up is repeated.</summary>
+    const float Surfaced = 0.8f, Stays = 2.4f;
 
     static readonly string[] carp = [.. "0123333333334333333335670".Select(frame => $"carp_home_{frame}")];
     static readonly Vector2 home = new(-6, 24);
@@ -35,7 +39,7 @@ static class Pound
             painter.Put(flowers[i].Picture, PlaceOf(i, time) - new Vector2(0, hop), flowers[i].Size, SKColors.White);
         }
 
-        float visit = time % Visits;
+        float visit = Tutorial.IsTutorialActive(Tutorial.Type.DailyBonus) ? Surfaced + time % Stays : time % Visits;
         for (float start = 0; start < carp.Length * CarpFrame; start += 2 * CircleGap) Stirs.Ripple(painter, home, (visit - start) / 2, 1.1f);
         if ((int)(visit / CarpFrame) is var frame && frame < carp.Length)
             painter.Put(carp[frame], home + new Vector2(0, MathF.Sin(visit * 3)), 0.8f, SKColors.White);
