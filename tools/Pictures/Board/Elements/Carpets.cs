@@ -4,12 +4,12 @@ namespace BoardArt;
 
 /// <summary>
 /// Rugs lie under the chips, which hide their middle, so the hem tells the layer, also in grey: the last one is light and plain, the
-/// second dark with a golden hem, the third has a hem of black and white teeth.
+/// second dark with a golden hem, the third has a hem of dark and light teeth.
 /// </summary>
 public static class Carpets
 {
     static readonly (SKColor Field, SKColor Hem, SKColor Edge)[] Layers =
-        [(Hex(0x38BCB0), Hex(0x38BCB0), Hex(0x0A4450)), (Hex(0x8C1448), Hex(0xFFDC70), Hex(0x6A2A14)), (Hex(0x1C2C8C), Hex(0xC8DCFF), Hex(0x101650))];
+        [(Hex(0x38BCB0), Hex(0x38BCB0), Hex(0x0A4450)), (Hex(0x8C1448), Hex(0xFFDC70), Hex(0x6A2A14)), (Hex(0x1C2C8C), Hex(0x7C9AEC), Hex(0x101650))];
 
     static readonly SKPath Cloth = Box(-37, -37, 74, 74, 5);
 
