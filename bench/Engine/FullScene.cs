@@ -29,7 +29,8 @@ sealed class FullScene : Measurement
             for (int i = 0; i < 30; i++)
             {
                 var panel = scene.Root.Add(new Node("", 15 + i % 6 * 213, 15 + i / 6 * 144));
-                for (int j = 0; j < 50; j++) panel.Add(new Node("", j % 10 * 18, j / 10 * 24)).Add(new Sprite(pictures[j * 7 % pictures.Length]) { Width = 16 });
+                for (int j = 0; j < 50; j++)
+                    panel.Add(new Node("", j % 10 * 18, j / 10 * 24)).Add(new Sprite(pictures[j * 7 % pictures.Length]) { Width = 16 });
                 panel.Add(new Node("", 90, 60)).Add(new Label("Spark Vale wakes up", 18, Ink.Light));
             }
         });

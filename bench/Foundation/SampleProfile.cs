@@ -25,7 +25,8 @@ static class SampleProfile
             });
         }
         var quests = new Table();
-        for (int i = 0; i < 120; i++) quests[$"loc{i / 10:00}q{i % 10:00}"] = new Table { ["state"] = 3, ["stars"] = i % 4, ["levels"] = new[] { 1, 1, i % 2 } };
+        for (int i = 0; i < 120; i++)
+            quests[$"loc{i / 10:00}q{i % 10:00}"] = new Table { ["state"] = 3, ["stars"] = i % 4, ["levels"] = new[] { 1, 1, i % 2 } };
         return new Table
         {
             ["level"] = 40,

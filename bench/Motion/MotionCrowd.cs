@@ -19,7 +19,8 @@ sealed class MotionCrowd : Measurement
         using var recording = new Recording();
 
         var goal = scene.Get(Layer.Hud).Add(new Node("goal", 60, 60));
-        Node[] things = [.. Enumerable.Range(0, Flights).Select(i => scene.Get(Layer.World).Add(new Node("chip", 200 + i % 12 * 76, 60 + i / 12 * 76)))];
+        Node[] things = [.. Enumerable.Range(0, Flights)
+            .Select(i => scene.Get(Layer.World).Add(new Node("chip", 200 + i % 12 * 76, 60 + i / 12 * 76)))];
         foreach (var thing in things) thing.Add(new Sprite("red_0"));
 
         Time("starting all", () =>
