@@ -27,13 +27,14 @@ public sealed class TextTests : ContentTest
 
     readonly Dictionary<string, string> english = Read("en"), russian = Read("ru");
 
-    /// <summary>Throws for a term that stands there twice.</summary>
+    /// <summary>Throws for a term that stands there twice, and for a text that a comma outside quotes would cut short.</summary>
     static Dictionary<string, string> Read(string language)
     {
         var terms = ShippedData.Terms();
         terms.Language = language;
-        return File.ReadLines(Path.Combine(ShippedData.Folder("terms"), language + ".csv")).Skip(1)
-            .Select(line => line.Split(',')[0]).ToDictionary(term => term, term => terms.Find(term)!);
+        string[] lines = File.ReadAllLines(Path.Combine(ShippedData.Folder("terms"), language + ".csv"))[1..];
+        Assert.All(lines, line => Assert.Matches("^[^,]+,([^,]*|\".*\")$", line));
+        return lines.Select(line => line.Split(',')[0]).ToDictionary(term => term, term => terms.Find(term)!);
     }
 
     [Fact]
