@@ -29,13 +29,14 @@ public sealed class LessonTests
                 game.Matcher.ReadColors();
                 foreach (var pattern in new[] { game.Matcher.FindPattern(first, second), game.Matcher.FindPattern(second, first) })
                     if (pattern.Size > 0) promises.Add((pattern.Reward, pattern.Size));
+                if (first.Element is GameElementSuper && second.Element is GameElementSuper) promises.Add(default); // they need no match
                 game.SwapElementsController.DetectClick(first);
                 game.SwapElementsController.DetectClick(second);
                 Assert.Equal(1, game.CurrentTurn);
                 if (game.TutorialController.CurrentStep is not { } next) missed++;
                 else if (next.m_HighlightedCells!.Count(cell => IsSuper(game, cell)) > 1) crowded++;
             }
-            Assert.InRange(missed, 0, MostMissed);
+            if (level.Level.m_Tutorial!.m_Steps!.Length > 1) Assert.InRange(missed, 0, MostMissed); // a lesson of one step has no next
             Assert.True(crowded <= MostMissed, $"Level {level.Name} lights a second super chip on {crowded} boards");
             Assert.True(promises.Count == 1, $"Level {level.Name} makes {string.Join(" or ", promises)}");
         }
