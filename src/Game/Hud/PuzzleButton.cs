@@ -57,7 +57,7 @@ public sealed class PuzzleButton(GameQuestsManager story, Town town)
         var key = node.ThingKey(0, 0, "map", DialogsManager.Show<PuzzleWindowUGUI>);
         key.ToolTipText = "ui_puzzle_title";
         key.Node.Add(new PrizeTarget(new("jigsaw")));
-        var count = key.Node.Badge(new(() => Progress), 23, -23, isGreen: true);
+        var count = key.Node.Badge(new(() => Progress), 23, -23);
         var mark = key.Node.Put("ui/tick-on", 23, -23, size: 0.8f).Node;
         node.Add(new Watch(() =>
         {

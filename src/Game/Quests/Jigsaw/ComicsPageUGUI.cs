@@ -9,6 +9,7 @@ namespace SparkVale.Quests;
 public sealed class ComicsPageUGUI : Component, IFrame
 {
     const float FadeTime = 0.15f, LetterSize = 21, LineHeight = 25;
+    const float TitleX = 230, TitleY = 28, TitleSize = 1.3f, TitleRoom = 300;
 
     readonly LentSprite picture;
 
@@ -25,6 +26,7 @@ public sealed class ComicsPageUGUI : Component, IFrame
             var box = SKRect.Create(sides[0], sides[1], sides[2], sides[3]);
             node.Ink($"{id}_{i + 1}", box.MidX, box.MidY, LetterSize, box.Width, color: ink, lines: (int)(box.Height / LineHeight));
         }
+        node.Add(new Node("title", TitleX, TitleY) { Scale = new(TitleSize) }).Tag($"{id}_title", 0, 0, TitleRoom);
         node.Add(this);
     }
 

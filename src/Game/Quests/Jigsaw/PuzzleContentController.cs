@@ -1,4 +1,6 @@
+using System.Numerics;
 using SparkVale.Engine;
+using SparkVale.Foundation;
 using SparkVale.TownMap;
 
 namespace SparkVale.Quests;
@@ -11,6 +13,10 @@ public sealed class PuzzleContentController(SKSize size) : Component
 
     /// <summary>Seconds after which the last piece is pressed in: the window stands by then.</summary>
     const float LastPieceDelay = 0.35f;
+
+    const float CrossSize = 1.4f, CrossRoom = 30, CrossTime = 0.3f;
+
+    static readonly SKColor red = new(0xF0, 0x30, 0x3C);
 
     public SKSize Size => size;
 
@@ -42,6 +48,15 @@ public sealed class PuzzleContentController(SKSize size) : Component
             last.Alpha = 1;
             Motions.Play("Jigsaw.Piece", [last]);
         }).RealTime.Start(last);
+    }
+
+    /// <summary>Draws a cross over a cell of the town, when the last piece is in.</summary>
+    public void Mark(Vector2 cell)
+    {
+        var at = ScreenshotTaker.Instance.PlaceOf(cell, size);
+        var cross = Node.Put("sign/close", Math.Clamp(at.X, CrossRoom, size.Width - CrossRoom), Math.Clamp(at.Y, CrossRoom, size.Height - CrossRoom));
+        (cross.Tint, cross.Node.Scale) = (red, default);
+        Tween.Scale(cross.Node, CrossTime, 2 * LastPieceDelay).To(CrossSize, CrossSize).Ease(EaseType.easeOutBack).RealTime.Start();
     }
 
     Node Add(Node layer, JigsawShape shape, bool isFound) =>

@@ -50,8 +50,9 @@ public sealed class PuzzleWindowUGUI(Town town, PuzzleEnd end) : GameWindow, IHe
         Page.Fill("ui/dish", SKRect.Inflate(picture, DishRim, DishRim));
         Jigsaw = Page.Add(new Node("jigsaw", picture.Left, picture.Top)).Add(new PuzzleContentController(picture.Size));
         missing = Page.Ink("", Middle, TextLine, size: 20, Room, color: Kit.Heading);
-        Page.Put("icon/jigsaw", CountX, ButtonLine, size: 0.8f);
-        progress = Page.Ink("", CountX + 36, ButtonLine, size: 28, room: 90, SKTextAlign.Left);
+        var progressPart = Page.Add(new Node("progress"));
+        progressPart.Put("icon/jigsaw", CountX, ButtonLine, size: 0.8f);
+        progress = progressPart.Ink("", CountX + 36, ButtonLine, size: 28, room: 90, SKTextAlign.Left);
         help = Page.Chest(ChestX, ChestLine, size: 0.42f, ChestColor.Green).Node.Add(new HelpTitle("ui_puzzle_help", chestArea));
         PlayQuest = Page.Key(Middle, ButtonLine, ButtonWidth, "ui_puzzle_dig", isSmall: true);
         PlayQuest.AttachedButton.interactable = false;
@@ -72,7 +73,8 @@ public sealed class PuzzleWindowUGUI(Town town, PuzzleEnd end) : GameWindow, IHe
 
         bool canDig = Story.CurrentState == PuzzleState.NeedDigging;
         Jigsaw.Show(puzzle, found);
-        progress.Text = $"{done}/{total}";
+        if (canDig) Jigsaw.Mark(puzzle.DigPosition);
+        (progress.Text, progress.Node.Parent!.IsActive) = ($"{done}/{total}", !canDig);
         missing.Say(isOver ? "ui_puzzle_over" : canDig ? "ui_puzzle_whole" : "ui_puzzle_missing", GetTitleParams()[0]);
         (DigButton.Node.IsActive, PlayQuest.Node.IsActive) = (canDig, !canDig && !isOver);
         help.Node.TakesTouches = PlayQuest.Node.IsActive;

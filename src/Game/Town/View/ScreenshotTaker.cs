@@ -29,6 +29,13 @@ public sealed class ScreenshotTaker(Town town) : Component, IDrawn, IPainted
     /// <summary>The largest centred part of a frame that has the wanted shape.</summary>
     public static SKRect Region(SKSize frame, SKSize shape) => SKRect.Create(frame).AspectFit(shape);
 
+    /// <summary>Where a cell is in a picture of that size, from its upper left corner.</summary>
+    public Vector2 PlaceOf(Vector2 cell, SKSize size)
+    {
+        var (seen, at) = (Seen(size), town.Land.ToWorld(Ground.OfCell(cell.X, cell.Y)));
+        return new Vector2(at.X - seen.Left, at.Y - seen.Top) * (size.Width / seen.Width);
+    }
+
     public void Draw(Painter painter)
     {
         if (wanted == null || !town.Picture.IsComplete) return;

@@ -16,7 +16,7 @@ public static class Carpets
     public static void Carpet(SKCanvas c, int level)
     {
         var (field, _, edge) = Layers[level - 1];
-        c.DrawPath(Cloth, Around(0, 0, 50, field.Mix(edge, 0.7f), field.Mix(edge, 0.45f), field));
+        c.DrawPath(Cloth, Around(0, 0, 50, edge, field.Mix(edge, 0.9f), field.Mix(edge, 0.2f))); // dark behind the chip;
         c.Within(Cloth, () =>
         {
             for (float i = -36; i < 37; i += 3) // weft and warp
