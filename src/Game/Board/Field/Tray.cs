@@ -4,10 +4,7 @@ using SparkVale.MatchGame;
 
 namespace SparkVale.Game.Board;
 
-/// <summary>
-/// The tray on which the chips lie: its cells, and a border around them that follows every shape. A hole of one cell is dark within its
-/// border: a scrap of the backdrop would look like a thing.
-/// </summary>
+/// <summary>The tray on which the chips lie: its cells, and a border around them that follows every shape.</summary>
 public sealed class Tray : Component, IDrawn
 {
     /// <summary>Under a cell at the edge lies a copy of this size, so that no backdrop shows in the seam between cell and border.</summary>
@@ -36,13 +33,13 @@ public sealed class Tray : Component, IDrawn
         }
     }
 
-    /// <summary>What lies lowest: the dark of the small holes, and the underlay of the cells at the edge.</summary>
+    /// <summary>What lies lowest: the underlay of the cells at the edge.</summary>
     static IEnumerable<Piece> Ground(Func<int, int, bool> isCell)
     {
         foreach (var (row, column) in Places)
         {
             bool isEnclosed = Has(row - 1, column) && Has(row + 1, column) && Has(row, column - 1) && Has(row, column + 1);
-            if (isCell(row, column) != isEnclosed) yield return new(isEnclosed ? "cell-pit" : "cell-dark", Grid.X(column), Grid.Y(row), Underlay);
+            if (isCell(row, column) && !isEnclosed) yield return new("cell-dark", Grid.X(column), Grid.Y(row), Underlay);
         }
 
         bool Has(int row, int column) => Grid.Has(row, column) && isCell(row, column);
