@@ -73,6 +73,25 @@ public sealed class DialogTests : PlayedGame
     }
 
     [Fact]
+    public void ALineHasItsFaceAndNobodySmilesAtASadOne()
+    {
+        Play(new(GirlAssistant, "Quests/loc00q02line02"), new(Councillor, "Quests/loc00q02line03"), new(GirlAssistant, "ui_ok"));
+        Assert.Equal(["girlAssistant_portrait_own"], Faces());
+        ClickOn();
+        Assert.Equal(["councillor_portrait_own", "girlAssistant_portrait_grave"], Faces());
+        ClickOn();
+        Assert.Equal(["councillor_portrait_warm", "girlAssistant_portrait_warm"], Faces());
+        Assert.All(Enum.GetValues<CitizenName>().Where(Portraits.HasPortrait),
+            who => Assert.All(Enum.GetValues<Face>(), face => Assert.True(Easel.Pictures.Has(Portraits.PictureOf(who, face)))));
+
+        string[] Faces()
+        {
+            Pass(3);
+            return [.. View.Node.GetInChildren<LentSprite>().Select(bust => bust.Picture).Order()];
+        }
+    }
+
+    [Fact]
     public void AThirdSpeakerTakesTheListenersSideEvenWithoutAPortrait()
     {
         Play([Says(Miller), Says(Councillor), .. Enum.GetValues<CitizenName>().Append((CitizenName)10).Select(who => Says(who))]);

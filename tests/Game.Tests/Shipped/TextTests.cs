@@ -2,6 +2,8 @@ using System.Reflection.Metadata;
 using System.Reflection.Metadata.Ecma335;
 using System.Reflection.PortableExecutable;
 using System.Text.RegularExpressions;
+using SparkVale.Foundation;
+using SparkVale.Game.Player;
 using SparkVale.Quests;
 
 namespace SparkVale.Game.Tests.Shipped;
@@ -73,6 +75,14 @@ public sealed class TextTests : ContentTest
             .. Town.Plan.Locations.SelectMany(location => (string[])[location.NameTerm, location.DescriptionTerm]),
         ];
         Assert.Empty(named.Except(english.Keys));
+    }
+
+    [Fact]
+    public void Faces_are_listed_for_terms_that_exist()
+    {
+        var faces = (Table)Json.Parse(Content.Text(FacesConfig.Name)!)!;
+        Assert.Empty(faces.Select(entry => entry.Key).Except(Enum.GetNames<Face>()));
+        Assert.Empty(faces.SelectMany(entry => faces.GetAll<string>(entry.Key)).Except(english.Keys));
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using SparkVale.Engine;
 using SparkVale.Foundation;
+using SparkVale.Game.Player;
 using SparkVale.Game.Ui;
 using SparkVale.TownMap;
 using SparkVale.Tutorials;
@@ -20,6 +21,7 @@ public sealed class CutSceneManager(Town town) : Component
     /// <summary>People speak of what is behind them, so the town stays easy to see; a cutscene is about nothing else.</summary>
     const float Dimmed = 0.17f, DimmedInCutScene = 0.03f;
 
+    readonly FacesConfig faces = BaseGameConfig.LoadOrNone(FacesConfig.Name, data => new FacesConfig(data));
     readonly HashSet<DialogType> pendingSkips = [];
     Routine? playing;
     MapPanZoom.MapPanZoomDescription? lastPosition;
@@ -125,7 +127,7 @@ public sealed class CutSceneManager(Town town) : Component
         if (line.ZoomDescription is { } target) flight = town.Camera.ZoomTo(target);
         yield return Wait.Until(() => view.IsReady);
         bool hasRisen = false;
-        if (view.Prepare(line.Character, line.HidePreviousMessages)?.OnReport(() => hasRisen = true) != null)
+        if (view.Prepare(line.Character, faces.Of(line.Message), line.HidePreviousMessages)?.OnReport(() => hasRisen = true) != null)
             yield return Wait.Until(() => hasRisen || isHurried);
         box = view.Say(line.IsTerm ? Terms.Text(line.Message) : line.Message);
         if (isHurried) box.ShowAll();

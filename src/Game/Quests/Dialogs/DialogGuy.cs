@@ -26,12 +26,13 @@ public sealed class DialogGuy(DialogSide side) : Component, IFrame
     public bool IsTaken => body != null;
 
     /// <summary>Lets somebody rise here, in place of whoever was here. The motion reports when they may speak.</summary>
-    public Playing Initialize(CitizenName citizenName)
+    public Playing Initialize(CitizenName citizenName, Face face)
     {
         body?.Destroy();
-        (CitizenName, isSpeaking, attention) = (citizenName, true, 1);
+        (CitizenName, attention) = (citizenName, 1);
         body = Node.Add(new Node("body"));
         bust = body.Bust(citizenName, 0, 0);
+        Show(face, isSpeaking: true);
         OnFrame(0);
         return Motions.Play("DialogGuy.Wake", [body]);
     }

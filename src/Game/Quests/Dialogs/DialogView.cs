@@ -16,7 +16,7 @@ public sealed class DialogView : Component, ILayout
     readonly Node dusk;
     readonly float dimming;
     DialogGuy? speaker;
-    int lines;
+    Face face;
 
     /// <param name="skip">Null for a dialog that can't be skipped.</param>
     /// <param name="dimming">The opacity of the dusk over the town.</param>
@@ -50,7 +50,7 @@ public sealed class DialogView : Component, ILayout
 
     /// <summary>Makes room for a line, and brings its speaker to the front. A newcomer takes the side of whoever did not speak last.</summary>
     /// <returns>The motion with which a newcomer rises; null for somebody who is there.</returns>
-    public Playing? Prepare(CitizenName who, bool hidePrevious)
+    public Playing? Prepare(CitizenName who, Face face, bool hidePrevious)
     {
         while (boxes.Count > (hidePrevious ? 0 : MaxDialogsOnScreen - 1))
         {
@@ -61,20 +61,18 @@ public sealed class DialogView : Component, ILayout
 
         var known = Array.Find([Left, Right], guy => guy.IsTaken && guy.CitizenName == who);
         speaker = known ?? (speaker == Left ? Right : Left);
-        Listener.Listen(Face.Warm);
+        this.face = face;
+        Listener.Listen(face == Face.Grave ? Face.Grave : Face.Warm); // nobody smiles at what is sad
         Listener.Node.Parent!.Place = 0;
         speaker.Node.Parent!.ToFront();
-        return known == null ? speaker.Initialize(who) : null;
+        return known == null ? speaker.Initialize(who, face) : null;
     }
 
-    /// <summary>
-    /// Shows the line that was prepared. A question is asked with raised brows, an exclamation raises the listener's, and a line that
-    /// trails off is said with the speaker's own look.
-    /// </summary>
+    /// <summary>Shows the line that was prepared. A cry of surprise raises the listener's brows too.</summary>
     public DialogBox Say(string text)
     {
-        speaker!.Speak(text.EndsWith('?') ? Face.Surprised : text.EndsWith('…') || lines++ % 3 == 0 && !text.Contains('!') ? Face.Own : Face.Warm);
-        Listener.Listen(text.Contains('!') ? Face.Surprised : Face.Warm);
+        speaker!.Speak(face);
+        if (face == Face.Surprised && text.Contains('!')) Listener.Listen(Face.Surprised);
         boxes.Add(new(stack, speaker.Side, speaker.CitizenName, text));
         return boxes[^1];
     }

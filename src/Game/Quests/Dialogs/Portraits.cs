@@ -3,8 +3,8 @@ using SparkVale.Game.Ui;
 
 namespace SparkVale.Quests;
 
-/// <summary>The three faces of each portrait. The last is the look that is the person's own.</summary>
-public enum Face { Warm, Surprised, Own }
+/// <summary>The faces of a portrait. Own is the look that nobody else has; Grave is for what is sad or stern.</summary>
+public enum Face { Warm, Surprised, Own, Grave }
 
 /// <summary>The portraits of the story's people. Each has an atlas of its own, which is in memory only while it is shown.</summary>
 public static class Portraits
@@ -17,7 +17,7 @@ public static class Portraits
         or CitizenName.Miller or CitizenName.Warlock or CitizenName.Librarian or CitizenName.Fish or CitizenName.Watchmaker;
 
     public static string AtlasOf(CitizenName who) => $"portrait-{Role(who)}";
-    public static string PictureOf(CitizenName who, Face face) => $"{Role(who)}_portrait_{face.ToString().ToLowerInvariant()}";
+    public static string PictureOf(CitizenName who, Face face) => $"{Role(who)}_portrait_{Drawn(who, face).ToString().ToLowerInvariant()}";
 
     /// <summary>A bust that looks to the right, about 300 wide, whose lower edge is 195 below the point. Null for a role without one.</summary>
     public static LentSprite? Bust(this Node on, CitizenName who, float x, float y, float size = 1) => !who.HasPortrait() ? null
@@ -32,6 +32,15 @@ public static class Portraits
         page.Put("ui/glow", 0, 0, size: 1.2f);
         page.Bust(who, 0, BelowMiddle, box.Width / FullWidth);
     }
+
+    /// <summary>Only the two who smile in their other pictures have a grave one. The rest have a face that serves.</summary>
+    static Face Drawn(CitizenName who, Face face) => face != Face.Grave ? face : who switch
+    {
+        CitizenName.GirlAssistant or CitizenName.DanyTheHelper => Face.Grave,
+        CitizenName.Councillor or CitizenName.WarehouseKeeper or CitizenName.Collector or CitizenName.Watchmaker => Face.Own,
+        CitizenName.Miller => Face.Surprised,
+        _ => Face.Warm,
+    };
 
     static string Role(CitizenName who) => char.ToLowerInvariant($"{who}"[0]) + $"{who}"[1..];
 }
