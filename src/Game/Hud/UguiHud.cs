@@ -112,12 +112,14 @@ public sealed partial class UguiHud : Component, ITownHud, ILayout
         town.Camera.StopFollowing();
     }
 
-    /// <summary>Whether an element lies over a point of the canvas, or nearer to it than the margin.</summary>
+    /// <summary>Whether an element or the bottom panel lies over a point of the canvas, or nearer to it than the margin.</summary>
     public bool Covers(Vector2 point, float margin = 0)
     {
         foreach (var element in elements)
-            if (element.IsInSight && SKRect.Inflate(element.Box, margin, margin).Contains(point.ToPoint())) return true;
-        return false;
+            if (element.IsInSight && IsNear(element.Box)) return true;
+        return BottomPanel.Box is { } panel && IsNear(panel);
+
+        bool IsNear(SKRect box) => SKRect.Inflate(box, margin, margin).Contains(point.ToPoint());
     }
 
     public void OnLayout()

@@ -34,4 +34,21 @@ public sealed class FollowButtonTests : PlayedGame
         Pass(0.1);
         Assert.DoesNotContain(popup, Game.Town.Signs.OutOfSight);
     }
+
+    [Fact]
+    public void It_leaves_the_keys_of_the_bottom_panel_free()
+    {
+        Start(Profiles.AtLevel(10));
+        var popup = new PopupVisible();
+        popup.SetType(FollowingButtonType.Puzzle);
+        var bearer = Game.Town.Land.Add(new Node("bearer"));
+        Game.Town.Signs.Over(bearer, height: 0).Hang(new Bubble("Test", "icon/jigsaw") { PopupVisible = popup });
+        Game.Town.Map.Objects.FindExistingObject("b_fountain")!.Select.Select();
+        Pass(1);
+        var key = Game.Hud.BottomPanel.GetButton("info")!.Node;
+        bearer.WorldPosition = key.WorldPosition with { Y = 1200 };
+        Pass(1);
+        Picture("follow-over-panel");
+        Assert.InRange(key.WorldPosition.Y - Game.Hud.FollowButton.Key.Node.WorldPosition.Y, 120, 160);
+    }
 }

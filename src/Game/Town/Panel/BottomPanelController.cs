@@ -18,6 +18,9 @@ public sealed class BottomPanelController(Town town, Node trayNode) : Component
     readonly PanelActions actions = new(town);
     PanelTray tray = null!;
 
+    /// <inheritdoc cref="PanelTray.Box"/>
+    public SKRect? Box => tray.Box;
+
     Map Map => town.Map;
 
     protected override void OnCreated() => tray = new(trayNode, () => PutBack());
