@@ -14,10 +14,5 @@ public sealed class Content(string folder)
         return File.Exists(file) ? File.ReadAllBytes(file) : null;
     }
 
-    /// <summary>All in a folder, without their endings.</summary>
-    public static string[] Names(string folder) =>
-        Path.Combine(Context.Current.Get<Content>().Folder, folder) is var path && Directory.Exists(path)
-            ? Array.ConvertAll(Directory.GetFiles(path), file => Path.GetFileNameWithoutExtension(file)) : [];
-
     string Folder => folder;
 }

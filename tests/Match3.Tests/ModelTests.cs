@@ -47,5 +47,38 @@ public sealed class ModelTests
         Assert.True(new DrawnBoard("s x").Game.GameFieldController.IsGameFieldWithoutColorElements());
     }
 
+    [Fact]
+    public void The_levels_of_the_game_hide_only_what_can_be_hidden()
+    {
+        var fields = LevelFolder.Read([], []).Select(level => Build(level.Level).GameFieldController);
+        var records = fields.SelectMany(field => field.Cells).Select(cell => cell.ElementView?.GetDescription()).ToLookup(record => record?.m_type);
+        Assert.All(records[ElementType.Sand], sand => Assert.True(GameElementSand.CanHideInSand(sand!.m_storedType)));
+        Assert.All(records[ElementType.SecretsBox], box => Assert.True(GameElementSecretsBox.CanHideElement(box!.m_storedType)));
+        Assert.False(GameElementSand.CanHideInSand(ElementType.Gun) || GameElementSecretsBox.CanHideElement(ElementType.Gun));
+    }
+
+    [Fact]
+    public void The_board_tells_its_free_super_chips_its_plain_chips_and_its_gaps()
+    {
+        var board = new DrawnBoard("x o1+\nr g _");
+        Assert.Empty(BasePartLogic.CalculateSuperCells(board.Game));
+        board.Do("hit b2");
+        Assert.Equal([board["b2"], board["c2"]], BasePartLogic.CalculateSuperCells(board.Game));
+        Assert.True(BasePartLogic.IsAllElementsColor6([board["a1"], board["b1"]]));
+        Assert.False(BasePartLogic.IsAllElementsColor6([board["a1"], board["b2"]]) || BasePartLogic.IsAllElementsColor6([null]));
+        Assert.Equal((true, false), (board["b2"].Element!.CanBeUsePossibleMatch, board["a2"].Element!.CanBeUsePossibleMatch));
+        var moves = board.Game.GameElementMove;
+        Assert.Equal([true, false, true], "abc".Select(column => moves.CanDropLeftOrRight(CandidateType.Down_Left, board[$"{column}1"])));
+    }
+
+    [Fact]
+    public void A_box_falls_only_when_it_is_allowed_to()
+    {
+        var board = new DrawnBoard("x Q x\n_ Q _");
+        ((BoxModel)board["a2"].Element!).AllowMovement = true;
+        board.Do("fall");
+        Assert.Equal((true, false), (board["a1"].Element is BoxModel, board["c1"].Element is BoxModel));
+    }
+
     static GameController Build(GameFieldDescription level) => new(new(), level, new InstantStage(), new Unseen(), new Unseen(), seed: 1);
 }

@@ -24,9 +24,6 @@ public static partial class LevelSource
     public static bool Exists(string name) => Name().IsMatch(name)
         && (Context.Current.Get<IFiles>().Exists($"ab_testing_LEVELs/{name}.json") || Content.Bytes($"Match3Levels/{name}", ".json") != null);
 
-    /// <summary>The names of all levels that ship with the game for its story, in their order: they are numbers.</summary>
-    public static string[] StoryLevels() => [.. Content.Names("Match3Levels").Where(name => int.TryParse(name, out _)).OrderBy(int.Parse)];
-
     /// <summary>Its path may lead anywhere, so it is for developers only.</summary>
     static GameFieldDescription? ReadLastSaved()
     {

@@ -44,6 +44,9 @@ public static class RewardBase
             Quests = new("quests"), Prestige = new("prestige");
     }
 
+    /// <summary>What a new pack holds before an editor fills it.</summary>
+    public static List<Rewards> InitReward() => [new(StoreReward.coin, 0, "coin_icon")];
+
     /// <summary>Gives the player every line. It is always the player who gets them, also while somebody else's town is on show.</summary>
     public static void RewardsApply(IEnumerable<Rewards> storeRewards)
     {

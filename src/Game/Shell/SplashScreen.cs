@@ -16,13 +16,15 @@ public sealed class SplashScreen
     static readonly Vector2 titlePlace = new(640, 128);
 
     readonly Node node;
+    readonly Sprite background;
     float progress;
 
     public SplashScreen(Scene scene)
     {
         node = scene.Get(Layer.Splash).Add(new Node("Splash"));
         node.Add(new TouchArea(SKRect.Create(Scene.Size)));
-        node.Put(Scenery, 0, 0).Node.Add(new Cover());
+        background = node.Put(Scenery, 0, 0);
+        background.Node.Add(new Cover());
         node.Put(Title(Context.Current.Get<Terms>()), titlePlace.X, titlePlace.Y);
         int tip = new RandomSource((ulong)DateTime.UnixEpoch.Subtract(scene.Clock.UtcNow).Ticks).Next(Tips);
         node.Edged($"splash_screen_tip_{tip}", 640, 632, 21, 1100, Kit.Plum);
@@ -44,6 +46,8 @@ public sealed class SplashScreen
 
     /// <summary>From 0 to 1. It never goes back.</summary>
     public float Progress { set => progress = Math.Clamp(value, progress, 1); }
+
+    public void ReplaceBackground(string picture) => background.Picture = picture;
 
     public void SelfDelete() => node.Destroy();
 }

@@ -5,13 +5,15 @@ public sealed class BonusController
 {
     public enum BonusType { BombBonus, SwapBonus }
 
+    readonly GameControllerBase game;
+
     public BombBonus BombBonus { get; }
     public SwapBonus SwapBonus { get; }
 
     /// <summary>Something about the boosters has changed: a count, or which is armed.</summary>
     public event Action? OnChanged;
 
-    public BonusController(GameControllerBase game) => (BombBonus, SwapBonus) = (new(game, this), new(game, this));
+    public BonusController(GameControllerBase game) => (this.game, BombBonus, SwapBonus) = (game, new(game, this), new(game, this));
 
     public BonusBase? ActiveBonus => BombBonus.IsActive ? BombBonus : SwapBonus.IsActive ? SwapBonus : null;
     public bool IsAnyBonusActive => ActiveBonus != null;
@@ -24,6 +26,7 @@ public sealed class BonusController
     }
 
     public void AddBonusCount(BonusType type, int count) => (type == BonusType.BombBonus ? BombBonus : (BonusBase)SwapBonus).Add(count);
+    public void ShowAddBonusWindow(BonusType type) => game.Dialogs.ShowBonusStoreDialog(type);
 
     internal void Changed() => OnChanged?.Invoke();
 }
@@ -60,7 +63,7 @@ public abstract class BonusBase(GameControllerBase game, BonusController control
         if (!IsOffered || game.SwapElementsController.IsLocked) return;
         if (Count <= 0)
         {
-            game.Dialogs.ShowBonusStoreDialog(type);
+            controller.ShowAddBonusWindow(type);
             return;
         }
         controller.ActiveBonus?.Deactivate();

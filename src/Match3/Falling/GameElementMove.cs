@@ -45,6 +45,10 @@ public sealed class GameElementMove(GameControllerBase game)
                 Move(step, from, to, CandidateType.Up);
     }
 
+    /// <summary>Whether no empty cell lies to the right of where a slide would end. No fall asks this.</summary>
+    public bool CanDropLeftOrRight(CandidateType type, CellView candidate) => type is not (CandidateType.Down_Left or CandidateType.Down_Right)
+        || game.GameFieldController.GetCellView(candidate.Row, candidate.Column + 1) is not { IsHole: false, IsCellEmpty: true };
+
     /// <summary>Keeps slides out of the empty cells that something will drop into: those below, and those that a portal leads to.</summary>
     public void BlockColumn(FallingStep step, CellView cell)
     {

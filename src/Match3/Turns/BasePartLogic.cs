@@ -9,6 +9,12 @@ public abstract class BasePartLogic(GameControllerBase game)
 
     public static implicit operator Step(BasePartLogic phase) => new(phase.Play());
 
+    public static bool IsAllElementsColor6(IEnumerable<CellView?> cells) => cells.All(cell => cell?.Element is GameElementColor);
+
+    /// <summary>The cells whose super chip is under no blocker, row by row.</summary>
+    public static List<CellView> CalculateSuperCells(GameControllerBase game) => [.. game.GameFieldController.Cells.Where(cell =>
+        cell.Element?.GetElementType() == ElementType.Super && !game.BlockerController.IsCellUnderBlocker(cell))];
+
     /// <summary>Removes a match. With a super chip to come, what was removed waits for it.</summary>
     protected IEnumerator<Step> RemoveMatch(MatchResult match)
     {

@@ -15,7 +15,6 @@ public sealed class PuzzlePiece(PuzzleContentController jigsaw, JigsawShape shap
     readonly SKPath outline = shape.Outline();
     readonly SKPaint fill = new(), line = new() { IsAntialias = true, IsStroke = true, StrokeWidth = isFound ? BevelWidth : OutlineWidth };
 
-    public JigsawShape Shape => shape;
     public bool IsFound => isFound;
 
     SKRect IPainted.Box => SKRect.Inflate(outline.Bounds, OutlineWidth, OutlineWidth);

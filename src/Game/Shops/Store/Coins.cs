@@ -65,7 +65,7 @@ public sealed class Coins
         foreach (string key in required.Concat(requiredOfPack)) draft[key] = "";
         return new(draft.With(new()
         {
-            ["Rewards"] = new List<object?> { new Rewards(StoreReward.coin, 0, "coin_icon").ToHashtable() },
+            ["Rewards"] = InitReward().ConvertAll(object? (line) => line.ToHashtable()),
             ["cost"] = "0.99$",
             ["sku"] = "Empty",
             ["CitizenDescription"] = "Дед плохого не посоветует",

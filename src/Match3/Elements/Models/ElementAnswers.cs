@@ -39,9 +39,12 @@ sealed class ElementAnswers(ElementTraits traits, uint swapsWith = 0, uint swaps
         ViaBonusWithBox = Kinds(Color6, Stone, Super, StarBonus, Box, MultilevelStone),
         ViaBonus = ViaBonusWithBox | Kinds(ChipMoves, Flower);
 
+    static readonly uint NeverInPossibleMatch = Kinds(Empty, Lamp, Box, Granite, Diamond, Sand, Gun, PearlBank, Flower, Gift, Crowd);
+
     static readonly ElementAnswers[] All = [.. Enum.GetValues<ElementType>().Select(Describe)];
 
     public static ElementAnswers Of(ElementType type) => All[(int)type];
+    public static bool FitsPossibleMatch(ElementType type) => (NeverInPossibleMatch & Kinds(type)) == 0;
 
     public bool Has(ElementTraits trait) => (traits & trait) != 0;
     public bool SwapsWith(ElementType other) => (swapsWith & Kinds(other)) != 0;

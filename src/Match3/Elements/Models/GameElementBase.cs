@@ -19,7 +19,7 @@ public abstract class GameElementBase(ElementType type, Color color = Color.None
     /// <summary>Whether a hit removes the element.</summary>
     public virtual bool TryKill() => answers.Has(ElementTraits.Dies);
 
-    public bool CanDropDown => answers.Has(ElementTraits.DropsDown);
+    public virtual bool CanDropDown => answers.Has(ElementTraits.DropsDown);
     public bool CanSelectable => answers.Has(ElementTraits.Selectable);
     public virtual bool CanShuffled => answers.Has(ElementTraits.Shuffled);
     public bool CanUseInTeleport => answers.Has(ElementTraits.EntersPortal);
@@ -40,6 +40,7 @@ public abstract class GameElementBase(ElementType type, Color color = Color.None
     public bool IsHammerDestroy => answers.Has(ElementTraits.TakesHammer);
     public virtual bool CanFlySunToElement => answers.Has(ElementTraits.TakesSun);
     public virtual bool CanStarFallOnThisElement => answers.Has(ElementTraits.TakesStar);
+    public bool CanBeUsePossibleMatch => ElementAnswers.FitsPossibleMatch(type);
 
     /// <summary>Whether this element may be dragged onto the other one; not the same the other way round.</summary>
     public bool CanSwapWith(GameElementBase other) => answers.SwapsWith(other.GetElementType());

@@ -9,6 +9,10 @@ public sealed class BoxModel(ElementDescription description) : GameElementBase(E
     /// <summary><see cref="BoxLevels.None"/> when it is open.</summary>
     public BoxLevels Level { get; private set; } = description.m_BoxLevel;
 
+    /// <summary>Lets it fall. No rule sets this, so boxes stay in place.</summary>
+    public bool AllowMovement { get; set; }
+
+    public override bool CanDropDown => AllowMovement;
     public override string StatisticKey => GenerateKey(Level);
     public ElementDescription Description => description;
 
@@ -30,6 +34,10 @@ public sealed class IceModel(IceLevels level, Color controlColor) : GameElementB
 public sealed class GameElementSand(SandType type) : GameElementBase(ElementType.Sand)
 {
     public SandType Type => type;
+
+    public static bool CanHideInSand(ElementType kind) => kind is ElementType.Empty or ElementType.Color6 or ElementType.Super
+        or ElementType.StarBonus or ElementType.RandomColor or ElementType.Bear or ElementType.RandomColorAndBear or ElementType.ChipMoves
+        or ElementType.Flower;
 }
 
 public sealed class GameElementSecretsBox(ElementDescription description) : GameElementBase(ElementType.SecretsBox, description.m_containerColour)
@@ -37,6 +45,10 @@ public sealed class GameElementSecretsBox(ElementDescription description) : Game
     public Color BoxColor => color;
     public override string StatisticKey => GenerateKey(ElementType.SecretsBox, BoxColor);
     public ElementDescription Description => description;
+
+    public static bool CanHideElement(ElementType kind) => kind is not (ElementType.Empty or ElementType.Balloon or ElementType.Box
+        or ElementType.Ice or ElementType.Sand or ElementType.Gun or ElementType.Bee or ElementType.Gift or ElementType.SecretsBox
+        or ElementType.Crowd);
 }
 
 /// <summary>One of the four cells of a gift. The top left one holds its things.</summary>
