@@ -47,6 +47,8 @@ public sealed class PlistTests
             (list.GetNumber("real", dict), list.GetInt("real", dict), list.GetBool("yes", dict), list.GetData("data", dict)!.Length));
         Assert.Equal(299, list.GetInt(list.GetArray("many", dict)![299]));
         Assert.Null(list.GetHashtable("missing", dict));
+        Assert.Equal((noon, null), (list.GetDate("date", dict), list.GetString("date", dict)));
+        Assert.Equal(list.GetHashtable("in", dict)!["date"], list.GetString("date", list.GetDict("in", dict)!));
     }
 
     [Fact]

@@ -41,6 +41,20 @@ public sealed class SoundTests
         Assert.True(IsHeard());
     }
 
+    [Theory, InlineData(true), InlineData(false)]
+    public void Each_mute_silences_only_its_own_kind(bool isMusic)
+    {
+        if (isMusic) sound.PlayMusic("Puzzle");
+        else sound.Play("laboratory_building_tesla");
+        (sound.IsMusicMuted, sound.AreEffectsMuted) = (!isMusic, isMusic);
+        Assert.True(IsHeard());
+
+        (sound.IsMusicMuted, sound.AreEffectsMuted) = (isMusic, !isMusic);
+        var second = new float[2 * SoundPlayer.Rate];
+        sound.Mix(second);
+        Assert.InRange(second[SoundPlayer.Rate..].Max(Math.Abs), 0, 1e-4f);
+    }
+
     [Fact]
     public void Effects_keep_their_gap_and_end_after_their_length_while_a_loop_waits_to_be_stopped()
     {

@@ -55,6 +55,17 @@ public sealed class ServiceTests : SceneTest
     }
 
     [Fact]
+    public void The_keys_of_nodes_that_are_gone_do_not_pile_up()
+    {
+        var (routines, first, kept) = (CoroutineManager.Instance, Add(), Add());
+        var routine = routines.SetCoroutine(kept, [Wait.Seconds(9)]);
+        routines.SetCoroutine(first, [Wait.Seconds(9)]);
+        first.DestroyNow();
+        for (int key = 0; key < 100; key++) routines.SetCoroutine(key, []);
+        Assert.Equal((null, routine), (routines.GetCoroutine(first), routines.GetCoroutine(kept)));
+    }
+
+    [Fact]
     public void A_delay_answers_once_in_the_games_own_time_unless_all_is_stopped()
     {
         int answers = 0;

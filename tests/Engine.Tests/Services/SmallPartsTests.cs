@@ -41,6 +41,19 @@ public sealed class SmallPartsTests : SceneTest
         Assert.True(pools.GetPool("Puff")!.GetFree().IsAlive);
     }
 
+    [Fact]
+    public void A_pool_for_the_start_is_filled_once_and_goes_with_all_others()
+    {
+        Templates.Add("Puff", () => new Node("puff"));
+        var pools = PrefabPoolManager.Instance;
+        pools.CreateStartPool("Puff", 4);
+        pools.CreateStartPool("Puff", 4);
+        Assert.Equal(4, pools.Node.Children.Count);
+        pools.ClearAll();
+        Advance(Frame);
+        Assert.Equal((0, null), (pools.Node.Children.Count, pools.GetPool("Puff")));
+    }
+
     sealed class Spark : Component, IPoolObject
     {
         public PrefabPool? Pool { get; set; }

@@ -207,4 +207,40 @@ public sealed class TweenTests : SceneTest
         Frames(0.05f, 0.05f);
         Assert.Equal(0.6f, node.Alpha, 0.001f);
     }
+
+    [Fact]
+    public void A_tween_that_is_reset_forgets_what_it_was_told()
+    {
+        var node = Add();
+        var turn = Tween.Rotate(node, 0.1f).From(10).Around(new(50, 0), 90);
+        var value = Tween.Value(0.1f).From(5).To(9);
+        turn.OnUpdate(_ => told.Add("turned"));
+        turn.Reset();
+        value.Reset();
+        float last = -1;
+        value.OnUpdate(now => last = now).Time(0.1f).Start();
+        turn.To(30).Time(0.1f).Start(node, delay: 0.1f);
+        Advance(0.5f);
+        Assert.Equal((1, 30, Vector2.Zero, 0), (last, node.Turn, node.Position, told.Count));
+    }
+
+    [Fact]
+    public void A_snapped_move_swings_on_whole_points_until_all_tweens_are_stopped()
+    {
+        var node = Add();
+        List<float> seen = [];
+        Tween.Move(node, 0.2f).Snap.From(0, 3.4f).ToX(7).PingPong.OnUpdate(() => seen.Add(node.Position.X)).Start();
+        Advance(0.5f);
+        Tween.StopAll();
+        Assert.Empty(Tween.GetTweens());
+        Assert.All(seen, x => Assert.Equal(MathF.Round(x), x));
+        Assert.Contains(0, seen.SkipWhile(x => x < 7));
+    }
+
+    [Fact]
+    public void A_pool_keeps_as_many_as_it_has_room_for()
+    {
+        var pool = new Tween.Pool<string>(capacity: 1, () => "new");
+        Assert.Equal((true, false, "first", "new"), (pool.Put("first"), pool.Put("second"), pool.Get(), pool.Get()));
+    }
 }

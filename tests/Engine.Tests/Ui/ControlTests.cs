@@ -154,6 +154,9 @@ public sealed class ControlTests : SceneTest
         Scene.Input.Move(new(200, 100));
         Advance(0.1f);
         Assert.Equal(1, slider.Value);
+        Scene.Input.Wheel(new(200, 100), -1);
+        Advance(0.1f);
+        Assert.InRange(slider.Value, 0.8f, 0.99f);
     }
 
     [Fact]
@@ -257,6 +260,29 @@ public sealed class ControlTests : SceneTest
         Scene.Input.Release(new(150, 200));
         WaitUntil(() => list.Position == 800);
         Assert.Equal(2, paging.Selected);
+
+        paging.Clear();
+        paging.AddPage(new Node());
+        WaitUntil(() => (list.Position, paging.Selected, Canvas.Find("dots")!.Children.Count) == (0, 0, 1));
+    }
+
+    [Fact]
+    public void A_scroll_bar_is_dragged_by_its_thumb_which_comes_to_a_press_beside_it()
+    {
+        var list = Canvas.List(new(100, 100, 500, 400));
+        for (int i = 0; i < 12; i++) list.Add(new Node(), 100);
+        Canvas.ScrollBar(list, new(520, 100, 530, 400)); // the thumb is 75 long, and has 225 to go
+        Scene.Advance(Frame);
+        Scene.Input.Press(new(525, 110));
+        Assert.Equal(0, list.Position);
+        Scene.Input.Move(new(700, 185));
+        Advance(0.1f);
+        Assert.Equal(300, list.Position, 1f);
+        Scene.Input.Release(new(700, 185));
+        Advance(0.5f);
+        Scene.Input.Click(new(525, 395));
+        Advance(0.5f);
+        Assert.Equal(900, list.Position, 1f);
     }
 
     sealed class Coins : Counter

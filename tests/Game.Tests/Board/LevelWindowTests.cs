@@ -1,3 +1,4 @@
+using System.Numerics;
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Board;
@@ -116,6 +117,34 @@ public sealed class LevelWindowTests : PlayedGame
     }
 
     [Fact]
+    public void A_level_that_is_not_there_leads_back_to_the_town_and_costs_nothing()
+    {
+        Start();
+        var before = Purse;
+        Errors.Expect("missing");
+        Levels.InitFromTown(new() { LevelPath = "missing", QuestType = QuestType.PlayLine });
+        Game.Synchronizer.SwitchToMatch3();
+        WaitUntil(() => !Game.Synchronizer.IsInTown);
+        new PlayerBot(this).PlayUntil(() => Game.Synchronizer.IsInTown && IsTownAtRest);
+        Assert.Equal(before, Purse);
+    }
+
+    [Fact]
+    public void Whoever_declines_the_best_booster_plays_again_without_it()
+    {
+        Lose();
+        Press("ui_m3_give_up");
+        State.Player.EnergyState.ChangeEnergy(1, false);
+        var before = Purse;
+        Press("ui_exit_replay");
+        WaitUntil(() => FindButton("ui_take") != null);
+        Type(Key.Escape);
+        Press("ui_play");
+        WaitUntil(() => Rules.IsReady && TouchLocker.IsOpen);
+        Assert.Equal((before, 0), (Purse, Rules.CurrentTurn));
+    }
+
+    [Fact]
     public void Whoever_plays_for_the_last_life_is_offered_the_best_booster()
     {
         Lose();
@@ -229,6 +258,30 @@ public sealed class LevelWindowTests : PlayedGame
         WaitUntil(() => DialogsManager.IsWindowActive("M3RewardGameWindow"));
         Assert.True(State.Player.GamePush is { IsSettingsOn: true, IsGiftPushOn: true, IsLifePushOn: false });
         Assert.Equal(coins + 200, Purse.Coins);
+    }
+
+    [Fact]
+    public void The_hand_cursor_shows_over_a_tile_and_over_a_house_but_not_beside_them()
+    {
+        Start(Profiles.AtLevel(10));
+        var beside = new Vector2(640, 2);
+        var fountain = Game.Town.Map.Objects.FindExistingObject("b_fountain")!;
+        Game.Town.Camera.Look(3, fountain.Middle);
+        Pass(1);
+        Assert.True(IsHandAt(PointOn(fountain)!.Value));
+        new PlayerBot(this) { IsQuick = false }.PlayUntil(() => Screen is { Game.IsReady: true } && TouchLocker.IsOpen);
+        var tile = Screen!.Centre(Rules.PossibleMatchController.Moves()[0].From);
+        Assert.Equal((true, true), (IsHandAt(tile), IsHandAt(beside))); // the lesson takes a click anywhere
+        Press("match3.skip.all.tutorial");
+        Pass(1);
+        Assert.Equal((true, false), (IsHandAt(tile), IsHandAt(beside)));
+
+        bool IsHandAt(Vector2 at)
+        {
+            Hover(at);
+            Advance();
+            return Scene.Input.IsOverClickable;
+        }
     }
 
     [Fact]

@@ -88,6 +88,8 @@ public sealed class TalkTests : PeopledTown
 
         Phrases.ShowHelpDesireSolutionPhrase(CitizenName.Fisher, "ui_ok");
         Assert.False(TouchLocker.Locked);
+        Phrases.ShowHelpDesireSolutionPhrase(CitizenName.Goddess, "ui_ok");
+        WaitUntil(() => Phrases.Goddess.IsTalking && !Bertram.Talk.IsTalking && !TouchLocker.Locked);
     }
 
     [Theory]

@@ -66,6 +66,15 @@ public sealed class WishTests : PlayedGame
         Assert.Equal((Active, Bench, 0, 2), (Wish.State, Wish.BuildingId, Wish.BuildingsCreatedCount, Wish.BuildingsToCreateCount));
     }
 
+    [Fact]
+    public void A_muted_wish_hides_its_popup_meanwhile()
+    {
+        StartWith(Record("q1", [Bench]));
+        WaitUntil(() => Bertram.PopupDesireTouchInstance.IsShown);
+        using (Wishes.MuteDesires()) WaitUntil(() => !Bertram.PopupDesireTouchInstance.IsShown);
+        WaitUntil(() => Bertram.PopupDesireTouchInstance.IsShown);
+    }
+
     [Theory]
     [InlineData(DesireRewardType.Prestige, Stock.Prestige)]
     [InlineData(DesireRewardType.PremiumCurrency, Stock.Coins)]

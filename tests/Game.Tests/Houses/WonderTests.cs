@@ -88,6 +88,29 @@ public sealed class WonderTests : StoryInTown
         Node Orders() => window.Page.GetInChildren<ScrollList>().Single().Content;
     }
 
+    [Theory, InlineData(true), InlineData(false)]
+    public void A_laboratorys_queue_goes_on_when_the_work_is_given_up_or_the_building_goes(bool isRemoved)
+    {
+        var (thing, queue) = (Build("b_laboratory"), State.Player.Bonuses.Craftings[0]);
+        queue.Add(0, craftTime: 40);
+        WaitUntil(() => Sound.Asked.Contains(Hum));
+        thing.Upgrade.Upgrade();
+        Pass(1);
+        if (isRemoved) Map.Objects.Remove(thing);
+        else Map.BuildingProcess.CancelWork(thing);
+        Skip(TimeSpan.FromSeconds(40));
+        WaitUntil(() => !queue.IsCrafting(), patience: 3);
+    }
+
+    [Theory, InlineData("b_collectorHouse", "collections", "CollectionsWindow"), InlineData("b_library", "library", "LibraryWindow")]
+    public void A_house_that_is_awake_has_a_key_to_its_window(string identifier, string key, string window)
+    {
+        Build(identifier).Select.Select();
+        Pass(1);
+        Click(Game.Hud.BottomPanel.GetButton(key)!);
+        WaitUntil(() => DialogsManager.IsWindowActive(window));
+    }
+
     [Fact]
     public void Storages_fill_one_after_the_other_and_show_nothing_while_they_are_raised()
     {

@@ -56,6 +56,33 @@ public sealed class AccountTests : OnlineTest
     }
 
     [Fact]
+    public void A_log_in_takes_the_place_of_a_typed_name()
+    {
+        Begin();
+        DialogsManager.Show<EnterNameWindowUUI>();
+        Press("settings_fb_connect");
+        WaitUntil(() => Clickables().Exists(target => Clickable.Says(target.Node, "Robin")));
+        Click(Clickables().Find(target => Clickable.Says(target.Node, "Robin"))!);
+        Settle();
+        Assert.Equal(("Robin", false), (Me.Name, DialogsManager.IsAnyWindowActive()));
+        Assert.Equal(("101", "Robin"), (SocialServiceOld.UserID, SocialServiceOld.UserName));
+    }
+
+    [Fact]
+    public void The_friends_of_one_service_go_with_it_and_a_forced_update_brings_them_back()
+    {
+        Begin();
+        this.LogIn();
+        Settle();
+        OKService.DisconnectOK();
+        Assert.Equal(5, Friends.Get()!.Count);
+        Friends.RemoveServiceFriends(FacebookService.SocialKey);
+        Assert.InRange(Friends.Get()!.Count, 0, 4);
+        Friends.ForceUpdateCache();
+        WaitUntil(() => Friends.Get()!.Count == 5);
+    }
+
+    [Fact]
     public void The_other_profile_is_loaded_only_for_the_typed_word_and_the_old_one_is_kept()
     {
         PlayElsewhere();

@@ -39,6 +39,23 @@ public sealed class GameStateTests : PlayerTest
     }
 
     [Fact]
+    public void Every_plain_value_of_the_profile_has_a_key_of_its_own()
+    {
+        var values = typeof(GameState).GetProperties().Where(value => value.GetSetMethod()?.GetParameters() is [_])
+            .Where(value => value.Name != nameof(GameState.Synchronized))
+            .Where(value => value.PropertyType == typeof(int) || value.PropertyType == typeof(bool)).ToArray();
+        foreach (var value in values)
+        {
+            object?[] wanted = [.. values.Select(each => each.GetValue(Player))];
+            ref object? changed = ref wanted[Array.IndexOf(values, value)];
+            value.SetValue(Player, changed = changed is int number ? number + 1 : !(bool)changed!);
+            Pass(1);
+            Start();
+            Assert.Equal(values.Zip(wanted), values.Select(each => (each, each.GetValue(Player))));
+        }
+    }
+
+    [Fact]
     public void Odd_values_cost_only_themselves()
     {
         StartWith(new Table

@@ -1,6 +1,8 @@
 using SparkVale.Citizens;
 using SparkVale.Desires;
 using SparkVale.Foundation;
+using SparkVale.Game.Events;
+using SparkVale.Game.Finisher;
 using SparkVale.Game.Player;
 using SparkVale.Game.Shops.Store;
 using SparkVale.Quests;
@@ -58,5 +60,51 @@ public sealed class EditingTests
         Assert.Equal(["loc01q00", "locXXqYY"], read.PhrasesByClickPuzzles[0].GetQuestNames());
         var first = read.PhrasesByClickPuzzles[0].Quests[0].Characters[0];
         Assert.Equal((CitizenName.Architect, "a", true), (first.Name, first.Stories[0].Title, read.ArePhrasesByConditionEmpty));
+    }
+
+    [Fact]
+    public void New_achievements_are_written_and_read_again()
+    {
+        var config = new GameAchievementConfig([]);
+        var (late, early) = (config.AddNew(), config.AddNew());
+        (late.Id, late.SortNumber, early.Id, early.AddNew().Prize) = ("late", 2, "early", 7);
+        var read = BaseGameConfig.ParseJsonData(config.GetJsonData(), data => new GameAchievementConfig(data));
+        Assert.Equal(["early", "late"], read.GetListIds());
+        Assert.Equal(7, read.List[0].Levels.Single().Prize);
+    }
+
+    [Fact]
+    public void A_new_puzzle_with_a_quest_and_sorted_levels_is_written_and_read_again()
+    {
+        var puzzle = new GameQuestsConfig(_ => true, _ => true).AddNewPuzzle();
+        var quest = puzzle.AddNew();
+        (quest.AddNew().SortNumber, quest.AddNew().SortNumber) = (2, 1);
+        quest.Sort();
+        var read = new Puzzle();
+        read.SetHashtable(puzzle.ToHashtable());
+        Assert.Equal([1, 2], read.Quests.Single().Levels.Select(level => level.SortNumber));
+    }
+
+    [Fact]
+    public void A_dialog_is_read_in_place_of_the_lines_of_its_clone()
+    {
+        var dialog = new DialogDescription { Dialog = [new(CitizenName.Miller, "hello", deletePrevious: false, zoom: new())] };
+        var copy = dialog.Clone();
+        copy.Dialog[0].Message = "changed";
+        copy.FromHashtable(dialog.ToHashtable());
+        Assert.True(copy.Dialog is [{ Character: CitizenName.Miller, Message: "hello", HidePreviousMessages: false, ZoomDescription: not null }]);
+    }
+
+    [Theory, InlineData(GameEventsConfig.Name), InlineData(GameFinisherConfig.Name)]
+    public void The_records_of_a_side_story_are_written_as_they_are_read(string name)
+    {
+        var records = Read((Table)Json.Parse(File.ReadAllText(Path.Combine(ShippedData.Folder("content"), name + ".json")))!);
+        string written = Write(records);
+        Assert.Contains("_levelName", written);
+        Assert.Equal(written, Write(Read((Table)Json.Parse(written)!)));
+
+        IEnumerable<StoryRecord> Read(Table data) =>
+            name == GameEventsConfig.Name ? new GameEventsConfig(data).Events : new GameFinisherConfig(data).Finishers;
+        static string Write(IEnumerable<StoryRecord> all) => Json.Write(new Table { ["Items"] = all.Select(each => each.ToHashtable()).ToList() });
     }
 }

@@ -1,8 +1,10 @@
 using System.Numerics;
 using SparkVale.Engine;
+using SparkVale.Foundation;
 using SparkVale.Game.Player;
 using SparkVale.TownMap;
 using SparkVale.TownMap.Panels;
+using SparkVale.TownMap.Shop;
 
 namespace SparkVale.Game.Tests.Town;
 
@@ -145,4 +147,37 @@ public sealed class TendedTownTests : PlayedGame
 
     static UISimpleButton? KeyIn(Node on, string name = "") =>
         on.GetInChildren<UISimpleButton>().FirstOrDefault(key => name == "" || key.Node.Name == name);
+
+    [Fact]
+    public void A_slow_clearing_shows_its_bar_and_ends_when_its_time_is_up()
+    {
+        var prices = (Table)Json.Parse(File.ReadAllText(Path.Combine(ShippedData.Folder("content"), GameMapObjectsConfig.Name + ".json")))!;
+        foreach (var cost in prices.Get<Table>("data", prices).GetAll<Table>("costs")) cost["ct"] = 600;
+        OverrideContent(GameMapObjectsConfig.Name + ".json", Json.Write(prices));
+        Start(Profiles.AtLevel(30));
+        var thing = Map.Objects.MapObjects.First(thing => thing is { Destroy.IsAllowed: true, IsInClosedLocation: false, Kind.Road: false });
+        Game.Town.Camera.Look(3, thing.Middle);
+        Assert.True(Map.BuildingProcess.Demolish(thing));
+        WaitUntil(() => thing.GetHUD("Destroy") is { IsShown: true });
+        Pass(1);
+        Picture("slow-clearing");
+        Assert.InRange(thing.Destroy.EndTime - Map.Owner.Now, 590, 600);
+        thing.Destroy.EndTime = Map.Owner.Now + 1;
+        WaitUntil(() => !thing.IsAlive, patience: 3);
+    }
+
+    [Fact]
+    public void A_click_on_a_locked_decoration_says_what_it_waits_for()
+    {
+        Start(Profiles.AtLevel(10));
+        Click(Game.Hud.StoreKey);
+        var window = DialogsManager.Get<DecorationsWindow>();
+        WaitUntil(() => window.IsOpen);
+        bool hasArrived = false;
+        window.ScrollToDecoration("d_talkCorner", () => hasArrived = true);
+        WaitUntil(() => hasArrived);
+        var card = window.Page.GetInChildren<DecorationItem>().Single(item => item.Description.Kind.Identifier == "d_talkCorner");
+        Click(card.Node.GetInChildren<UISimpleButton>().Last());
+        WaitUntil(() => Scene.Root.GetInChildren<Label>().Any(label => label.Text == "Yours to build once level 25 is won."));
+    }
 }
