@@ -120,7 +120,7 @@ public sealed class WalkingTests : PeopledTown
         Map.Arrangement.LoadTownFlashback();
         Pass(2);
         Assert.Equal(2 * (Map.Objects.MapObjects.Count(thing => thing.HasDoor) - 3), passers.Count);
-        Assert.Equal(8, passers.DistinctBy(citizen => citizen.Model.Template).Count());
+        Assert.Equal(16, passers.DistinctBy(citizen => citizen.Model.Template).Count());
         var (at, held) = (Bertram.Node.Position, Map.Navigation.HeldSteps);
         Map.OnLocationsChanged();
         Assert.Equal((at, held), (Bertram.Node.Position, Map.Navigation.HeldSteps));

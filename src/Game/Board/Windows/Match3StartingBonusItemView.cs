@@ -24,8 +24,7 @@ public enum Match3StartingBonusState : byte
 public sealed class Match3StartingBonusItemView(Match3StartingBonusType type, Match3GameTaskWindow window) : Component
 {
     Sprite slot = null!, picture = null!;
-    Node count = null!, mark = null!, padlock = null!;
-    Sprite sign = null!;
+    Node count = null!, tick = null!, plus = null!, padlock = null!;
 
     public Match3StartingBonusType BonusType => type;
 
@@ -41,8 +40,10 @@ public sealed class Match3StartingBonusItemView(Match3StartingBonusType type, Ma
         var booster = Match3PurchaseableBonusItem.Single(type);
         picture = Node.Put(booster.Picture, 0, 0, 0.92f);
         count = Node.Badge(new(() => Stock.ToString()), 30, 30);
-        mark = Node.Badge("", 30, 30, isGreen: true);
-        sign = mark.Put("sign/plus-24", 0, 0, 0.76f);
+        tick = Node.Badge("", 30, 30, isGreen: true);
+        tick.Put("sign/tick-24", 0, 0, 0.76f);
+        plus = Node.Badge("", 30, 30);
+        plus.Put("sign/plus-24", 0, 0, 0.76f);
         padlock = Node.Put("icon/padlock-40", 30, 30, 0.8f).Node;
         Node.Add(new Button(new(-42, -42, 42, 42)));
         Node.Add(new UISimpleButton { NotFsmAction = OnBonusClicked, ToolTipText = booster.Term + "_description", ToolTipDelay = 0.6f });
@@ -77,8 +78,7 @@ public sealed class Match3StartingBonusItemView(Match3StartingBonusType type, Ma
         picture.Node.Alpha = isBlocked ? 0.35f : 1;
         padlock.IsActive = isBlocked;
         count.IsActive = state == Match3StartingBonusState.InStock;
-        mark.IsActive = isChosen || state == Match3StartingBonusState.NeedToAdd;
-        sign.Picture = isChosen ? "sign/tick-24" : "sign/plus-24";
+        (tick.IsActive, plus.IsActive) = (isChosen, state == Match3StartingBonusState.NeedToAdd);
         Node.Get<Button>()!.interactable = !isBlocked;
     }
 
