@@ -54,4 +54,14 @@ public sealed class MiscTests : SceneTest
         Assert.Equal(("Mill Bank", "IV"), (Misc.GetQuestLocationName("loc03q02"), Misc.GetPrestigeRankRomanNumber(4)));
         Assert.Equal((true, false), (Misc.IsQuestFinisher("fin01q01"), Misc.IsQuestFinisher("loc01q01")));
     }
+
+    [Fact]
+    public void Chance_reaches_every_item_and_a_shuffle_loses_none()
+    {
+        int[] all = [.. Enumerable.Range(0, 12)], shuffled = [.. all];
+        Misc.Shuffle(shuffled);
+        Assert.NotEqual(all, shuffled);
+        Assert.Equal(all, shuffled.Order());
+        Assert.Equal(24, Enumerable.Range(0, 1000).Select(_ => (Misc.GetRandom(all), Misc.RandomBool())).Distinct().Count());
+    }
 }

@@ -226,4 +226,13 @@ public sealed class WindowTests : SceneTest
             else window.Hide();
         }
     }
+
+    [Fact]
+    public void A_window_that_is_forgotten_stays_and_the_next_request_makes_another()
+    {
+        var first = DialogsManager.GetWindowFSMUI("MailWindow");
+        DialogsManager.RemoveWindow("MailWindow");
+        Assert.NotSame(first, DialogsManager.GetWindowFSMUI("MailWindow"));
+        Assert.True(first.IsAlive);
+    }
 }

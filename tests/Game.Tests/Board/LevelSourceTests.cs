@@ -28,6 +28,9 @@ public sealed class LevelSourceTests : IDisposable
     }
 
     [Fact]
+    public Task The_rehearsal_needs_no_game() => Task.Run(Rehearsal.Run, TestContext.Current.CancellationToken);
+
+    [Fact]
     public void Without_a_name_it_is_the_level_of_the_editor_and_only_a_developer_says_where()
     {
         byte[] level = Encoding.UTF8.GetBytes(LevelFile.Write(LevelSource.Load("1")!));

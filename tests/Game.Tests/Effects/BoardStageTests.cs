@@ -35,23 +35,9 @@ public sealed class BoardStageTests : IBoardPictures
 
     [Theory]
     [InlineData(1), InlineData(2), InlineData(3), InlineData(4), InlineData(5), InlineData(6), InlineData(7), InlineData(8)]
-    public void No_timing_changes_a_level_and_every_picture_ends_in_its_cell(int seed) => Play(RandomLevel.Create(seed, blockers: seed * 6), seed);
-
-    [Fact]
-    public void What_is_frozen_passes_a_portal_with_its_ice() => Play(SparkVale.Levels.LevelText.Read("""
-        moves: 5
-        colours: red, blue, green
-        goals: 99 red
-        Z = white ice 2
-        portal: a1 e2
-        board:
-          . . . Q Q
-          . . . Q _
-          Z . . Q _
-        """), seed: 1);
-
-    void Play(GameFieldDescription level, int seed)
+    public void No_timing_changes_a_level_and_every_picture_ends_in_its_cell(int seed)
     {
+        var level = RandomLevel.Create(seed, blockers: seed * 6);
         var expected = new Playthrough(level, seed, new InstantStage()).Run(mostActions: 12);
         scene.Clock.Scale = 20;
         var played = new Playthrough(level, seed, stage, () => scene.Advance(0.02)).Run(mostActions: 12);

@@ -138,8 +138,11 @@ public sealed class WonderTests : StoryInTown
         Build("b_masterHouse_emerald", level: 0).Upgrade.Upgrade();
         WaitUntil(() => furnace.GetHUD("InformerConnection") == null);
 
-        foreach (var street in Map.Objects.MapObjects.Where(thing => thing.Kind.Road).ToArray()) Map.Objects.Remove(street);
+        var streets = Map.Objects.MapObjects.Where(thing => thing.Kind.Road).ToList();
+        foreach (var street in streets) Map.Objects.Remove(street);
         Assert.Equal(0, State.Player.Resources.MaxCountBuildings);
+        foreach (var street in streets) Map.BuildReward(street.Kind, street.X, street.Y, level: 1, isNewCitizen: false, isInvisible: false);
+        Assert.Equal(4, State.Player.Resources.MaxCountBuildings);
 
         MapObject BuildAtStreet(string identifier)
         {

@@ -58,6 +58,11 @@ public sealed class AnalyticsTests : PlayedGame, IAnalytics
         var lines = Encoding.UTF8.GetString(contents).TrimEnd().Split('\n').Select(line => (Table)Json.Parse(line)!).ToArray();
         Assert.InRange(contents.Length, AnalyticsFiles.Largest - 5100, AnalyticsFiles.Largest);
         Assert.Equal("39", lines[^1]["error"]);
+
+        files.TrackAttribution("paid", []);
+        files.ReportEvent("won", []);
+        Assert.Contains("won", Encoding.UTF8.GetString(Files.Read(AnalyticsFiles.Events)!));
+        Assert.Equal("paid", ((Table)Json.Parse(Encoding.UTF8.GetString(Files.Read(AnalyticsFiles.Attributions)!))!)["event"]);
     }
 }
 

@@ -92,6 +92,9 @@ public sealed class CollectionTests : PlayedGame
         Assert.Same(answers[1], window.Selected);
         window.ShiftCompositeItemsDown();
         window.ShiftCompositeItemsDown();
+        window.ShiftCompositeItemsUp();
+        Assert.Same(answers[1], window.Selected);
+        window.ShiftCompositeItemsDown();
         Assert.Same(answers[0], window.Selected);
 
         Press("ui_collections_assemble");
@@ -101,6 +104,7 @@ public sealed class CollectionTests : PlayedGame
         var views = window.Page.GetInChildren<CollectionSingleItem>().Where(view => view.Description.Id == answers[0].Parts[0]).ToArray();
         Click(views[1]); // the part lights up its item on the shelf
         WaitUntil(() => Tween.IsRunning(views[0].Node));
+        WaitUntil(() => !Tween.IsRunning(views[0].Node));
 
         bool IsSaid(string text) => Scene.Root.GetInChildren<Label>().Any(label => label.Text == text);
     }

@@ -27,6 +27,18 @@ public sealed class StoryRunnerTests : RunningStory
     }
 
     [Fact]
+    public void A_story_that_is_reset_begins_anew_also_after_a_restart()
+    {
+        Begin();
+        StepUntil(() => Story.CurrentQuest?.ID == "loc01q01", null);
+        Story.Reset();
+        Story.Update();
+        Assert.Equal(("loc00", 1), (Story.CurrentPuzzle!.ID, Story.GetFirstUncompletedLevel()));
+        Begin();
+        Assert.Equal(("loc00", 1), (Story.CurrentPuzzle!.ID, Story.GetFirstUncompletedLevel()));
+    }
+
+    [Fact]
     public void Levels_won_ahead_count_when_their_quest_comes_and_one_won_again_is_only_paid()
     {
         Begin();

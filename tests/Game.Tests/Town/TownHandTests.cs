@@ -114,6 +114,13 @@ public sealed class TownHandTests : PlayedGame
         DialogsManager.Show<LocationInfoUUI>();
         Pass(0.6);
         Assert.Contains(DialogsManager.Get<LocationInfoUUI>().Page.GetInChildren<Sprite>(), sprite => sprite.Picture == icon.Path);
+
+        DialogsManager.DestroyAllWindows();
+        icon.Type = default;
+        Town.Darkness.SelectLocation(location);
+        DialogsManager.Show<LocationInfoUUI>();
+        Pass(0.6);
+        Assert.Single(DialogsManager.Get<LocationInfoUUI>().Page.GetInChildren<MapObjectIcon>()); // one of its sleeping houses
     }
 
     [Fact]
