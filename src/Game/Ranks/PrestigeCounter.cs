@@ -29,7 +29,7 @@ public sealed class PrestigeCounter : Counter
         node.Fill("ui/counter", Sign);
         node.Fill("ui/slider", Groove);
         var bar = node.Add(new Node("bar"));
-        bar.Add(new Bar(() => Fill, bar.Add(new Panel("ui/fill-violet", Groove)), Groove));
+        bar.Add(new Bar(() => ShownFill, bar.Add(new Panel("ui/fill-violet", Groove)), Groove));
         node.Edged(new(VillageName), Groove.MidX, 0, size: 16, room: 180, Kit.Plum);
         seal = node.Put("ui/seal", SealX, 0).Node;
         RankNumeral.Put(seal, new(NumberText.Of(() => rank, Misc.GetPrestigeRankRomanNumber)), size: 17, room: 26);
@@ -41,6 +41,9 @@ public sealed class PrestigeCounter : Counter
 
     /// <summary>From 0 to 1. The bar stays full until the seal shows the next rank, and at the last one.</summary>
     public float Fill => Ranks.GetRank(CurrentValue) > rank || Ranks.IsLast(rank) ? 1 : Ranks.GetRankProgress(CurrentValue) % 1;
+
+    /// <summary>Counted from the shortest fill on, so that the first gains of a rank move the bar too.</summary>
+    float ShownFill => Fill > 0 ? float.Lerp(Bar.Shortest / Groove.Width, 1, Fill) : 0;
 
     /// <summary>The rank on the seal.</summary>
     public int Rank => rank;

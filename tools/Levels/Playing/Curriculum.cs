@@ -31,6 +31,7 @@ static class Curriculum
         ["star"] = Offers(BonusType.Star),
         ["carpet"] = level => level.m_Cells!.Any(cell => cell.Carpet > CarpetLevels.None),
         ["carpet2"] = level => level.m_Cells!.Any(cell => cell.Carpet > CarpetLevels.Level1),
+        ["covered"] = level => Has(ElementType.Box)(level) && level.m_Cells!.Any(cell => cell.Carpet > CarpetLevels.None),
         ["ice"] = level => level.m_Ice != null,
         ["chain"] = level => level.m_Chains != null,
         ["portal"] = level => level.m_Portals != null,

@@ -4,7 +4,7 @@ namespace SparkVale.Engine;
 public sealed class Bar(Func<float> part, Panel fill, SKRect groove) : Component, IFrame
 {
     /// <summary>The shortest fill that keeps its round ends.</summary>
-    const float Shortest = 32;
+    public const float Shortest = 32;
 
     float shown = -1;
 

@@ -79,6 +79,18 @@ public abstract partial class Base
         }
     }
 
+    /// <summary>Brings the renown's bar in, and lets all the renown that lies about fly to it.</summary>
+    protected IEnumerable<Wait> CollectRenown()
+    {
+        yield return RevealNewHudElement(Hud[HudPlace.Prestige]);
+        foreach (var renown in Town.Prizes.All.OfType<TownMap.MapPrizes.Prestige>().ToArray())
+        {
+            renown.Collect();
+            yield return Wait.Seconds(0.08f);
+        }
+        yield return Wait.Seconds(1);
+    }
+
     /// <summary>Flies the camera to a cell. The flight goes on whether it is waited for or not.</summary>
     protected Wait FlyTo(float x, float y, float zoom, float seconds = 1) => FlyTo(Map.Cell2WorldPosition(x, y), zoom, seconds);
 

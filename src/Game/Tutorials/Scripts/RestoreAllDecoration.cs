@@ -1,7 +1,6 @@
 using System.Numerics;
 using SparkVale.Engine;
 using SparkVale.Game.Cutscenes;
-using SparkVale.Game.Hud;
 using SparkVale.Game.Ui;
 using SparkVale.Quests;
 using SparkVale.TownMap;
@@ -36,14 +35,7 @@ public sealed class RestoreAllDecoration : Base
         var restored = Array.ConvertAll(broken, thing => Town.Map.Content.FindObject(thing.Kind.PossibleUpgrades[0]));
         yield return Wait.Answer(done => CutsceneCaller.Restore(restored, broken, done));
 
-        // The renown of which he spoke flies to its bar, and leaves the view free.
-        yield return RevealNewHudElement(Hud[HudPlace.Prestige]);
-        foreach (var renown in Town.Prizes.All.OfType<TownMap.MapPrizes.Prestige>().ToArray())
-        {
-            renown.Collect();
-            yield return Wait.Seconds(0.08f);
-        }
-        yield return Wait.Seconds(1);
+        yield return Wait.Run(CollectRenown());
 
         SendPassedStepToAnalytics(30);
         yield return Tell(Step("100.30"));

@@ -79,13 +79,15 @@ public sealed class ToDoList : Base
         {
             yield return WaitForCalm();
             FlyTo(broken.Middle, CloseUp);
+            yield return RevealNewHudElement(Hud[HudPlace.Dust]);
             yield return Prompt(AskToRestore, whenever: () => IsCalm, until: () => !broken.IsAlive || !broken.Select.Selected);
         }
         if (broken.IsAlive) yield break;
 
         using var hands = HoldHands();
-        yield return Wait.Seconds(1.5f);
+        yield return Wait.Seconds(1);
         Hud.StopMapInteractions();
+        yield return Wait.Run(CollectRenown());
         SendPassedStepToAnalytics(70);
         yield return Tell(Step("130.70"));
         yield return Tell(Step("130.80"));
