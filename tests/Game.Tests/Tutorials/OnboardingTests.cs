@@ -47,6 +47,10 @@ public sealed class OnboardingTests : Pupil, IAnalytics
         WaitUntil(() => !camera.IsZooming);
         Click(words);
         Assert.Null(Game.Town.Map.Objects.SelectedObject);
+
+        ClickObject(Game.Town.Map.Objects.FindExistingObject("b_playerHouse")!);
+        Pass(1);
+        Assert.True(star.IsShown, "A click on its house has taken the star away");
     }
 
     [Theory]

@@ -18,6 +18,8 @@ static class Curriculum
     {
         ["match"] = _ => true,
         ["goal"] = _ => true,
+        ["super"] = Offers(BonusType.SmallLightning),
+        ["box3"] = Has(ElementType.Box),
         ["line4"] = Offers(BonusType.SmallLightning),
         ["ring"] = Offers(BonusType.FireRing),
         ["lightning"] = Offers(BonusType.BigLightning),

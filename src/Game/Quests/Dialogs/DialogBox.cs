@@ -12,7 +12,7 @@ public sealed class DialogBox : Component, IFrame
     const float MiddleX = 647, MiddleY = 606;
 
     /// <summary>From the middle of the panel.</summary>
-    const float TextX = 18, TextY = 8, NameEdge = -297, MoreX = 355, MoreY = 58;
+    const float TextX = 18, TextY = 8, NameEdge = -278, MoreX = 355, MoreY = 58;
 
     const float Width = 770, Height = 172, Gap = 26, TextWidth = 610, NameSize = 25, NameHeight = 42, NameMargin = 32;
 
