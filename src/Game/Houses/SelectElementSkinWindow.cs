@@ -10,7 +10,7 @@ public sealed class SelectElementSkinWindow(Map map) : GameWindow
     public const string WindowName = "SelectElementsWindow";
 
     const float NameX = 206, NameRoom = 160, FirstSkinX = 424, SkinsApart = 94, FirstRow = 190, RowsApart = 96, Tile = 86, ChipWidth = 66;
-    const float BoardX = 882, BoardY = 334, Cell = 70, BoardRim = 14, MarkShift = 28, LockedAlpha = 0.4f;
+    const float BoardX = 882, BoardY = 334, Cell = 70, BoardRim = 14, MarkShift = 28, LockedAlpha = 0.4f, HintRoom = 290;
 
     /// <summary>The row of the colour that each cell of the small board shows; no three are in a line.</summary>
     static readonly string[] preview = ["01230", "23012", "10321", "32103", "01230"];
@@ -34,6 +34,7 @@ public sealed class SelectElementSkinWindow(Map map) : GameWindow
         Frame(width: 960, height: 600, "ui_skins_title");
         for (int row = 0; row < colours.Length; row++)
             Page.Ink(colours[row].HouseName, NameX, FirstRow + row * RowsApart, size: 21, NameRoom, SKTextAlign.Left, Kit.Heading).Lines = 2;
+        Page.Ink("ui_skins_hint", NameX, KeyLine + 14, size: 18, HintRoom, SKTextAlign.Left, Kit.Heading, lines: 3);
         choices = Page.Add(new Node("choices"));
         Page.Key(Middle, KeyLine + 14, width: 240, "ui_ok", Hide);
     }

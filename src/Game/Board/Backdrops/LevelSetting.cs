@@ -8,7 +8,7 @@ namespace SparkVale.Game.Board;
 public sealed record LevelSetting(Scenery Scenery, CitizenName Host)
 {
     /// <summary>How many different things each host says about a win.</summary>
-    public const int Cheers = 2;
+    public const int Cheers = 4;
 
     /// <summary>Steps in for a citizen who has no portrait or no words.</summary>
     const CitizenName Linnea = CitizenName.GirlAssistant;
