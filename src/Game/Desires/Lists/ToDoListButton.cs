@@ -16,7 +16,7 @@ public sealed class ToDoListButton : Component, IFrame
         this.lists = lists;
         var key = node.ThingKey(0, 0, "scroll", DialogsManager.Show<CharacterLocationDesireInformationWindow>);
         key.ToolTipText = "ui_todo_title";
-        count = key.Node.Badge(new(() => Progress), MarkX, MarkY, isGreen: true);
+        count = key.Node.Badge(new(() => Progress), MarkX, MarkY);
         checkMark = key.Node.Put("ui/tick-on", MarkX, MarkY, size: 0.8f).Node;
         count.IsActive = checkMark.IsActive = false;
     }
