@@ -4,7 +4,7 @@ using SparkVale.Game.Ui;
 namespace SparkVale.Quests;
 
 /// <summary>The faces of a portrait. Own is the look that nobody else has; Grave is for what is sad or stern.</summary>
-public enum Face { Warm, Surprised, Own, Grave }
+public enum Face { Warm, Surprised, Own, Grave, Yawning }
 
 /// <summary>The portraits of the story's people. Each has an atlas of its own, which is in memory only while it is shown.</summary>
 public static class Portraits
@@ -33,13 +33,15 @@ public static class Portraits
         page.Bust(who, 0, BelowMiddle, box.Width / FullWidth);
     }
 
-    /// <summary>Only the two who smile in their other pictures have a grave one. The rest have a face that serves.</summary>
-    static Face Drawn(CitizenName who, Face face) => face != Face.Grave ? face : who switch
+    /// <summary>A grave or yawning picture is drawn only for those who need one. The rest have another face that serves.</summary>
+    static Face Drawn(CitizenName who, Face face) => (face, who) switch
     {
-        CitizenName.GirlAssistant or CitizenName.DanyTheHelper => Face.Grave,
-        CitizenName.Councillor or CitizenName.WarehouseKeeper or CitizenName.Collector or CitizenName.Watchmaker => Face.Own,
-        CitizenName.Miller => Face.Surprised,
-        _ => Face.Warm,
+        (Face.Grave, CitizenName.GirlAssistant or CitizenName.DanyTheHelper) => face,
+        (Face.Grave, CitizenName.Councillor or CitizenName.WarehouseKeeper or CitizenName.Collector or CitizenName.Watchmaker) => Face.Own,
+        (Face.Grave, CitizenName.Miller) => Face.Surprised,
+        (Face.Grave, _) => Face.Warm,
+        (Face.Yawning, not (CitizenName.Councillor or CitizenName.Warlock)) => Face.Surprised,
+        _ => face,
     };
 
     static string Role(CitizenName who) => char.ToLowerInvariant($"{who}"[0]) + $"{who}"[1..];
