@@ -90,7 +90,7 @@ public sealed class Ledger : IFeature
         {
             int change = Player[boosters[i]] - boostersBefore[i];
             if (level != null && change < 0) Note($"use {++uses} in level {level.MatchParams.LevelPath}", boosters[i], change);
-            if (level != null && change > 0) Note("a lesson's present", boosters[i], BoostersPerLesson);
+            if (level != null && change > 0) NoteLesson(boosters[i], change);
             boostersBefore[i] += change;
         }
     }
@@ -110,6 +110,13 @@ public sealed class Ledger : IFeature
         foreach (var ((x, y), kind) in placed)
             if (!game.Town.Map.Objects.MapObjects.Any(thing => (thing.X, thing.Y, thing.Identifier) == (x, y, kind)))
                 throw new InvalidOperationException($"The {kind} that was put down at ({x}, {y}) is gone");
+    }
+
+    /// <summary>A starting booster is given once. The level that teaches the hammer fills the stock up at each try.</summary>
+    void NoteLesson(Stock booster, int change)
+    {
+        if (booster == Stock.Hammers && Player[booster] == BoostersPerLesson) Note($"refill {++uses}", booster, change);
+        else Note("a lesson's present", booster, BoostersPerLesson);
     }
 
     void NoteRewards()
