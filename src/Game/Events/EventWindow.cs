@@ -15,8 +15,8 @@ public sealed class EventWindow : GameWindow
 
     const float HeadlineLine = 172, TextLine = 246, CountdownLine = 326, ButtonLine = 572, ChestX = 292, ChestFoot = 32;
 
-    /// <summary>Of the path at full size: between its columns and rows, how far a turn swings out, and its width.</summary>
-    const float ColumnsApart = 150, RowsApart = 150, Turn = 66, PathWidth = 14;
+    /// <summary>Of the path at full size: between its columns and rows, and how far a turn swings out.</summary>
+    const float ColumnsApart = 150, RowsApart = 150, Turn = 66;
 
     static readonly SKRect frame = new(180, 70, 1100, 660), portrait = SKRect.Create(226, 146, 176, 196), texts = new(424, 0, 706, 0);
     static readonly SKRect dish = new(226, 366, 706, 506), path = new(728, 140, 1054, 616);
@@ -69,7 +69,7 @@ public sealed class EventWindow : GameWindow
         int rows = (levels.Count + 1) / 2;
         Page.Fill("ui/card", path);
         var grid = Page.Add(new Node("path", path.MidX, path.MidY) { Scale = new(Math.Min(1, path.Height / (Math.Max(1, rows) * RowsApart))) });
-        var ways = grid.Add(new Node("ways"));
+        var ways = grid.Add(new Node("ways")).Add(new WindingWay());
         bool[] won = [.. levels.Select(level => progress.IsCompleteLevel(shown.EventId, level))];
         int current = Enumerable.Range(0, levels.Count).Where(i => !won[i]).Select(GetIndexBySnake).DefaultIfEmpty(0).Min();
         CurrentLevel = null;
@@ -87,17 +87,12 @@ public sealed class EventWindow : GameWindow
     }
 
     /// <summary>Each level draws the ways that lead right and down from it. A turn swings out, around the next row's pictogram.</summary>
-    static void DrawWays(Node ways, Vector2 place, ItemType type)
+    static void DrawWays(WindingWay ways, Vector2 place, ItemType type)
     {
-        if (type is ItemType.Right or ItemType.RightTop or ItemType.RightBottom) Way(place, place + new Vector2(ColumnsApart, 0));
+        if (type is ItemType.Right or ItemType.RightTop or ItemType.RightBottom) ways.Add(place, place + new Vector2(ColumnsApart, 0));
         if (type is not (ItemType.LeftBottom or ItemType.RightBottom)) return;
         Vector2 aside = new(type == ItemType.LeftBottom ? Turn : -Turn, 0), down = new(0, RowsApart);
-        Way(place, place + aside);
-        Way(place + aside, place + aside + down);
-        Way(place + aside + down, place + down);
-
-        void Way(Vector2 from, Vector2 to) => ways.Fill(from.X == to.X ? "ui/scroll" : "ui/scroll-across",
-            SKRect.Inflate(new SKRect(from.X, from.Y, to.X, to.Y).Standardized, PathWidth / 2, PathWidth / 2));
+        ways.Add(place, place + aside, place + aside + down, place + down);
     }
 
     void FinishEvent()

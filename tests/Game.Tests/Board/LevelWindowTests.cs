@@ -53,10 +53,10 @@ public sealed class LevelWindowTests : PlayedGame
             new() { LevelPath = "1", Number = 1, Stars = 1, QuestType = type, ShowPlayNextLevelButton = hasNext, ShowExitToTownButton = hasExit });
         Game.Synchronizer.SwitchToMatch3();
         new PlayerBot(this).PlayUntil(() => DialogsManager.IsWindowActive("M3RewardGameWindow"));
-        WaitUntil(() => (goesOn ? FindButton("ui_m3_next_level", 2) : FindButton("ui_tap_to_continue")) != null);
+        WaitUntil(() => (goesOn ? FindButton("level_x", 2) : FindButton("ui_tap_to_continue")) != null);
         Assert.Equal(goesOn && hasExit, FindButton("ui_m3_to_town") != null);
         Click(new(1200, 690));
-        if (goesOn) Press("ui_m3_next_level", 2);
+        if (goesOn) Press("level_x", 2);
         WaitUntil(() => goesOn ? Screen?.Game.MatchParams.Number == 2 : Screen == null);
     }
 

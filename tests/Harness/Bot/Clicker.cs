@@ -186,7 +186,7 @@ public sealed class Clicker : PlayedGame
         var thing = Game.Town.Map.Objects.MovingObject ?? things[random.Next(things.Count)];
         if (random.Next(3) > 0) Game.Town.Camera.Look(1 + 5 * random.NextFloat(), Map.Cell2WorldPosition(thing.Move.X, thing.Move.Y));
         Advance();
-        var at = Game.Town.Land.ToWorld(Ground.OfCell(thing.X, thing.Y));
+        var at = (wantsHouse ? PointOn(thing) : null) ?? Game.Town.Land.ToWorld(Ground.OfCell(thing.X, thing.Y));
         Hands.Click(at);
         if (wantsHouse)
         {

@@ -59,7 +59,7 @@ public sealed class GameBot : PlayedGame
         stars++;
         int next = Screen.Game.MatchParams.Number + 1;
         bool goesOn = Screen.Game.MatchParams.ShowPlayNextLevelButton && random.Next(2) == 0;
-        if (goesOn) Press("ui_m3_next_level", next);
+        if (goesOn) Press("level_x", next);
         else Press(Screen.Game.MatchParams.ShowPlayNextLevelButton ? "ui_m3_to_town" : "ui_tap_to_continue");
         double flight = WaitUntil(() => !DialogsManager.IsWindowActive("M3RewardGameWindow"));
         if (goesOn) AwaitGoals(Deed.GoToNextLevel, flight);

@@ -35,7 +35,7 @@ public sealed class LevelHud
 
         PauseKey = node.RoundKey(Right, 58, "pause", pause);
         PauseKey.Node.Add(new Shortcut(Key.Escape));
-        node.Tag(new("level_x", game.MatchParams.Number), Right, 122, 160);
+        node.Tag(new(game.MatchParams.Name), Right, 122, 160);
         float y = 212;
         foreach (BonusBase booster in (BonusBase[])[game.BonusController.BombBonus, game.BonusController.SwapBonus])
         {

@@ -72,7 +72,7 @@ public sealed class M3RewardGameWindow : LevelWindow
 
         var next = GetNextLevelParam();
         Page.Clear();
-        Frame(next == null ? withoutKeys : withKeys, new(() => Terms.Text("ui_m3_level_won", entry.Number)), closes: false);
+        Frame(next == null ? withoutKeys : withKeys, new(entry.Won), closes: false);
         PutRewards();
         Page.Put("ui/sprig-left", Box.Left + SprigInset, Box.Bottom - SprigInset);
         Page.Put("ui/sprig-right", Box.Right - SprigInset, Box.Bottom - SprigInset);
@@ -119,7 +119,7 @@ public sealed class M3RewardGameWindow : LevelWindow
         else
         {
             bool mayLeave = Game.MatchParams.ShowExitToTownButton;
-            Words level = new(() => Terms.Text("ui_m3_next_level", next.Number));
+            Words level = new(next.Name);
             goOn = choices.Key(Middle, Box.Top + (mayLeave ? NextLine : OnlyNextLine), 300, level, () => RunNextLevelClick(next)).Node;
             if (mayLeave) choices.Key(Middle, Box.Top + TownLine, 240, "ui_m3_to_town", ReturnToTownClick, Tone.Amber, isSmall: true);
         }

@@ -45,7 +45,7 @@ public sealed class Match3GameTaskWindow : LevelWindow
 
     protected override void Build()
     {
-        Frame(new(375, 84, 905, 644), new(() => Terms.Text("level_x", Game.MatchParams.Number)));
+        Frame(new(375, 84, 905, 644), new(() => Game.MatchParams.Name()));
         Page.Ink("ui_m3_goals", Middle, 170, 24, 400, color: Kit.Heading);
         Page.Add(goals);
         boostersHeading = Page.Add(boosters).Ink("ui_m3_boosters", Middle, 342, 24, 430, color: Kit.Heading);

@@ -31,12 +31,14 @@ public static class FieldPictographManager
     }
 }
 
-/// <summary>A board's cells as small squares, centred on its node.</summary>
+/// <summary>A board's cells as small squares in its frame, centred on its node.</summary>
 /// <param name="pitch">Points from cell to cell.</param>
 public sealed class FieldPictograph((int Row, int Column)[] cells, SKColor color, float pitch) : Component, IDrawn, IPainted
 {
-    /// <summary>The share of the pitch that a square takes.</summary>
-    const float Filled = 0.84f;
+    /// <summary>The share of the pitch that stays free on each side of a square, and the points of the frame around them all.</summary>
+    const float Gap = 0.04f, Rim = 3;
+
+    static readonly SKColor frame = new(0xE6, 0xB4, 0x6A);
 
     readonly SKPaint paint = new() { IsAntialias = true };
 
@@ -48,10 +50,18 @@ public sealed class FieldPictograph((int Row, int Column)[] cells, SKColor color
 
     public void Paint(SKCanvas canvas, float alpha)
     {
-        paint.Color = color.Faded(alpha);
-        var box = Box;
-        foreach (var (row, column) in cells)
-            canvas.DrawRect(box.Left + column * pitch, box.Bottom - (row + 1) * pitch, Filled * pitch, Filled * pitch, paint);
+        Squares(frame, beyond: Rim);
+        Squares(color, beyond: -Gap * pitch);
+
+        void Squares(SKColor tint, float beyond)
+        {
+            paint.Color = tint.Faded(alpha);
+            foreach (var (row, column) in cells)
+            {
+                var square = SKRect.Create(Box.Left + column * pitch, Box.Bottom - (row + 1) * pitch, pitch, pitch);
+                canvas.DrawRoundRect(SKRect.Inflate(square, beyond, beyond), Math.Max(0, beyond), Math.Max(0, beyond), paint);
+            }
+        }
     }
 
     protected override void OnDestroyed() => paint.Dispose();
