@@ -37,10 +37,11 @@ public sealed class Clicker : PlayedGame
             [new() { BuildingId = "d_bench", MinBuildingsCount = 1, MaxBuildingsCount = 2, CitizenPhraseLocalizationId = "help_h07_book" }],
     };
 
-    static readonly string[] Wonders = ["b_laboratory", "b_academy", "b_treeOfLife", "b_storage"];
+    static readonly string[] Wonders = ["b_laboratory", "b_academy", "b_treeOfLife"];
 
     readonly RandomSource random;
     int asked;
+    bool isAmongWonders;
 
     /// <summary>How often each window has opened, and each thing has happened in town.</summary>
     public SortedDictionary<string, int> Seen { get; } = [];
@@ -63,6 +64,7 @@ public sealed class Clicker : PlayedGame
 
     void StartAmongWonders()
     {
+        isAmongWonders = true;
         this.UseTestTown();
         Errors.Allow("not presented in config"); // the shop's decorations wait for quests of the real story
         Start();
@@ -182,7 +184,7 @@ public sealed class Clicker : PlayedGame
     void Tend()
     {
         bool wantsHouse = random.Next(2) == 0;
-        var things = Game.Town.Map.Objects.MapObjects.Where(thing => !wantsHouse || thing.HasDoor || Wonders.Contains(thing.Identifier)).ToList();
+        var things = Game.Town.Map.Objects.MapObjects.Where(thing => !wantsHouse || IsHouse(thing)).ToList();
         var thing = Game.Town.Map.Objects.MovingObject ?? things[random.Next(things.Count)];
         if (random.Next(3) > 0) Game.Town.Camera.Look(1 + 5 * random.NextFloat(), Map.Cell2WorldPosition(thing.Move.X, thing.Move.Y));
         Advance();
@@ -202,6 +204,8 @@ public sealed class Clicker : PlayedGame
         }
         Hands.Release(at);
     }
+
+    bool IsHouse(MapObject thing) => isAmongWonders ? Wonders.Contains(thing.Identifier) : thing.HasDoor;
 
     /// <summary>Everything stands on ground of its own, and nothing sticks to the player's hand.</summary>
     void CheckTown()
