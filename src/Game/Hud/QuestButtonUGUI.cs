@@ -10,10 +10,15 @@ namespace SparkVale.Game.Hud;
 /// <summary>The large button that starts the next level, which its ribbon names. After the last level it leads to the night rounds.</summary>
 public sealed class QuestButtonUGUI(GameQuestsManager story)
 {
+    /// <summary>What the ribbon names in place of a level's number.</summary>
+    const int NightRounds = 0, Finale = -1;
+
     /// <summary>Set by the night rounds.</summary>
     public Action? StartFinisher { get; set; }
 
-    bool IsComplete => State.Player.Level > story.Config.Levels.Count || State.Player.Finisher.IsFinisherStarted;
+    int Next => State.Player.Finisher.IsFinisherStarted ? NightRounds
+        : State.Player.Level <= story.Config.Levels.Count ? State.Player.Level
+        : story.IsMainGameComplete ? NightRounds : Finale;
 
     public void PlayQuests()
     {
@@ -25,8 +30,12 @@ public sealed class QuestButtonUGUI(GameQuestsManager story)
 
     internal void Build(Node node)
     {
-        var text = NumberText.Of(() => IsComplete ? 0 : State.Player.Level,
-            level => level == 0 ? Terms.Text("ui_finisher_title") : Terms.Text("level_x", level));
+        var text = NumberText.Of(() => Next, next => next switch
+        {
+            NightRounds => Terms.Text("ui_finisher_title"),
+            Finale => Terms.Text("ui_finale"),
+            _ => Terms.Text("level_x", next),
+        });
         var key = node.PlayKey(0, -18, new(text), PlayQuests);
         key.Node.Add(new PrizeTarget(RewardBase.Target.Quests));
         node.Add(new Watch(() => key.AttachedButton.IsEnabled = !TownHolds.Quests.IsHeld));

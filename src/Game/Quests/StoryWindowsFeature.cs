@@ -8,13 +8,16 @@ namespace SparkVale.Quests;
 /// <summary>What the story shows over the town: dialogs, chests, the jigsaw, picture stories and the windows of quests.</summary>
 public sealed class StoryWindowsFeature : IFeature
 {
+    Epilogue epilogue = null!;
+
     public void Install(Main game)
     {
         var (town, story) = (game.Town, GameQuestsSingleton.Instance.QuestsManager);
         Context.Current.Add(town.Node.Add(new CutSceneManager(town)));
         Context.Current.Add(town.Node.Add(new ScreenshotTaker(town)));
         var end = town.Node.Add(new PuzzleEnd(town, story, () => game.Synchronizer.IsSynchronizeStarted));
-        story.ShowPuzzleEnd = end.Show;
+        epilogue = town.Node.Add(new Epilogue(story));
+        story.ShowPuzzleEnd = (puzzle, done) => end.Show(puzzle, done + epilogue.PlayIfDue);
 
         DialogsManager.Register(ChestRewardWindow.WindowName, () => new ChestRewardWindow(town));
         DialogsManager.Register(PuzzleWindowUGUI.WindowName, () => new PuzzleWindowUGUI(town, end));
@@ -24,5 +27,11 @@ public sealed class StoryWindowsFeature : IFeature
         DialogsManager.Register(QuestRewardWindow.WindowName, () => new QuestRewardWindow(town, TakeReward));
 
         void TakeReward(PuzzleQuest quest) => GameQuestsSingleton.Instance.QuestObjects.TakeReward(quest);
+    }
+
+    public IEnumerable<Wait> Greet(Arrival arrival)
+    {
+        epilogue.PlayIfDue();
+        yield break;
     }
 }

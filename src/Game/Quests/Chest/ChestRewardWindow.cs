@@ -127,9 +127,13 @@ public sealed class ChestRewardWindow(Town town) : GameWindow
         }
         var scroll = node.Add(new ChestRewardScroll());
         scroll.SetParam(Puzzle?.Scroll ?? new(), prize.Name == RewardName.BuildingScroll ? town.Map.Content.FindObject(settings.Builds!) : null,
-            Puzzle?.Reward.BuildingInfo.Level ?? 1);
+            Puzzle is { } puzzle ? LevelGivenBy(puzzle.Reward.BuildingInfo) : 1);
         return scroll;
     }
+
+    /// <summary>An upgrade is shown as what the building will become.</summary>
+    int LevelGivenBy(BuildingDescription reward) =>
+        (reward.IsUpgrade ? town.Map.Objects.FindExistingObject(reward.Id)?.GetNextLevel()?.Level : null) ?? reward.Level;
 
     static Puzzle? Puzzle => GameQuestsSingleton.Instance.QuestsManager.CurrentPuzzle;
 

@@ -16,6 +16,7 @@ public sealed class DialogGuy(DialogSide side) : Component, IFrame
 
     Node? body;
     LentSprite? bust;
+    Face shown;
     bool isSpeaking;
     float attention;
 
@@ -43,11 +44,12 @@ public sealed class DialogGuy(DialogSide side) : Component, IFrame
         Motions.Play("DialogGuy.Speak", [body!]);
     }
 
-    public void Listen(Face face) => Show(face, isSpeaking: false);
+    /// <summary>Who has fallen asleep sleeps on.</summary>
+    public void Listen(Face face) => Show(CitizenName.IsAsleepWith(shown) ? shown : face, isSpeaking: false);
 
     void Show(Face face, bool isSpeaking)
     {
-        this.isSpeaking = isSpeaking;
+        (shown, this.isSpeaking) = (face, isSpeaking);
         bust?.Picture = Portraits.PictureOf(CitizenName, face);
     }
 

@@ -16,6 +16,8 @@ public static class Portraits
         or CitizenName.Astrologer or CitizenName.Collector or CitizenName.GirlAssistant or CitizenName.Councillor or CitizenName.Goddess
         or CitizenName.Miller or CitizenName.Warlock or CitizenName.Librarian or CitizenName.Fish or CitizenName.Watchmaker;
 
+    public static bool IsAsleepWith(this CitizenName who, Face face) => (who, face) is (CitizenName.Warlock, Face.Own);
+
     public static string AtlasOf(CitizenName who) => $"portrait-{Role(who)}";
     public static string PictureOf(CitizenName who, Face face) => $"{Role(who)}_portrait_{Drawn(who, face).ToString().ToLowerInvariant()}";
 

@@ -10,6 +10,7 @@ public sealed class ComicsPageUGUI : Component, IFrame
 {
     const float FadeTime = 0.15f, LetterSize = 21, LineHeight = 25;
     const float TitleX = 230, TitleY = 28, TitleSize = 1.3f, TitleRoom = 300;
+    const float EndX = 640, EndY = 676, EndSize = 0.8f, EndRoom = 300;
 
     readonly LentSprite picture;
 
@@ -27,6 +28,7 @@ public sealed class ComicsPageUGUI : Component, IFrame
             node.Ink($"{id}_{i + 1}", box.MidX, box.MidY, LetterSize, box.Width, color: ink, lines: (int)(box.Height / LineHeight));
         }
         node.Add(new Node("title", TitleX, TitleY) { Scale = new(TitleSize) }).Tag($"{id}_title", 0, 0, TitleRoom);
+        if (notes.GetBool("isLast")) node.Ribbon("ui_the_end", EndX, EndY, EndRoom).Scale = new(EndSize);
         node.Add(this);
     }
 

@@ -1,0 +1,32 @@
+using SparkVale.Engine;
+using SparkVale.Game.Player;
+
+namespace SparkVale.Quests;
+
+/// <summary>After the last puzzle the town thanks the player and says what is left to do. It is due until it was heard out or skipped.</summary>
+public sealed class Epilogue(GameQuestsManager story) : Component
+{
+    const string Heard = "epilogue_heard";
+
+    Routine? running;
+
+    bool IsDue => story is { IsMainGameComplete: true, Config.IsEmpty: false }
+        && !State.Player.GetFlagValues(Heard) && !State.Player.Finisher.IsFinisherStarted;
+
+    public void PlayIfDue()
+    {
+        if (IsDue && running is not { IsRunning: true }) running = Scene.Routines.Start(this, Play());
+    }
+
+    static IEnumerable<Wait> Play()
+    {
+        yield return Wait.Until(static () => TouchLocker.IsOpen && !DialogsManager.IsAnyWindowActive());
+        List<DialogMessage> lines =
+        [
+            new(CitizenName.GirlAssistant, "epilogue_morning"), new(CitizenName.Councillor, "epilogue_thanks"),
+            new(CitizenName.GirlAssistant, "epilogue_rounds"), new(CitizenName.GirlAssistant, "epilogue_town"),
+            new(CitizenName.Councillor, "epilogue_stay"),
+        ];
+        yield return Wait.Run(SideStory.PlayDialog(DialogType.Finisher, new() { Dialog = lines }, () => State.Player.SetFlagValue(true, Heard)));
+    }
+}

@@ -1,0 +1,35 @@
+using SparkVale.Engine;
+using SparkVale.Quests;
+
+namespace SparkVale.Game.Tests.Quests;
+
+/// <summary>From the last jigsaw to the night rounds.</summary>
+public sealed class EndingTests : PlayedGame
+{
+    static GameQuestsManager Story => GameQuestsSingleton.Instance.QuestsManager;
+    static bool IsReading => DialogsManager.IsWindowActive(ComicsWindowUGUI.WindowName);
+    static bool IsThanked => CutSceneManager.Instance is { View.Boxes.Count: > 0, CurrentDialogType: DialogType.Finisher };
+
+    [Fact]
+    public void The_last_page_goes_on_at_a_click_and_the_thanks_come_until_they_were_heard()
+    {
+        Start(Profiles.AtQuest("loc07q05"));
+        new PlayerBot(this).PlayUntil(() => IsReading);
+        ClickNamed("anywhere");
+        Pass(2);
+        Assert.True(IsReading, "A double click skipped the page");
+        ClickNamed("anywhere");
+        WaitUntil(() => IsThanked);
+
+        CutOff();
+        WaitUntil(() => IsThanked);
+        Restart();
+        WaitUntil(() => IsThanked);
+        new PlayerBot(this) { IsQuick = false }.PlayUntil(() => !CutSceneManager.Instance.IsDialogPlaying && IsTownAtRest);
+
+        CutOff();
+        Pass(3);
+        Assert.False(CutSceneManager.Instance.IsDialogPlaying);
+        Press("ui_finisher_title");
+    }
+}
