@@ -10,7 +10,7 @@ public sealed class Epilogue(GameQuestsManager story) : Component
 
     Routine? running;
 
-    bool IsDue => story is { IsMainGameComplete: true, Config.IsEmpty: false }
+    bool IsDue => story.IsMainGameComplete && story.Config.Puzzles.Exists(puzzle => story.IsPuzzleComplete(puzzle.ID))
         && !State.Player.GetFlagValues(Heard) && !State.Player.Finisher.IsFinisherStarted;
 
     public void PlayIfDue()
