@@ -11,9 +11,9 @@ public sealed class FinisherRewardWindow(Town town) : GameWindow
 {
     public const string WindowName = "FinisherRewardWindow";
 
-    const float GlowSize = 1.9f, NameLine = 362;
+    const float GlowSize = 1.9f, NameLine = 340, HintLine = 370;
 
-    static readonly SKRect decoration = SKRect.Create(540, 168, 200, 168), dish = SKRect.Create(425, 390, 430, 124);
+    static readonly SKRect decoration = SKRect.Create(540, 156, 200, 164), dish = SKRect.Create(425, 390, 430, 124);
 
     protected override void Build() => Fsm.AddCoins();
 
@@ -28,7 +28,10 @@ public sealed class FinisherRewardWindow(Town town) : GameWindow
         Frame(width: 530, height: 580, "ui_finisher_reward", closes: false);
         Page.Put("ui/glow", decoration.MidX, decoration.MidY, GlowSize);
         if (Page.DecorationIcon(decoration, round.Reward.Decoration, town.Map.Content, isShifted: true) is { } kind)
+        {
             Page.Ink(kind.NameTerm, Middle, NameLine, size: 24, Room, color: Kit.Heading);
+            Page.Ink("ui_rank_decoration", Middle, HintLine, size: 18, Room);
+        }
         Page.Fill("ui/dish", dish);
         var prizes = round.Reward.Goods.Prizes();
         var icons = Page.RewardRow(SKRect.Inflate(dish, -8, -6), prizes);

@@ -32,6 +32,9 @@ public sealed class DecorationDescription(Town town, MapObjectKind kind)
         return (int)Math.Max(0, most - kind.PossibleSkins.Append(kind.Identifier).Distinct().Sum(town.Map.Objects.GetBuildingCount));
     }
 
+    /// <summary>It was given to the player, and is not yet put down.</summary>
+    public bool IsPresent => Cost.Amount <= 0 && !IsLocked && Count > 0;
+
     public bool IsAffordable => town.Owner.GetBalance(Cost.Currency) >= Cost.Amount;
 
     public bool IsLocked => LacksQuest || LacksRank;

@@ -21,6 +21,7 @@ public sealed class DecorationsWindow(Town town) : GameWindow, IFrame
     readonly List<DecorationItem> items = [];
     ScrollList list = null!;
     ScrollBar bar = null!;
+    DecorationItem? shownPresent;
 
     /// <summary>In the shop's order; null beyond the last. The strip closes up behind an item whose node is made inactive.</summary>
     public DecorationItem? GetDecorationItem(int index) => items.ElementAtOrDefault(index);
@@ -76,6 +77,7 @@ public sealed class DecorationsWindow(Town town) : GameWindow, IFrame
     {
         purse.IsActive = true;
         UpdateDecoration();
+        ShowPresent();
         Analytics.SendButton("Decoration", "enter");
         Tutorial.Trigger(Tutorial.Signal.DecorationsStoreWindowOpened);
     }
@@ -87,6 +89,14 @@ public sealed class DecorationsWindow(Town town) : GameWindow, IFrame
     }
 
     protected override void OnClosed() => Tutorial.Trigger(Tutorial.Signal.DecorationsStoreWindowClosed);
+
+    /// <summary>A present that waits would be overlooked at the far end of the strip, so the strip goes there once.</summary>
+    void ShowPresent()
+    {
+        if (Tutorial.IsTutorialActive() || items.FindLast(item => item.Description.IsPresent) is not { } present || present == shownPresent) return;
+        shownPresent = present;
+        ScrollToDecoration(present.Description.Kind.Identifier);
+    }
 
     void CreateDecoration()
     {

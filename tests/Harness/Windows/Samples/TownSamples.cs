@@ -10,6 +10,12 @@ sealed class TownSamples : IWindowSamples
     public IEnumerable<WindowSample> Samples =>
     [
         new("DecorShopWindow", "start", _ => DialogsManager.Show<DecorationsWindow>()),
+        new("DecorShopWindow", "slow", game =>
+        {
+            game.Game.Town.Owner.HasFinishedQuest = quest => quest.StartsWith("loc", StringComparison.Ordinal);
+            DialogsManager.Show<DecorationsWindow>();
+            DialogsManager.Get<DecorationsWindow>().ScrollToDecoration("d_talkCorner");
+        }),
         new("DecorShopWindow", "end", game =>
         {
             game.Game.Town.Owner.Grants.Add(_ => 2);
