@@ -26,7 +26,7 @@ public sealed class FollowButtonLogic : Component, IFrame, ILayout
     readonly UguiHud hud;
     readonly Town town;
     readonly GameQuestsManager story;
-    readonly Node button, arrow, progress, mark;
+    readonly Node button, arrow, progress, done, mark;
     Sprite icon = null!;
     PopupVisible? followed;
     string progressText = "", markText = "";
@@ -40,6 +40,7 @@ public sealed class FollowButtonLogic : Component, IFrame, ILayout
         Key = button.ThingKey(0, 0, cap => icon = cap.Put("icon/star", 0, 0, size: 0.68f), FlyThere);
         mark = icon.Node.Parent!.Edged(new(() => markText), 0, 0, size: 40, room: 40, Kit.Plum).Node;
         progress = Key.Node.Badge(new(() => progressText), 23, -23);
+        done = Key.Node.Badge(new(() => progressText), 23, -23, isGreen: true);
     }
 
     public UISimpleButton Key { get; }
@@ -90,7 +91,9 @@ public sealed class FollowButtonLogic : Component, IFrame, ILayout
         progressText = type == FollowingButtonType.Star && story.CurrentQuest is { IsEmpty: false } quest
             ? $"{quest.DoneLevelsCount}/{quest.Levels.Count}" : "";
         icon.Picture = type == FollowingButtonType.Puzzle ? "icon/jigsaw" : "icon/star";
-        (icon.IsEnabled, mark.IsActive, progress.IsActive) = (markText == "", markText != "", progressText != "");
+        bool isDone = story.CurrentQuest is { } current && current.DoneLevelsCount >= current.Levels.Count;
+        (icon.IsEnabled, mark.IsActive) = (markText == "", markText != "");
+        (progress.IsActive, done.IsActive) = (progressText != "" && !isDone, progressText != "" && isDone);
     }
 
     void FlyThere()

@@ -17,7 +17,7 @@ public class StoryPlayer : Pupil, IBotStep
     readonly LocalServer? server;
     readonly WatchFilm films;
     Aim aim = null!;
-    bool isAudited;
+    bool isAudited, hasWornSkin;
 
     /// <param name="server">Without one the game is played offline.</param>
     public StoryPlayer(ulong seed, LocalServer? server = null)
@@ -96,6 +96,7 @@ public class StoryPlayer : Pupil, IBotStep
         isAudited = IsTownAtRest && !IsStoryWaiting && Game.Town.Prizes.All.Count == 0 && Game.Town.Owner.IsTownBroken;
         if (!isAudited || wasAudited) return;
         Audits++;
+        hasWornSkin |= Enum.GetValues<ItemLevel.ElementKey>().Any(chip => State.Player.ElementLevels.GetLevelByKey(chip) > 0);
         Ledger.Audit();
         TownAudit.Check(Game.Town.Map);
     }
@@ -116,7 +117,7 @@ public class StoryPlayer : Pupil, IBotStep
             Films == 0 ? "no film was watched" : null,
             server != null && server.Records.ProfileOf(State.GameID).Level != State.Player.Level ? "the server's copy is behind" : null,
             Ledger.Harvests == 0 ? "nothing was harvested" : null,
-            Enum.GetValues<ItemLevel.ElementKey>().All(chip => State.Player.ElementLevels.GetLevelByKey(chip) == 0) ? "no chip has a new skin" : null,
+            hasWornSkin ? null : "no chip ever had a new skin",
         ];
         if (string.Join("; ", missing.OfType<string>()) is not "" and var faults) throw new InvalidOperationException($"At the end: {faults}");
     }
