@@ -26,23 +26,23 @@ public sealed class QuestSceneTests : PeopledTown
     }
 
     [Fact]
-    public void Otto_comes_with_his_mill_asks_in_a_dialog_and_carries_the_star_out_of_doors()
+    public void Poppy_comes_with_her_bakery_asks_in_a_dialog_and_carries_the_star_out_of_doors()
     {
-        Start(Profiles.AtLevel(7));
-        Assert.Null(People.GetCitizen(CitizenName.Miller));
-        PlayUntil(() => People.GetCitizen(CitizenName.Miller) != null);
-        Assert.Equal(StateType.EntryToCity, People.GetCitizen(CitizenName.Miller)!.MoveLogic.State);
+        Start(Profiles.AtLevel(20));
+        Assert.Null(People.GetCitizen(CitizenName.DanyTheHelper));
+        PlayUntil(() => People.GetCitizen(CitizenName.DanyTheHelper) != null);
+        Assert.Equal(StateType.EntryToCity, People.GetCitizen(CitizenName.DanyTheHelper)!.MoveLogic.State);
 
-        PlayUntil(() => Story.CurrentQuest?.ID == "loc01q03" && IsTownAtRest && !IsStoryWaiting);
-        var otto = People.GetCitizen(CitizenName.Miller)!;
+        PlayUntil(() => Story.CurrentQuest?.ID == "loc02q02" && IsTownAtRest && !IsStoryWaiting);
+        var poppy = People.GetCitizen(CitizenName.DanyTheHelper)!;
         Pass(1);
         for (int frame = 0; frame < 1500; frame++)
         {
             Advance(0.1);
-            Assert.True(otto.PopupQuestTouchInstance.IsShown);
+            Assert.True(poppy.PopupQuestTouchInstance.IsShown);
         }
-        PlayUntil(() => Story.CurrentQuest is { ID: "loc01q03", State: QuestState.FinalDialog } && People.WaitingDialog);
-        Assert.False(People.GetCitizen(CitizenName.Miller)!.Model.LockGoHome);
+        PlayUntil(() => Story.CurrentQuest is { ID: "loc02q02", State: QuestState.FinalDialog } && People.WaitingDialog);
+        Assert.False(People.GetCitizen(CitizenName.DanyTheHelper)!.Model.LockGoHome);
     }
 
     [Theory]
