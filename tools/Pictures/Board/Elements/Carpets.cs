@@ -28,17 +28,26 @@ public static class Carpets
         Hem(c, level);
     }
 
-    /// <summary>Drawn over a box, ice or sand that hides the rug: a corner of it, turned up, with a knot for each layer.</summary>
-    public static void Covered(SKCanvas c, int level)
+    /// <summary>Drawn over a box, ice or sand that hides the rug: its corner, folded over, with fringes and a diamond for each layer.</summary>
+    public static void Covered(SKCanvas c, int level) => c.At(-8, 8, 0.78f, 0, () => Flap(c, level));
+
+    static void Flap(SKCanvas c, int level)
     {
         var (field, hem, edge) = Layers[level - 1];
-        var corner = Path("M-37,-1 C-20,5 -5,20 1,37 L-37,37Z");
-        c.Shadow(corner.Moved(1, -3), 1, 2, 0.6f);
-        c.DrawPath(corner, Line(edge, 3));
-        c.DrawPath(corner, Fill(level == 1 ? field.Lit(0.2f) : field));
-        c.Within(corner, () => c.DrawPath(Path("M-37,-1 C-20,5 -5,20 1,37"), Line(level == 1 ? field.Lit(0.6f) : hem, 5)));
-        (float X, float Y)[] knots = level switch { 1 => [(-26, 26)], 2 => [(-29, 20), (-20, 29)], _ => [(-30, 18), (-29, 29), (-18, 30)] };
-        foreach (var (x, y) in knots) c.DrawCircle(x, y, level == 1 ? 5 : 4, Fill(level == 1 ? edge : hem));
+        var (cloth, thread) = (field.Lit(0.15f), level == 1 ? Hex(0xD8FFF0) : hem);
+        var flap = Path("M-37,1 L-6,3 Q-3,3 -3,6 L-1,37 Q-28,33 -37,1Z");
+        c.Shadow(flap.Moved(2, -3), 1, 2, 0.6f);
+        foreach (var pen in new[] { Line(edge, 4.2f), Line(thread, 2.2f) })
+            for (float along = 0; along < 30; along += 6)
+            {
+                c.DrawLine(-33 + along, 3, -32 + along, -4.5f, pen);
+                c.DrawLine(-3, 33 - along, 4.5f, 32 - along, pen);
+            }
+        c.DrawPath(flap, Line(edge, 3));
+        c.DrawPath(flap, Along(-4, 4, -28, 28, cloth.Lit(0.25f), cloth, field.Mix(edge, 0.6f)));
+        c.Within(flap, () => c.DrawPath(Path("M-37,6 L-7.5,7.5 L-6,37"), IconArt.Prizes.Dashed(thread, 1.8f, 3, 2.5f)));
+        (float X, float Y)[] knots = level switch { 1 => [(-17, 17)], 2 => [(-22, 14), (-14, 22)], _ => [(-25, 13), (-16, 16), (-13, 25)] };
+        foreach (var (x, y) in knots) c.DrawPath(Path("M0,-4.6 L4.6,0 L0,4.6 L-4.6,0Z").Moved(x, y), Fill(thread));
     }
 
     static void Hem(SKCanvas c, int level)
