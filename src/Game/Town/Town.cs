@@ -27,7 +27,7 @@ public sealed class Town : Component, IFrame
     public static IEnumerable<string> Atlases(GameState player)
     {
         int awake = Math.Max(1, player.MapVersion == "" ? 0 : player.LastOpenLocationId / 10 - 1); // the pond in the first never slept
-        return [.. common, .. quarters.Select(quarter => quarter + "-asleep"), .. quarters.Take(awake)];
+        return [.. common, .. quarters.Skip(awake - 1).Select(quarter => quarter + "-asleep"), .. quarters.Take(awake)];
     }
 
     public TownOwner Owner { get; } = new();
