@@ -6,6 +6,8 @@ namespace SparkVale.Engine;
 /// <summary>Pictures of one sheet that wait to be drawn by one call.</summary>
 sealed class Batch
 {
+    const int MostSingly = 3;
+
     readonly List<SKPoint> corners = [], texels = [];
     readonly List<SKColor> tints = [];
 
@@ -65,17 +67,18 @@ sealed class Batch
         CollectionsMarshal.AsSpan(tints)[start..].Fill(tint);
     }
 
-    /// <summary>One upright picture in its own colours: it needs no mesh, and makes no garbage.</summary>
-    public bool TakeSingle(out SKRect source, out SKRect target)
+    /// <summary>A few upright pictures in their own colours cost less one by one than as a mesh. False if these are not such.</summary>
+    public bool TryDrawSingly(SKCanvas canvas)
     {
-        (source, target) = (default, default);
-        if (Count != 1 || Blend != Blend.Normal || tints[0] != SKColors.White
-            || corners[0].Y != corners[1].Y || corners[0].X != corners[3].X) return false;
-        source = new(texels[0].X, texels[0].Y, texels[2].X, texels[2].Y);
-        target = new(corners[0].X, corners[0].Y, corners[2].X, corners[2].Y);
-        if (target.Width <= 0 || target.Height <= 0) return false;
+        if (Count > MostSingly || Blend != Blend.Normal) return false;
+        for (int i = 0; i < corners.Count; i += 4)
+            if (tints[i] != SKColors.White || corners[i].Y != corners[i + 1].Y || corners[i].X != corners[i + 3].X
+                || corners[i].X >= corners[i + 2].X || corners[i].Y >= corners[i + 2].Y) return false;
+        for (int i = 0; i < corners.Count; i += 4) canvas.DrawImage(Sheet.Image, Between(texels, i), Between(corners, i), Sheet.Sampling);
         Clear();
         return true;
+
+        static SKRect Between(List<SKPoint> points, int first) => new(points[first].X, points[first].Y, points[first + 2].X, points[first + 2].Y);
     }
 
     /// <summary>Draws what has been collected as one mesh.</summary>
@@ -104,12 +107,7 @@ sealed class Quads
 
     public void Draw(SKCanvas canvas, Batch batch)
     {
-        if (batch.Count == 0) return;
-        if (batch.TakeSingle(out var source, out var target))
-        {
-            canvas.DrawImage(batch.Sheet.Image, source, target, Sheet.Sampling);
-            return;
-        }
+        if (batch.Count == 0 || batch.TryDrawSingly(canvas)) return;
         if (indices.Length < batch.Count * 6) indices = Indices((int)BitOperations.RoundUpToPowerOf2((uint)batch.Count));
         batch.Empty(canvas, indices);
     }

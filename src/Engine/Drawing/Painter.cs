@@ -229,7 +229,7 @@ public sealed class Painter(Pictures pictures) : IDisposable
     {
         tint = (Light.Tint is { } light ? tint.Times(light) : tint).Faded(Alpha);
         if (tint.Alpha == 0) return;
-        var sheet = pictures.Sheet(picture.File);
+        var sheet = pictures.Sheet(picture);
         var box = Batch.Box(target, Place);
         if (!box.IntersectsWith(seen)) return;
         if (together > 0) Gather();
