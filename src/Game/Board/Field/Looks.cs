@@ -80,7 +80,7 @@ public sealed class Looks(IReadOnlyDictionary<Color, int> skins, GameFieldDescri
         _ => "stone",
     };
 
-    /// <summary>As pictures and motions call it.</summary>
+    /// <summary>The picture of a chip of that colour, in its skin.</summary>
     public string Chip(Color colour) => $"{colour.Name()}_{skins.GetValueOrDefault(colour)}";
 
     static string Super(SuperElementType type) => type switch

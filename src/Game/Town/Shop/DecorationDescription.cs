@@ -12,7 +12,7 @@ public sealed class DecorationDescription(Town town, MapObjectKind kind)
     public const int INFINITY = -1;
 
     public MapObjectKind Kind => kind;
-    public Cost Cost { get; } = (kind.GetLevel(1) ?? kind.Levels[0]).Cost;
+    public Cost Cost { get; } = kind.GetFirstLevel().Cost;
 
     /// <summary>The shop's goods, in its order.</summary>
     public static DecorationDescription[] Prepare(Town town) =>
