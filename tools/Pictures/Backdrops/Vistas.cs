@@ -24,7 +24,8 @@ public static class Vistas
         new("orchard-row", Hour.Dawn, ["tree-blossom", "tree-blossom", "tree"])
         {
             Far = [new("orchard", 340, 544, .40f), new("orchard", 880, 544, .38f), new("bread-cart", 640, 554, .36f)],
-            Near = [new("bakery", 1155, 634, .8f), new("greenhouse", 165, 656, .52f), new("bread-cart", 960, 672, .5f), new("orchard", 1470, 666, .6f)],
+            Near = [new("bakery", 1155, 634, .8f), new("greenhouse", 165, 656, .52f), new("bread-cart", 960, 672, .5f),
+                new("orchard", 1470, 666, .6f)],
         },
         new("market-rise", Hour.Noon, ["tree", "tree", "poplar"])
         {
@@ -36,17 +37,20 @@ public static class Vistas
         new("button-street", Hour.Afternoon, ["poplar", "poplar", "tree-gold"])
         {
             Far = [new("poplar-alley", 330, 540, .44f), new("reading-garden", 900, 544, .42f), new("wish-tree", 660, 548, .38f)],
-            Near = [new("jeweller", 1165, 634, .8f), new("library", 185, 656, .58f), new("wish-tree", 990, 668, .6f), new("reading-garden", 1450, 666, .62f)],
+            Near = [new("jeweller", 1165, 634, .8f), new("library", 185, 656, .58f), new("wish-tree", 990, 668, .6f),
+                new("reading-garden", 1450, 666, .62f)],
         },
         new("star-hill", Hour.Twilight, ["fir", "fir", "fir-small"])
         {
             Far = [new("star-garden", 880, 548, .42f), new("pine-corner", 360, 540, .40f), new("lantern", 640, 554, .40f)],
-            Near = [new("observatory", 1165, 630, .82f), new("posthouse", 215, 656, .54f), new("star-garden", 975, 678, .5f), new("lantern", 60, 672, .6f)],
+            Near = [new("observatory", 1165, 630, .82f), new("posthouse", 215, 656, .54f), new("star-garden", 975, 678, .5f),
+                new("lantern", 60, 672, .6f)],
         },
         new("quiet-end", Hour.SmallHours, ["tree-dark", "fir", "fir"])
         {
             Far = [new("lamp-path", 860, 554, .42f), new("lullaby-tree", 340, 540, .44f)],
-            Near = [new("watchhouse", 1160, 630, .82f, Level: 2), new("quiet-gate", 160, 656, .7f), new("night-lamp", 985, 670, .62f), new("watch-bench", 310, 672, .6f)],
+            Near = [new("watchhouse", 1160, 630, .82f, Level: 2), new("quiet-gate", 160, 656, .7f), new("night-lamp", 985, 670, .62f),
+                new("watch-bench", 310, 672, .6f)],
             HasMist = true,
         },
         new("quiet-night", Hour.Midnight, ["tree-dark", "tree", "tree-blossom"])

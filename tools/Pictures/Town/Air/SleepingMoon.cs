@@ -19,7 +19,8 @@ public static class SleepingMoon
         c.Form(Circle(158, -26, 21), Seam, Chalk, Fill(Wool));
     }
 
-    public static void Snore(SKCanvas c) => c.Form(Path("M-18,-20 L18,-20 L-18,20 L18,20").Thick(11), Seam, Clay.Candy, Fill(Cream), shadow: 0, line: 2);
+    public static void Snore(SKCanvas c) =>
+        c.Form(Path("M-18,-20 L18,-20 L-18,20 L18,20").Thick(11), Seam, Clay.Candy, Fill(Cream), shadow: 0, line: 2);
 
     static void Face(SKCanvas c)
     {
