@@ -21,8 +21,7 @@ static class Keys
         SDL_Keycode.SDLK_SPACE => Key.Space,
         SDL_Keycode.SDLK_PLUS or SDL_Keycode.SDLK_EQUALS or SDL_Keycode.SDLK_KP_PLUS => Key.Plus,
         SDL_Keycode.SDLK_MINUS or SDL_Keycode.SDLK_KP_MINUS => Key.Minus,
-        SDL_Keycode.SDLK_1 => Key.One,
-        SDL_Keycode.SDLK_2 => Key.Two,
+        >= SDL_Keycode.SDLK_1 and <= SDL_Keycode.SDLK_6 => Key.One + (byte)(key - SDL_Keycode.SDLK_1),
         _ => Key.Other,
     };
 

@@ -14,7 +14,7 @@ public sealed class SoundTests
     }
 
     readonly HandClock clock = new();
-    readonly SoundPlayer sound;
+    SoundPlayer sound;
 
     public SoundTests()
     {
@@ -70,6 +70,35 @@ public sealed class SoundTests
         Assert.True(hum!.IsPlaying);
         hum.Stop(0.5f);
         Assert.False(hum.IsPlaying);
+    }
+
+    [Fact]
+    public void An_effect_can_be_switched_off_and_its_volume_varies_within_its_own_spread()
+    {
+        using var folder = new TempFolder();
+        File.Copy(Path.Combine(AppContext.BaseDirectory, "sound/fx/TapHammer.ogg"), Path.Combine(folder.Path, "knock.ogg"));
+        File.WriteAllText(Path.Combine(folder.Path, "sounds.json"), """
+            {"effects": {"even": {"files": [["knock.ogg"]]}, "varied": {"files": [["knock.ogg"]], "spread": 0.25},
+                         "off": {"files": [["knock.ogg"]], "off": true}}}
+            """);
+        sound = new(folder.Path, clock);
+        Assert.Null(sound.Play("off"));
+        Peak("even");
+
+        float full = Peak("even");
+        float[] shares = [.. Enumerable.Range(0, 12).Select(_ => Peak("varied") / full)];
+        Assert.Equal(full, Peak("even"), tolerance: 0.001f);
+        Assert.All(shares, share => Assert.InRange(share, 0.74f, 1.26f));
+        Assert.True(shares.Max() - shares.Min() > 0.2f);
+
+        float Peak(string effect)
+        {
+            var second = new float[2 * SoundPlayer.Rate];
+            sound.Play(effect);
+            Assert.True(IsHeard());
+            sound.Mix(second);
+            return second.Max(Math.Abs);
+        }
     }
 
     /// <summary>A worker reads the file: a busy machine gets ten moments for each that is heard.</summary>

@@ -23,6 +23,16 @@ public sealed class ModelTests
     }
 
     [Fact]
+    public void A_star_survives_a_hit_while_it_is_locked()
+    {
+        var star = new GameElementBonusStar();
+        star.Unlock();
+        Assert.True(star.TryKill());
+        star.Lock();
+        Assert.False(star.TryKill());
+    }
+
+    [Fact]
     public void Whatever_stands_in_a_level_of_the_game_is_made_again_from_its_record()
     {
         foreach (var level in LevelFolder.Read([], []))
@@ -81,4 +91,6 @@ public sealed class ModelTests
     }
 
     static GameController Build(GameFieldDescription level) => new(new(), level, new InstantStage(), new Unseen(), new Unseen(), seed: 1);
+
+
 }

@@ -42,6 +42,8 @@ void Build()
         seconds = seconds[Library.FileOf(e, 0, 0)],
         gap = e.Gap,
         bend = e.Bend,
+        spread = e.Spread,
+        off = e.Off,
         loop = e.Loop,
         duck = 0,
     }));

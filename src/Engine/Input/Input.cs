@@ -3,7 +3,10 @@ using SparkVale.Foundation;
 
 namespace SparkVale.Engine;
 
-public enum Key : byte { Other, Escape, Enter, Backspace, Delete, Left, Right, Up, Down, Home, End, Tab, Space, Plus, Minus, One, Two }
+public enum Key : byte
+{
+    Other, Escape, Enter, Backspace, Delete, Left, Right, Up, Down, Home, End, Tab, Space, Plus, Minus, One, Two, Three, Four, Five, Six,
+}
 
 /// <summary>
 /// Routes pointer events to the touch area under the pointer, and raises keyboard events. Fed by the desktop window, or by a test.

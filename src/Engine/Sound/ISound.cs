@@ -3,9 +3,9 @@ namespace SparkVale.Engine;
 /// <summary>Sound effects by name, and one piece of music at a time.</summary>
 public interface ISound
 {
-    /// <summary>Plays an effect. Its variants, random pitch and shortest gap between two starts are set in the sound index.</summary>
+    /// <summary>Plays an effect. Its variants, random pitch and volume, and shortest gap between two starts are set in the sound index.</summary>
     /// <param name="step">For effects that rise in pitch, such as with the number of a cascade.</param>
-    /// <returns>Null when nothing sounds: no such effect, or too soon after the last one.</returns>
+    /// <returns>Null when nothing sounds: no such effect, one that is switched off, or too soon after the last one.</returns>
     IPlaying? Play(string effect, float volume = 1, float pitch = 1, int step = 0);
 
     /// <summary>Crossfades to another piece of music. If that piece is already playing, it goes on.</summary>

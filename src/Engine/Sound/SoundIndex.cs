@@ -8,7 +8,9 @@ namespace SparkVale.Engine;
 /// <param name="Gap">Seconds between two starts; what is asked for earlier is left out.</param>
 /// <param name="Bend">The random variation of the pitch: 0.04 is 4 %.</param>
 /// <param name="Duck">Decibels by which the music is lowered while it plays.</param>
-sealed record Effect(string[][] Files, float Seconds, float Gap, float Bend, bool Loop, float Duck);
+/// <param name="Spread">The random variation of the volume.</param>
+/// <param name="Off">It is switched off: asking for it is no fault, and nothing sounds.</param>
+sealed record Effect(string[][] Files, float Seconds, float Gap, float Bend, bool Loop, float Duck, float Spread, bool Off);
 
 sealed record Piece(string File, float Fade);
 

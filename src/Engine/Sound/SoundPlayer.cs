@@ -42,11 +42,11 @@ public sealed class SoundPlayer(string folder, TimeProvider time) : ISound
             effects[effect] = known = new(found, [.. found.Files.Select(takes => takes.Select(Find).ToArray())]);
         }
         long now = time.GetTimestamp();
-        if (now < known.Free) return null;
+        if (known.Effect.Off || now < known.Free) return null;
         known.Free = now + Ticks(known.Effect.Gap);
 
-        pitch *= 1 + known.Effect.Bend * (random.NextFloat() * 2 - 1);
-        var voice = new Voice(Read(known.Take(step, random)), volume, pitch, known.Effect.Loop)
+        pitch = Vary(pitch, known.Effect.Bend);
+        var voice = new Voice(Read(known.Take(step, random)), Vary(volume, known.Effect.Spread), pitch, known.Effect.Loop)
         {
             Duck = MathF.Pow(10, -known.Effect.Duck / 20),
         };
@@ -60,6 +60,8 @@ public sealed class SoundPlayer(string folder, TimeProvider time) : ISound
         else if (index.Value.Music.TryGetValue(set, out var piece)) mixer.PlayMusic(Read(Find(piece.File)), fade ?? piece.Fade);
         else Log.Warning($"No music '{set}'");
     }
+
+    float Vary(float value, float variance) => value * (1 + variance * (2 * random.NextFloat() - 1));
 
     long Ticks(float seconds) => (long)(seconds * time.TimestampFrequency);
 

@@ -1,10 +1,16 @@
+using SparkVale.Adapters;
 using SparkVale.Engine;
+using SparkVale.Foundation;
+using SparkVale.Game.Player;
 
 namespace SparkVale.Game.Board;
 
 public sealed class BoardFeature : IFeature
 {
     public void Install(Main game) => RegisterWindows();
+
+    /// <summary>A synchronisation ends a visit to the board too. Its results must not be stored again with those of the next.</summary>
+    public void ProfileReady(GameState shown) => Context.Current.Find<Match3ResultAdapter>()?.ClearData();
 
     /// <summary>Also for a level that is played without the rest of the game.</summary>
     public static void RegisterWindows()

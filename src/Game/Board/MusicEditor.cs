@@ -8,9 +8,6 @@ public sealed class MusicEditor : Component
 {
     const int Most = 6;
 
-    /// <summary>A sound is louder or softer by up to this share, so that a run of them doesn't hammer.</summary>
-    const float VolumeVariation = 0.08f;
-
     /// <summary>Seconds in which a sound that has to make room dies away.</summary>
     const float Fade = 0.08f;
 
@@ -19,7 +16,6 @@ public sealed class MusicEditor : Component
 
     readonly ISound sound = Context.Current.Get<ISound>();
     readonly List<IPlaying> playing = [];
-    readonly RandomSource random = new(1);
     Action<string, int>? before;
     bool isVictory;
 
@@ -39,13 +35,11 @@ public sealed class MusicEditor : Component
             isVictory = true;
             return;
         }
-        if (sound.Play(name, Vary(1, VolumeVariation), step: step) is not { } started) return;
+        if (sound.Play(name, step: step) is not { } started) return;
         playing.RemoveAll(static earlier => !earlier.IsPlaying);
         playing.Add(started);
         if (playing.Count <= Most) return;
         playing[0].Stop(Fade);
         playing.RemoveAt(0);
     }
-
-    float Vary(float value, float variance) => value * (1 + variance * (2 * random.NextFloat() - 1));
 }

@@ -104,6 +104,13 @@ public abstract class QuestDesiresManager<T>(int activeDesiresMax) where T : Des
     /// <summary>Makes a desire from the queue active or satisfied, or gives it up.</summary>
     protected abstract void GenerateDesire(T desire);
 
+    /// <summary>A desire that is met counts nothing more, and the log says that it was asked to.</summary>
+    protected static bool IsCounting(T desire)
+    {
+        if (desire.State != Active) Log.Warning("Checked unactive desire for some reason");
+        return desire.State == Active;
+    }
+
     /// <summary>Saves an active desire whose count has changed, and tells of it.</summary>
     protected void Progress(T desire)
     {

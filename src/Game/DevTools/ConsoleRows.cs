@@ -1,5 +1,6 @@
 using SparkVale.Engine;
 using SparkVale.Foundation;
+using SparkVale.Game.Board;
 using SparkVale.Game.Server;
 
 namespace SparkVale.Game.DevTools;
@@ -99,6 +100,10 @@ static class ConsoleRows
         };
         if (ServerLevels() is { Length: > 0 } levels)
             yield return new("LoadLevelFromServer") { IsBlack = true, Parameters = Each(levels, commands.LoadLevelFromServer) };
+        yield return new("Game Mode")
+        {
+            Parameters = Each(Enum.GetNames<GameMode>(), mode => GameStatus.SwitchToGameState(Enum.Parse<GameMode>(mode))),
+        };
         yield return new("Window or Tutorial")
         {
             Parameters =

@@ -12,6 +12,7 @@ public sealed class DevToolsFeature : IFeature
         if (Context.Current.Get<GameSettings>().Developer is not { Length: > 0 } code) return;
         Context.Current.Add(new TestingManager());
         var tools = game.Scene.Get(Layer.Tools).Add(new Node("DevTools"));
+        tools.Add(new Node("Status")).Add(new GameStatusController(game));
         Context.Current.Add(tools.Add(new Node("Scenes")).Add(new SceneSwitcher()));
         var debug = Context.Current.Add(tools.Add(new Node("Debug")).Add(new CustomDebug(game) { WritesToFile = true }));
         Context.Current.Add(tools.Add(new Node("Save")).Add(new SavePanel(game.Town.Map)));

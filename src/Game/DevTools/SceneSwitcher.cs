@@ -10,6 +10,10 @@ public sealed class SceneSwitcher : Component, IFrame
     [
         (Key.One, "MainScene", null),
         (Key.Two, "TrailTestScene", static () => new DemoRoot()),
+        (Key.Three, "ParticlesTestScene", static () => new MotionShelf(Exhibit.Particles)),
+        (Key.Four, "MagicParticlesScene", static () => new MotionShelf(Exhibit.Magic)),
+        (Key.Five, "Bonus_Podlojka", static () => new MotionShelf(Exhibit.Carpets)),
+        (Key.Six, "Bonus_Chest", static () => new MotionShelf(Exhibit.Chests)),
     ];
 
     int? wanted;

@@ -44,7 +44,7 @@ public sealed class LibraryWindow(LibraryManager library) : GameWindow
     {
         row.Fill("ui/row", 0, 0, rows.Width, RowHeight);
         if (item.Icon != "") row.Put(item.Icon, IconX, RowHeight / 2, size: 0.8f);
-        else row.Bust(item.CitizenName, IconX, RowHeight / 2, size: 0.17f);
+        else if (item.CitizenName != CitizenName.None) row.Bust(item.CitizenName, IconX, RowHeight / 2, size: 0.17f);
         row.Ink(item.Title, TextX, TitleLine, size: 21, TextRoom, SKTextAlign.Left);
         row.Ink(item.Description, TextX, DescriptionLine, size: 16, TextRoom, SKTextAlign.Left, Kit.Heading);
         if (item is { Puzzle: null, Story: null }) return;

@@ -15,6 +15,11 @@ public static class SoundController
     public static bool isMusicMuted => Prefs.Defaults.Get(Music, false);
     public static bool isSfxMuted => Prefs.Defaults.Get(Effects, false);
 
+    // Without a value, a switch is turned over.
+
+    public static void MuteMusic() => MuteMusic(!isMusicMuted);
+    public static void MuteSfx() => MuteSfx(!isSfxMuted);
+
     public static void MuteMusic(bool isMuted)
     {
         Prefs.Defaults.Set(Music, isMuted);

@@ -1,4 +1,5 @@
 using SparkVale.Engine;
+using SparkVale.Foundation;
 
 namespace SparkVale.Game.Settings;
 
@@ -20,8 +21,11 @@ static class LanguageFlag
     };
 
     /// <param name="language">Asked in each frame. One without a flag shows none.</param>
-    public static void Flag(this UISimpleButton key, float keyWidth, Func<string> language) =>
+    public static void Flag(this UISimpleButton key, float keyWidth, Func<string> language)
+    {
+        if (!flags.ContainsKey(language())) Log.Warning("Спрайт для иконки не найден!");
         key.Node.Find("cap")!.Add(new Node("flag", FromEnd - keyWidth / 2, 0)).Add(new Cloth(language));
+    }
 
     static Band Across(uint color, float thickness, float y) => new(color, thickness, new(0, y), new(1, y));
     static Band[] Cross(uint color, float thickness) => [Across(color, thickness, 0.5f), new(color, thickness, new(0.5f, 0), new(0.5f, 1))];

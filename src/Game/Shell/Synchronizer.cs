@@ -29,7 +29,7 @@ public sealed class Synchronizer(Node town, Node board, ITownFlight flight, Atla
     readonly Queue<Action<Action>> changes = [];
 
     SplashScreen? splash;
-    bool isAsked;
+    bool isAsked, isUrgent;
     Func<IEnumerable<Wait>>? travels, next;
 
     /// <summary>Both covers are there from the first town on.</summary>
@@ -86,9 +86,17 @@ public sealed class Synchronizer(Node town, Node board, ITownFlight flight, Atla
         isAsked = true;
         Scene.Routines.Start(this, Fetch(), rescue: () =>
         {
-            isAsked = IsSynchronizing = false;
+            isAsked = isUrgent = IsSynchronizing = false;
             MessageBox.Show(MessageBox.Error.Unkown, Synchronize);
         });
+    }
+
+    /// <summary>Waits for no level or window: they end behind the clouds.</summary>
+    public void SynchronizeFromMatchGame()
+    {
+        if (IsSynchronizing) return;
+        isUrgent = true;
+        Synchronize();
     }
 
     public void ShowFault(ServerFault fault) => MessageBox.Show((MessageBox.Error)fault, null);
@@ -102,13 +110,14 @@ public sealed class Synchronizer(Node town, Node board, ITownFlight flight, Atla
 
     IEnumerable<Wait> Fetch()
     {
-        yield return Wait.Until(() => !board.IsActive && !TouchLocker.Locked);
+        yield return Wait.Until(() => isUrgent ? !IsSynchronizeStarted : !board.IsActive && !TouchLocker.Locked);
         IsSynchronizing = true;
         using (TouchLocker.Lock("synchronisation"))
         {
             Log.Guard(TownLeft);
             if (cloudsTransition != null) yield return Wait.Answer(cloudsTransition.CloudsIn);
-            town.IsActive = false;
+            town.IsActive = board.IsActive = false;
+            if (isUrgent) DialogsManager.DestroyAllWindows();
             if (changes.Count == 0 && !State.Current.IsAlien) State.Player.Synchronized = false;
             while (changes.TryDequeue(out var change)) yield return Wait.Answer(change);
             yield return Wait.Answer(done => State.Current.Synchronize(Terms.Text("spark_vale"), done, part => ShowProgress(part)));
@@ -132,7 +141,7 @@ public sealed class Synchronizer(Node town, Node board, ITownFlight flight, Atla
             }
             yield return Wait.Answer(cloudsTransition!.CloudsOut);
         }
-        isAsked = IsSynchronizing = false;
+        isAsked = isUrgent = IsSynchronizing = false;
         Arrive(Arrival.Synchronized);
         Scene.Routines.Start(this, atlases.ReadAhead());
         if (changes.Count > 0) Synchronize();

@@ -6,9 +6,8 @@ namespace SparkVale.Game.Tests.Board;
 
 public sealed class LevelSoundTests : PlayedScene, ISound
 {
-    sealed class Voice(float volume) : IPlaying
+    sealed class Voice : IPlaying
     {
-        public float Volume => volume;
         public bool IsPlaying { get; private set; } = true;
         public void Stop(float fade = 0) => IsPlaying = false;
     }
@@ -17,7 +16,7 @@ public sealed class LevelSoundTests : PlayedScene, ISound
 
     IPlaying ISound.Play(string effect, float volume, float pitch, int step)
     {
-        voices.Add(new(volume));
+        voices.Add(new());
         return voices[^1];
     }
 
@@ -48,6 +47,5 @@ public sealed class LevelSoundTests : PlayedScene, ISound
         Assert.True(voices[0].IsPlaying);
         play("crystal", 0);
         Assert.Equal((false, 6), (voices[0].IsPlaying, voices.Count(voice => voice.IsPlaying)));
-        Assert.InRange(voices.Max(voice => voice.Volume) - voices.Min(voice => voice.Volume), 0.05f, 0.2f);
     }
 }

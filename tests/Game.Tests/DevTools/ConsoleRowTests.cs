@@ -1,6 +1,7 @@
 using SparkVale.Citizens;
 using SparkVale.Engine;
 using SparkVale.Foundation;
+using SparkVale.Game.Board;
 using SparkVale.Game.Daily;
 using SparkVale.Game.DevTools;
 using SparkVale.Game.Events;
@@ -219,6 +220,7 @@ public sealed class ConsoleRowTests : DeveloperGame
         new("Complete Quest Tasks", () => DialogsManager.IsWindowActive(QuestWindowUGUI.WindowName) && Story.CurrentQuest!.IsDone),
         new("Show Cutscene", () => CutSceneManager.Instance is { IsDialogPlaying: true, CurrentDialogType: DialogType.Console }),
         new("Play Meeting", () => SpecialCitizensController.Instance.IsPlaying && CutSceneManager.Instance.IsDialogPlaying),
+        new("Game Mode", () => GameStatus.IsInGameState(GameMode.TesterMode), Parameter: "TesterMode"),
         new("Window or Tutorial", () => DialogsManager.IsWindowActive("LeaderboardWindow"), Parameter: "LeaderboardWindow"),
         new("Skip Tutorial", () => !Tutorial.IsTutorialActive(),
             () => Tutorial.DebugTutorial(isInLevel ? Tutorial.Type.Puzzle : Tutorial.Type.NewLocationStart)),

@@ -86,4 +86,24 @@ public sealed class ShowcaseTests : DeveloperGame
         Pass(3);
         Assert.True(IsTownAtRest && !Scene.Root.GetInChildren<DemoRoot>().Any());
     }
+
+    [Fact]
+    public void The_other_test_scenes_play_again_and_again_and_leave_nothing_behind()
+    {
+        Start(Profiles.AtLevel(10));
+        foreach (var key in (Key[])[Key.Three, Key.Four, Key.Five, Key.Six])
+        {
+            Type(key);
+            Pass(0.1);
+            var shelf = Scene.Root.GetInChildren<MotionShelf>().Single().Node.Find("Stage/Shelf")!;
+            Node[] things = [.. shelf.Children.Select(place => place.Children.Single())];
+            Pass(0.65);
+            Picture($"test-scene-{key}");
+            WaitUntil(() => !things.Any(thing => thing.IsAlive), patience: 5);
+            Assert.All(shelf.Children, place => Assert.Single(place.Children));
+        }
+        Type(Key.One);
+        WaitUntilNoHolds();
+        Assert.True(IsTownAtRest && !Scene.Root.GetInChildren<MotionShelf>().Any());
+    }
 }

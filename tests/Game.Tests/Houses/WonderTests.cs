@@ -154,6 +154,17 @@ public sealed class WonderTests : StoryInTown
     }
 
     [Fact]
+    public void A_master_house_that_the_player_places_gives_its_skin()
+    {
+        var kind = Map.Content.FindObject("b_masterHouse_ruby")!;
+        var (x, y) = Map.Cells.GetSpace(kind, 46, 62, 20)!.Value;
+        State.Player.ElementLevels.SetLevelByKey(ItemLevel.ElementKey.Red, 2);
+        var house = Map.Objects.AddObject(kind, x, y)!;
+        Assert.True(Map.BuildingProcess.Confirm(house));
+        Assert.Equal(house.CurrentLevel.Level, State.Player.ElementLevels.GetLevelByKey(ItemLevel.ElementKey.Red));
+    }
+
+    [Fact]
     public void The_swamp_has_fog_once_its_location_is_open()
     {
         var thing = Build("water");

@@ -56,6 +56,22 @@ public sealed class AccountTests : OnlineTest
     }
 
     [Fact]
+    public void The_check_for_any_service_answers_once_and_a_failure_ends_the_link()
+    {
+        Begin();
+        this.LogIn();
+        Settle();
+        List<bool> answers = [];
+        SocialService.OpenSelectGameStateWindow(answers.Add);
+        Settle();
+        Assert.True(IsLoggedIn);
+        Server.Faults.Set("loadgamestatesbytype", Fault.Error);
+        SocialService.OpenSelectGameStateWindow(answers.Add);
+        WaitUntil(() => !IsLoggedIn);
+        Assert.Equal([true, false], answers);
+    }
+
+    [Fact]
     public void A_log_in_takes_the_place_of_a_typed_name()
     {
         Begin();

@@ -26,6 +26,20 @@ public sealed class AnalyticsTests : PlayedGame, IAnalytics
         Assert.Contains("StartGame{1:}", attributions);
     }
 
+    [Fact]
+    public void A_change_of_skin_is_reported()
+    {
+        string kinds = File.ReadAllText(Path.Combine(ShippedData.Folder("content"), "town/objects.json"));
+        OverrideContent("town/objects.json", kinds
+            .Replace("""{"identifier": "d_bench",""", """{"identifier": "d_bench", "possibleSkins": ["d_bench"],"""));
+        Start(Profiles.AtLevel(10));
+        var map = Game.Town.Map;
+        map.BuildReward(map.Content.FindObject("d_bench")!, 42, 72, level: 1, isNewCitizen: false, isInvisible: false).Select.Select();
+        Pass(1);
+        Click(Game.Hud.BottomPanel.GetButton("d_bench")!);
+        Assert.Equal($"CityEvent{{Restore:{{Name:d_bench,Quest:{Analytics.Quest},Status:Success}}}}", events[^1]);
+    }
+
     [Theory]
     [InlineData("Match3Events", "7", """{"FinishGame":{"LevelSessionID":"s"}}""", "FinishGame{7:}", false)]
     [InlineData("Match3Events", "7", """{"StartGame":{}}""", null, false)]

@@ -146,6 +146,18 @@ public sealed class DialogTests : PlayedGame
     }
 
     [Fact]
+    public void ALineThatIsFormattedAgainKeepsItsLettersAndOnePlate()
+    {
+        Play(Says(Miller, "Win [a <sprite=0> star] now"));
+        WaitUntil(() => View.Boxes is [{ IsWhole: true }]);
+        var (box, text) = (View.Boxes[0], View.Boxes[0].Text);
+        box.Test();
+        Advance();
+        Assert.Equal((text, true), (box.Text, box.IsWhole));
+        Assert.Single(box.Node.Find("moved/page")!.Children, node => node.Name == "plates");
+    }
+
+    [Fact]
     public void EveryLineOfTheStoryFitsItsBoxInBothLanguages()
     {
         Enter();

@@ -6,6 +6,7 @@ using SparkVale.Game.Finisher;
 using SparkVale.Game.Player;
 using SparkVale.Game.Shops.Store;
 using SparkVale.Quests;
+using SparkVale.TownMap;
 
 namespace SparkVale.Game.Tests.Quests;
 
@@ -60,6 +61,35 @@ public sealed class EditingTests
         Assert.Equal(["loc01q00", "locXXqYY"], read.PhrasesByClickPuzzles[0].GetQuestNames());
         var first = read.PhrasesByClickPuzzles[0].Quests[0].Characters[0];
         Assert.Equal((CitizenName.Architect, "a", true), (first.Name, first.Stories[0].Title, read.ArePhrasesByConditionEmpty));
+
+        read.AddNewPhrasesByConditionPuzzle().Id = "loc02";
+        read.AddNewPhrasesByConditionPuzzle().Id = "loc00";
+        read.SortPhrasesByConditionPuzzles();
+        Assert.Equal(["loc00", "loc02"], read.GetPhrasesByConditionPuzzleNames());
+        Assert.Equal(["loc01", "locXX"], read.GetPhrasesByClickPuzzleNames());
+    }
+
+    [Fact]
+    public void Changed_times_of_the_requests_are_written_and_read_again()
+    {
+        string shipped = File.ReadAllText(Path.Combine(ShippedData.Folder("content"), CharacterHelpDesiresConfig.Name + ".json"));
+        var config = new CharacterHelpDesiresConfig((Table)Json.Parse(shipped)!) { DefaultDesireGenerationTimeRange = (1, 2), SessionDesiresMax = 3 };
+        (config.DesireGenerationInitLevel, config.DesireGenerationTimeShiftDelta, config.DesireGenerationSerieDropTime) = (4, 5, 6);
+
+        var read = new CharacterHelpDesiresConfig((Table)Json.Parse(config.GetJsonData())!);
+        Assert.Equal(((1, 2), 3), (read.DefaultDesireGenerationTimeRange, read.SessionDesiresMax));
+        Assert.Equal((4, 5, 6), (read.DesireGenerationInitLevel, read.DesireGenerationTimeShiftDelta, read.DesireGenerationSerieDropTime));
+        Assert.Equal(config.GetNames(), read.GetNames());
+    }
+
+    [Fact]
+    public void The_prices_of_a_kind_are_given_back_as_they_were_read_and_a_fraction_is_refused()
+    {
+        var prices = new GameMapObjectsConfig.Description();
+        prices.SetArr([0.0, 1.0, 2.0, 3.0]);
+        Assert.Equal([(0, 1), (2, 3)], prices.Levels);
+        Assert.Equal([0, 1, 2, 3], prices.GetArr());
+        Assert.Throws<FormatException>(() => prices.SetArr([0.0, 1.5]));
     }
 
     [Fact]

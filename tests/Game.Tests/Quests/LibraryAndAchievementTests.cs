@@ -54,15 +54,17 @@ public sealed class LibraryAndAchievementTests : PlayedGame
         OverrideContent("library.json", """
             {"items": [{"tab": "History", "type": "Story", "title": "ui_ok", "description": "ui_ok", "icon": "book"},
                        {"tab": "History", "type": "Story", "title": "ui_no", "description": "ui_ok", "icon": "book", "storyId": "lost"},
-                       {"tab": "History", "type": "Comics", "title": "ui_take", "description": "ui_ok", "icon": "book"}]}
+                       {"tab": "History", "type": "Comics", "title": "ui_take", "description": "ui_ok", "icon": "book"},
+                       {"tab": "History", "title": "ui_ok", "description": "ui_ok"},
+                       {"title": "ui_ok", "description": "ui_ok", "icon": "book"}]}
             """);
         Errors.Expect("no story 'lost'");
         Start();
         DialogsManager.Show<LibraryWindow>();
         var rows = DialogsManager.Get<LibraryWindow>().Page.GetInChildren<ScrollList>().Single().Content;
-        Assert.Equal((3, 0), (rows.Children.Count, rows.GetInChildren<UISimpleButton>().Count()));
-        Assert.Contains(Errors.Warnings, line => line.Contains("Story ID of ui_ok is null or empty"));
-        Assert.Contains(Errors.Warnings, line => line.Contains("Comics ID of ui_take is null or empty"));
+        Assert.Equal((4, 0), (rows.Children.Count, rows.GetInChildren<UISimpleButton>().Count()));
+        string[] gaps = ["Story ID of ui_ok is null", "Comics ID of ui_take is null", "tab not selected", "Icon for", "Button for"];
+        Assert.All(gaps, gap => Assert.Contains(Errors.Warnings, line => line.Contains(gap)));
     }
 
     [Fact]

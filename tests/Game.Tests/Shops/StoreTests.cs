@@ -19,8 +19,15 @@ public sealed class StoreTests : ShopTest
     sealed class SlowStore : IPurchases
     {
         public IStoreListener Listener { get; private set; } = null!;
+        public bool IsClosed { get; set; }
 
-        public void Initialize(IStoreListener listener, IReadOnlyList<ProductDefinition> products) => (Listener = listener).OnInitialized();
+        public void Initialize(IStoreListener listener, IReadOnlyList<ProductDefinition> products)
+        {
+            Listener = listener;
+            if (IsClosed) listener.OnInitializeFailed(InitializationFailureReason.PurchasingUnavailable);
+            else listener.OnInitialized();
+        }
+
         public ProductMetadata? Find(string product) => new("1", IsAvailable: true, HasReceipt: false);
         public void Buy(string product) { }
     }
@@ -55,6 +62,20 @@ public sealed class StoreTests : ShopTest
         Begin();
         Click(Game.Hud[HudPlace.Coins].Button);
         Order(Pack);
+    }
+
+    [Fact]
+    public void A_store_that_failed_at_the_start_is_tried_again_when_the_shop_opens()
+    {
+        Errors.Expect("IAPManager: Billing");
+        store.IsClosed = true;
+        Use(ports => ports with { Purchases = store });
+        Begin();
+        store.IsClosed = false;
+        Click(Game.Hud[HudPlace.Coins].Button);
+        Order(Pack);
+        Assert.True(store.Listener.ProcessPurchase(Pack, "first"));
+        Assert.Equal(Before + 100, Me.PremiumCurrency);
     }
 
     [Theory]

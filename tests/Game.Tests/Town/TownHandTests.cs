@@ -155,6 +155,11 @@ public sealed class TownHandTests : PlayedGame
         objects.TryToFollowQuestObject(quest, new MapObjectQuest(Town, bench));
         Assert.InRange(WaitUntil(() => !Town.Camera.IsFollowing), 2.5, 3.1);
         Assert.InRange(Vector2.Distance(Town.Camera.GetPosition(), Map.Cell2WorldPosition(bench.X, bench.Y) + new Vector2(0, 0.84f)), 0, 0.05);
+
+        var quarter = Map.Content.Plan.Locations[1];
+        objects.TryToFollowQuestObject(quest, new DarknessPartQuest(Town, quarter));
+        WaitUntil(() => !Town.Camera.IsFollowing);
+        Assert.InRange(Vector2.Distance(Town.Camera.GetPosition(), Map.Cell2WorldPosition(quarter.X, quarter.Y) + new Vector2(0, 0.84f)), 0, 0.05);
     }
 
     [Fact]

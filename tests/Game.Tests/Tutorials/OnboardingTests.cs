@@ -87,6 +87,22 @@ public sealed class OnboardingTests : Pupil, IAnalytics
         Assert.True(Game.Hud.StoreKey.AttachedButton.IsReachable && Game.Hud[HudPlace.ToDoList].IsInSight);
     }
 
+    [Fact]
+    public void The_list_and_the_store_end_with_the_camera_where_the_story_goes_on()
+    {
+        Start(Profiles.AfterIntro);
+        var (bot, camera) = (new PlayerBot(this), Game.Town.Camera);
+        foreach (var (lesson, zoom) in ((Id, float)[])[(Id.ToDoList, 3.37f), (Id.Decoration, 3)])
+        {
+            bot.PlayUntil(() => Tutorial.IsTutorialActive(lesson));
+            bot.PlayUntil(() => !Tutorial.IsTutorialActive(lesson));
+            WaitUntil(() => !camera.IsZooming);
+            Picture($"after-{lesson}");
+            Assert.Equal(zoom, camera.GetPinch(), tolerance: 0.05f);
+            Assert.InRange((camera.GetPosition() - Game.Flight.Target!()!.Value).Length(), 0, 1); // the edge of the land keeps it a little off
+        }
+    }
+
     /// <summary>The bench command "mishaps" has the long form, with a quit too.</summary>
     [Theory]
     [InlineData("cut off", 4)]

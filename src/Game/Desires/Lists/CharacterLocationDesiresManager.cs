@@ -29,8 +29,10 @@ public sealed class CharacterLocationDesiresManager(Map map) : QuestDesiresManag
     /// <param name="destroyedBuilding">Null only looks for what is missing, as after a load.</param>
     public void UpdateActiveDesires(MapObject? destroyedBuilding)
     {
-        if (ActiveDesire is not { State: CharacterDesireState.Active } list) return;
-        if (destroyedBuilding != null && !list.IsBuildingInDesire(destroyedBuilding.Identifier)) return;
+        if (ActiveDesire is not { } list) return;
+        bool counts = destroyedBuilding == null ? list.State == CharacterDesireState.Active
+            : list.IsBuildingInDesire(destroyedBuilding.Identifier) && IsCounting(list);
+        if (!counts) return;
         int before = Counted(list);
         if (destroyedBuilding != null) list.CountDestroyedBuilding(destroyedBuilding.Identifier);
         CheckSatisfaction(list);

@@ -27,21 +27,30 @@ public sealed class CharacterHelpDesiresConfig : BaseGameConfig
     public IReadOnlyList<CharacterHelpDesire> AllList { get; }
 
     /// <summary>Requests come once this level is won.</summary>
-    public int DesireGenerationInitLevel { get; }
+    public int DesireGenerationInitLevel { get; set; }
 
     /// <summary>The pause after the first request of a series.</summary>
-    public (float Min, float Max) DefaultDesireGenerationTimeRange { get; }
+    public (float Min, float Max) DefaultDesireGenerationTimeRange { get; set; }
 
     /// <summary>By this each pause of a series is longer than the one before.</summary>
-    public float DesireGenerationTimeShiftDelta { get; }
+    public float DesireGenerationTimeShiftDelta { get; set; }
 
     /// <summary>A player who stays away longer begins a new series.</summary>
-    public float DesireGenerationSerieDropTime { get; }
+    public float DesireGenerationSerieDropTime { get; set; }
 
     /// <summary>The most requests in one run of the game; below 0 for any number.</summary>
-    public int SessionDesiresMax { get; }
+    public int SessionDesiresMax { get; set; }
 
     public IEnumerable<string> GetNames() => AllList.Select(request => request.Id);
+
+    public override string GetJsonData()
+    {
+        var written = (Table)Json.Parse(base.GetJsonData())!;
+        (written["initLevel"], written["sessionDesiresMax"]) = (DesireGenerationInitLevel, SessionDesiresMax);
+        (written["defGenTimeRangeMin"], written["defGenTimeRangeMax"]) = DefaultDesireGenerationTimeRange;
+        (written["genTimeShiftDelta"], written["genSerieDropTime"]) = (DesireGenerationTimeShiftDelta, DesireGenerationSerieDropTime);
+        return Json.Write(written, pretty: true);
+    }
 
     static bool CanBeRefused(CharacterHelpDesire request)
     {

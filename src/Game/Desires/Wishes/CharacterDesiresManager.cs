@@ -27,7 +27,7 @@ public sealed class CharacterDesiresManager(Town town, RandomSource random) : Qu
     {
         foreach (var desire in ActiveDesires)
         {
-            if (desire.State != CharacterDesireState.Active || desire.BuildingId != newBuilding.Identifier) continue;
+            if (desire.BuildingId != newBuilding.Identifier || !IsCounting(desire)) continue;
             if (++desire.BuildingsCreatedCount >= desire.BuildingsToCreateCount) desire.State = CharacterDesireState.Satisfied;
             Progress(desire);
         }

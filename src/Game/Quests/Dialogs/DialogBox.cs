@@ -20,15 +20,16 @@ public sealed class DialogBox : Component, IFrame
 
     readonly DialogSide side;
     readonly Node moved, more;
-    readonly Node? plates;
     readonly Label label;
+    readonly string text;
+    Node? plates;
     float written, risen;
     int floor;
 
     /// <param name="text">In the player's language.</param>
     public DialogBox(Node stack, DialogSide side, CitizenName speaker, string text)
     {
-        this.side = side;
+        (this.side, this.text) = (side, text);
         int way = side.Way();
         // The motion's node is mirrored for the right side, and the page within it turned back.
         var root = stack.Add(new Node("line", side.X(MiddleX), MiddleY) { Scale = new(way, 1) });
@@ -37,9 +38,8 @@ public sealed class DialogBox : Component, IFrame
         page.Fill("ui/panel", -Width / 2, -Height / 2, Width, Height);
         if (Enum.IsDefined(speaker) && speaker != CitizenName.None) AddName(page, Terms.Text($"{speaker}"));
         label = page.Ink(Words.Plain(""), way * TextX - TextWidth / 2, TextY, size: 26, TextWidth, SKTextAlign.Left, lines: 3);
-        plates = label.Highlight(text, "icon/star-40");
         more = page.Put("ui/more", side == DialogSide.Left ? MoreX : -MoreX, MoreY).Node;
-        Write(0);
+        Test();
         root.Add(this);
         Motions.Play($"DialogBox.{side}CharAppear", [moved]);
         Motions.Play("DialogBox.More", [more]);
@@ -49,6 +49,14 @@ public sealed class DialogBox : Component, IFrame
 
     /// <summary>All letters are there.</summary>
     public bool IsWhole => written >= Text.Length;
+
+    /// <summary>Sets the label from the line's text and formats it. A developer calls it again after a change to the label.</summary>
+    public void Test()
+    {
+        plates?.Destroy();
+        plates = label.Highlight(text, "icon/star-40");
+        Write(written);
+    }
 
     public void ShowAll() => Write(Text.Length);
 

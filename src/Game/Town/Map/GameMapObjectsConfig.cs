@@ -9,28 +9,44 @@ public sealed class GameMapObjectsConfig : BaseGameConfig
     public const string Name = "default-mapobjects";
 
     static readonly Cost NotForSale = new() { DisableCost = true };
-    readonly Dictionary<string, (Cost Build, Cost Demolish)[]> prices = [];
+
+    readonly Cost[] costs;
+    readonly Dictionary<string, Description> descrs = [];
+
+    /// <summary>For each level of a kind from 0 on, two places in the list of prices: what it costs to build, and to clear away.</summary>
+    public sealed class Description
+    {
+        public (int Cost, int DestrCost)[] Levels { get; private set; } = [];
+
+        /// <summary>Reads the form of the file, in which the pairs follow one another in one list.</summary>
+        /// <exception cref="FormatException">A pair is incomplete, or an entry is no whole number.</exception>
+        public void SetArr(IReadOnlyList<object?> desc)
+        {
+            if (desc.Count % 2 != 0) throw new FormatException($"The prices [{string.Join(", ", desc)}] are incomplete");
+            Levels = [.. desc.Select(Whole).Chunk(2).Select(pair => (pair[0], pair[1]))];
+        }
+
+        public List<int> GetArr() => [.. Levels.SelectMany(level => (int[])[level.Cost, level.DestrCost])];
+
+        static int Whole(object? index) => int.TryParse($"{index}", out int whole) ? whole : throw new FormatException($"There is no price {index}");
+    }
 
     /// <exception cref="FormatException">Something is missing or wrong. Half a list would sell things for nothing.</exception>
     public GameMapObjectsConfig(Table data) : base(Name, data)
     {
-        var costs = Tables(data, "costs").Select(Cost.Read).ToArray();
+        costs = [.. Tables(data, "costs").Select(Cost.Read)];
         foreach (var entry in Tables(data, "descrs"))
         {
-            string name = entry.GetText("name");
+            var (name, description) = (entry.GetText("name"), new Description());
             if (name == "")
             {
                 Log.Warning("Something gone wrong: null key");
                 continue;
             }
-            var indexes = entry.Get<List<object?>?>("desc", null) ?? [];
-            if (indexes.Count % 2 != 0) throw new FormatException($"The prices of \"{name}\" are incomplete");
-            // For each level from 0 on: what it costs to build, what it costs to clear away.
-            if (!prices.TryAdd(name, [.. indexes.Select(CostAt).Chunk(2).Select(pair => (pair[0], pair[1]))]))
-                throw new FormatException($"The prices of \"{name}\" stand there twice");
-
-            Cost CostAt(object? index) => index is double number && number >= 0 && number < costs.Length && number % 1 == 0
-                ? costs[(int)number] : throw new FormatException($"\"{name}\" asks for price {index}, which is not there");
+            description.SetArr(entry.Get<List<object?>?>("desc", null) ?? []);
+            if (description.GetArr().Exists(index => index < 0 || index >= costs.Length))
+                throw new FormatException($"\"{name}\" asks for a price that is not there");
+            if (!descrs.TryAdd(name, description)) throw new FormatException($"The prices of \"{name}\" stand there twice");
         }
     }
 
@@ -42,8 +58,8 @@ public sealed class GameMapObjectsConfig : BaseGameConfig
     /// <summary>What this level costs. What the list does not name can be neither bought nor cleared away.</summary>
     public Cost GetCost(string name, int level, bool isDestr)
     {
-        if (prices.TryGetValue(name, out var levels) && level >= 0 && level < levels.Length)
-            return isDestr ? levels[level].Demolish : levels[level].Build;
+        var levels = descrs.GetValueOrDefault(name)?.Levels;
+        if (level >= 0 && level < levels?.Length) return costs[isDestr ? levels[level].DestrCost : levels[level].Cost];
         Log.Warning(levels == null ? $"Cost description for ID {name} not found" : $"Level {level} is too big for {name}");
         return NotForSale;
     }

@@ -97,6 +97,9 @@ public sealed class PanelActions(Town town)
     static void Report(CityEventCategory category, MapObject thing, string currency, int balance) =>
         Analytics.SendCityAnalytic(category, new() { ["Object"] = thing.Identifier, ["Quest"] = Analytics.Quest, [currency] = balance });
 
+    static void ReportSkin(MapObject skin) => Analytics.SendCityAnalytic(CityEventCategory.Restore,
+        new() { ["Name"] = skin.Identifier, ["Quest"] = Analytics.Quest, ["Status"] = "Success" });
+
     public static void ReportUpgrade(MapObject thing) => Analytics.SendCityAnalytic(CityEventCategory.UpdateBuilding,
         new() { [thing.Identifier] = thing.CurrentLevel.Level, ["gameCoin"] = State.Current.GameCurrency, ["Quest"] = Analytics.Quest });
 
@@ -137,7 +140,8 @@ public sealed class PanelActions(Town town)
         if (!isFree && !PurchaseManager.Afford(choice.Cost.Currency, choice.Cost.Amount, () => Replace(old, choice, isFree))) return;
         int dust = State.Current.GameCurrency;
         if (town.Swap(old, () => Process.Replace(old, choice.Kind, isFree)) is not { } made) return;
-        if (!isFree) Report(CityEventCategory.Restore, old, "GameCoin", dust);
+        if (isFree) ReportSkin(made);
+        else Report(CityEventCategory.Restore, old, "GameCoin", dust);
         town.Scene.Routines.Start(town, Watch(made));
     }
 

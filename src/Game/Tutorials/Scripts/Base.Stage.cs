@@ -102,6 +102,9 @@ public abstract partial class Base
         return Wait.Until(() => !flight.IsRunning);
     }
 
+    /// <summary>At a lesson's end: back to where the story goes on.</summary>
+    protected Wait FlyToStory(float zoom) => FlyTo(Game.Flight.Target?.Invoke() ?? Town.Camera.GetPosition(), zoom, ZoomTime);
+
     /// <summary>Flies to a map object, and keeps the camera there until <see cref="RevertZoom"/> or the script's end.</summary>
     /// <param name="zoom">From the nearest view (0) to the farthest (1).</param>
     protected Wait ZoomToBuilding(MapObject thing, float zoom, Vector2 delta = default)

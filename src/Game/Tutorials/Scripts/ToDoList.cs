@@ -19,6 +19,8 @@ public sealed class ToDoList : Base
     /// <summary>The zoom at which one grey tree stands out from the others.</summary>
     const float CloseUp = 2.4f;
 
+    const float ClosingZoom = 3.37f;
+
     static readonly SKRect chestBox = Kit.Around(100, 84);
 
     public override int TutorialAnalyticsId => 130;
@@ -109,6 +111,7 @@ public sealed class ToDoList : Base
         StarterPackController.Instance.Stop();
         DialogsManager.Show<StarterPackWindow>();
         yield return WaitForCalm();
+        yield return FlyToStory(ClosingZoom);
     }
 
     static CharacterLocationDesireTaskItem? FindUnfinishedTaskItem(CharacterLocationDesireInformationWindow window) =>

@@ -32,6 +32,7 @@ public abstract class GameElementLocked(ElementType type) : GameElementBase(type
 {
     bool isLocked = true;
 
+    public void Lock() => isLocked = true;
     public void Unlock() => isLocked = false;
     public override bool TryKill() => !isLocked;
 }

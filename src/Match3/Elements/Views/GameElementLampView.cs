@@ -1,3 +1,5 @@
+using SparkVale.Foundation;
+
 namespace SparkVale.MatchGame;
 
 /// <summary>Each hit makes it brighter. Full, it waits for the end of the cascade, throws its light stars and begins anew.</summary>
@@ -28,6 +30,7 @@ public sealed class GameElementLampView(GameControllerBase game, GameElementLamp
     {
         var free = game.GameFieldController.Cells.Select(target => target.ElementView).OfType<GameElementBaseView>()
             .Where(view => !view.IsHighlighted && view.ElementModel.CanFlySunToElement).ToList();
+        if (free.Count == 0) Log.Warning("There is no place to shoot, it is necessary to give to the game designers");
         var targets = new List<GameElementBaseView>();
         for (int i = Math.Min(count, free.Count); i > 0; i--)
         {

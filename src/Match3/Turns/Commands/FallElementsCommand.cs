@@ -1,3 +1,5 @@
+using SparkVale.Foundation;
+
 namespace SparkVale.MatchGame;
 
 /// <summary>Lets everything fall, one cell at a time, until nothing moves any more.</summary>
@@ -22,6 +24,7 @@ public sealed class FallElementsCommand(GameControllerBase game) : BaseCommand(g
             if (game.TaskManager.AccumulatedTasks.Count == 0 && !game.CatchersController.CheckCatchers()) yield break;
             yield return Step.RunTasks;
         }
+        Log.Warning("Endless while loop find, Something is wrong in logic");
     }
 
     /// <summary>Straight drops, new elements and portals, then one slide; a slide opens the way for another wave.</summary>
