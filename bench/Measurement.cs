@@ -26,6 +26,7 @@ public abstract class Measurement
             took[i] = ThreadTime.Milliseconds - start;
         }
         Array.Sort(took);
-        Console.WriteLine($"{what,-40} median {took[times / 2]:0.000} ms, at best {took[0]:0.000}, 99 % under {took[times * 99 / 100]:0.000}; {garbage / 1024.0 / times:0.0} KB of garbage");
+        Console.WriteLine($"{what,-40} median {took[times / 2]:0.000} ms, at best {took[0]:0.000}, "
+            + $"99 % under {took[times * 99 / 100]:0.000}; {garbage / 1024.0 / times:0.0} KB of garbage");
     }
 }

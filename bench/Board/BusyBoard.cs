@@ -82,6 +82,7 @@ sealed class BusyBoard : Measurement
     static void Print(string what, double[] figures, string unit)
     {
         Array.Sort(figures);
-        Console.WriteLine($"{what,-10} median {figures[Frames / 2]:0.00}, average {figures.Average():0.00}, 99 % under {figures[Frames * 99 / 100]:0.00}, most {figures[^1]:0.00} {unit}");
+        Console.WriteLine($"{what,-10} median {figures[Frames / 2]:0.00}, average {figures.Average():0.00}, "
+            + $"99 % under {figures[Frames * 99 / 100]:0.00}, most {figures[^1]:0.00} {unit}");
     }
 }

@@ -22,7 +22,8 @@ sealed class LongPlay : Measurement
             clicker.Sound.Asked.Clear();
             GC.Collect();
             GC.WaitForPendingFinalizers();
-            Console.WriteLine($"after {minute} minutes {GC.GetTotalMemory(forceFullCollection: true) / 1e6:0.0} MB of objects, {Environment.WorkingSet / 1e6:0} MB in all");
+            long objects = GC.GetTotalMemory(forceFullCollection: true);
+            Console.WriteLine($"after {minute} minutes {objects / 1e6:0.0} MB of objects, {Environment.WorkingSet / 1e6:0} MB in all");
         }
         return 0;
     }

@@ -20,7 +20,8 @@ public static class Mutations
     public static (double Seconds, long Memory) Read(int count, ulong seed)
     {
         var random = new RandomSource(seed);
-        byte[] message = BinMsg.Encode(Everything(isForPlist: false)), list = Plist.Encode(Everything(isForPlist: true)), text = CompressData.Zip(new string('a', 5000) + "end");
+        byte[] message = BinMsg.Encode(Everything(isForPlist: false)), list = Plist.Encode(Everything(isForPlist: true));
+        byte[] text = CompressData.Zip(new string('a', 5000) + "end");
         (double Seconds, long Memory) worst = default;
         for (int i = 0; i < count; i++)
         {
@@ -36,7 +37,10 @@ public static class Mutations
 
             long start = Stopwatch.GetTimestamp(), memory = GC.GetAllocatedBytesForCurrentThread();
             try { read(damaged); }
-            catch (Exception error) { throw new InvalidOperationException($"Message {i} of seed {seed} was not refused: {Convert.ToBase64String(damaged)}", error); }
+            catch (Exception error)
+            {
+                throw new InvalidOperationException($"Message {i} of seed {seed} was not refused: {Convert.ToBase64String(damaged)}", error);
+            }
             worst.Memory = Math.Max(worst.Memory, GC.GetAllocatedBytesForCurrentThread() - memory);
             if (i >= 100) worst.Seconds = Math.Max(worst.Seconds, Stopwatch.GetElapsedTime(start).TotalSeconds); // the first ones are compiled
         }
@@ -82,8 +86,10 @@ public static class Mutations
         if (isForPlist) return table;
         object?[] others =
         [
-            (byte)1, 'x', (short)1, 7u, 70_000u, 5L, 5UL, 1f, Vector2.One, Vector3.One, Vector4.One, new FloatColour(1, 0, 1, 0), new ByteColour(1, 2, 3, 4),
-            new Rectangle(Vector2.Zero, Vector2.One), new Box(Vector3.Zero, Vector3.One), Quaternion.Identity, toy, toy, new[] { 1, 300, 70_000 }, new[] { 1.5f },
+            (byte)1, 'x', (short)1, 7u, 70_000u, 5L, 5UL, 1f,
+            Vector2.One, Vector3.One, Vector4.One, new FloatColour(1, 0, 1, 0), new ByteColour(1, 2, 3, 4),
+            new Rectangle(Vector2.Zero, Vector2.One), new Box(Vector3.Zero, Vector3.One), Quaternion.Identity,
+            toy, toy, new[] { 1, 300, 70_000 }, new[] { 1.5f },
             new[] { true }, new[] { Vector3.One }, new[] { "a", "b" }, new int[2, 3], new int[][] { [1], [2] }, new[] { toy }, new long[] { 1 },
             new Queue<object?>([1, 2]), new Stack<object?>([1, 2]), new[] { new FloatColour(0, 0, 0, 1) },
         ];

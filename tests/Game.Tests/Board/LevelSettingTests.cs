@@ -28,9 +28,11 @@ public sealed class LevelSettingTests : PlayedGame
     [Fact]
     public void Every_backdrop_can_be_drawn_and_every_host_has_words()
     {
+        static string[] PicturesOf(Scenery scenery) =>
+            [scenery.Picture, scenery.Picture + "/cloud-3", .. scenery.Motes.Select(motes => motes.Picture)];
+
         using var pictures = new Pictures(ShippedData.Folder("atlas"));
-        foreach (var scenery in Scenery.All)
-            Assert.All([scenery.Picture, scenery.Picture + "/cloud-3", .. scenery.Motes.Select(motes => motes.Picture)], name => Assert.True(pictures.Has(name), name));
+        Assert.All(Scenery.All.SelectMany(PicturesOf), name => Assert.True(pictures.Has(name), name));
         foreach (var host in Enum.GetValues<CitizenName>().Where(LevelSetting.CanHost))
             for (int level = 0; level < LevelSetting.Cheers; level++)
                 Assert.NotNull(Context.Current.Get<Terms>().Find(new LevelSetting(Scenery.All[0], host).Cheer(level)));

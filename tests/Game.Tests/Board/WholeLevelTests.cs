@@ -7,7 +7,8 @@ namespace SparkVale.Game.Tests.Board;
 public sealed class WholeLevelTests
 {
     /// <summary>A level for each family of blockers.</summary>
-    public static TheoryData<string> Drawn => [.. Directory.GetFiles(Path.Combine(AppContext.BaseDirectory, "played"), "*.txt").Select(file => Path.GetFileNameWithoutExtension(file))];
+    public static TheoryData<string> Drawn =>
+        [.. Directory.GetFiles(Path.Combine(AppContext.BaseDirectory, "played"), "*.txt").Select(file => Path.GetFileNameWithoutExtension(file))];
 
     public static TheoryData<int> Shipped => [.. ShippedLevels.Mixture()];
 

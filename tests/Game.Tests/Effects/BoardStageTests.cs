@@ -50,7 +50,8 @@ public sealed class BoardStageTests : IBoardPictures
             {
                 var world = pictures[view].World;
                 Assert.True(pictures[view].IsActiveInScene, $"{view} of {cell.Row}, {cell.Column} is hidden");
-                Assert.True(Vector2.Distance(world.Translation, Board.ToWorld(Place(cell))) < 3, $"{view} of {cell.Row}, {cell.Column} is at {world.Translation}");
+                float off = Vector2.Distance(world.Translation, Board.ToWorld(Place(cell)));
+                Assert.True(off < 3, $"{view} of {cell.Row}, {cell.Column} is at {world.Translation}");
                 Assert.Equal(1, world.M11, 0.15f); // fire breathes
             }
         Assert.Empty(errors);

@@ -37,13 +37,19 @@ public sealed class MotionBookTests
                 foreach (var (which, curve) in part.Curves)
                 {
                     Check(curve.IsInOrder, $"{name}: {which} goes back in time");
-                    Check(part.Start + curve.Length <= motion.Length + 0.001f, $"{name}: {which} goes on for {part.Start + curve.Length} of {motion.Length} s");
+                    float end = part.Start + curve.Length;
+                    Check(end <= motion.Length + 0.001f, $"{name}: {which} goes on for {end} of {motion.Length} s");
                 }
-                Check(part.Show == null || part.Play != null || motion.Loop || part.Alpha is { End: < 0.05f } || part.Scale is { End: 0 }, $"{name}: '{part.Show}' vanishes while still seen");
+                bool fades = part.Alpha is { End: < 0.05f } || part.Scale is { End: 0 };
+                Check(part.Show == null || part.Play != null || motion.Loop || fades, $"{name}: '{part.Show}' vanishes while still seen");
             }
         }
         foreach (var (name, preset) in EffectPresets.Load(motions).Presets)
-            if (preset.Motion != "") Check(book.Has(preset.Motion ?? name) && preset.Roles.Split(", ").Length <= book[preset.Motion ?? name].RoleNames.Length, $"{name}: no such motion, or too many roles");
+        {
+            string motion = preset.Motion ?? name;
+            if (motion == "") continue;
+            Check(book.Has(motion) && preset.Roles.Split(", ").Length <= book[motion].RoleNames.Length, $"{name}: no such motion, or too many roles");
+        }
         Assert.Empty(faults);
     }
 }

@@ -54,7 +54,8 @@ public sealed class PanelKeyTests : PlayedGame
         Assert.Null(panel.GetButton("info"));
         darkness.SelectLocation(last);
         Click(panel.GetButton("info")!);
-        Assert.Contains(DialogsManager.Get<SparkVale.TownMap.Panels.LocationInfoUUI>().Node.GetInChildren<Label>(), label => label.Text == Terms.Text(last.NameTerm));
+        var labels = DialogsManager.Get<SparkVale.TownMap.Panels.LocationInfoUUI>().Node.GetInChildren<Label>();
+        Assert.Contains(labels, label => label.Text == Terms.Text(last.NameTerm));
     }
 
     [Fact]

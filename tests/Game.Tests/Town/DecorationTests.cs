@@ -42,7 +42,8 @@ public sealed class DecorationTests : PlayerTest
     [Fact]
     public void What_costs_something_may_be_built_without_end_and_what_is_free_only_as_often_as_it_was_given()
     {
-        Assert.Equal((DecorationDescription.INFINITY, DecorationDescription.INFINITY, 0), (this["road"].Count, this["d_talkCorner"].Count, this["d_rankFlag"].Count));
+        Assert.Equal((DecorationDescription.INFINITY, DecorationDescription.INFINITY, 0),
+            (this["road"].Count, this["d_talkCorner"].Count, this["d_rankFlag"].Count));
         town.Owner.Grants.Add(kind => kind.Identifier == "d_rankFlag" ? 2 : 0);
         var flag = town.Map.BuildingProcess.StartPurchaseProcess(this["d_rankFlag"].Kind)!;
         Assert.Equal(2, this["d_rankFlag"].Count);

@@ -269,7 +269,8 @@ public sealed class TendingTests
         var game = new SmallTown("b_playerHouse 3 5", "road 2 5", "tree 5 2");
         var ways = game.Town.Navigation;
         CellType At(int x, int y) => ways.GetNavCellStatus(y * 2, x * 2);
-        Assert.Equal([CellType.Close, CellType.Open, CellType.Open, CellType.Close, CellType.Close], new[] { At(4, 6), At(2, 5), At(1, 2), At(8, 2), At(9, 4) });
+        Assert.Equal([CellType.Close, CellType.Open, CellType.Open, CellType.Close, CellType.Close],
+            new[] { At(4, 6), At(2, 5), At(1, 2), At(8, 2), At(9, 4) });
 
         Carry(game.Find("tree"), 5, 3);
         Assert.Equal((CellType.Open, CellType.Close), (At(5, 2), ways.GetNavCellStatus(7, 11)));

@@ -17,7 +17,8 @@ public static class Comparison
             turns = atOnce.Game.CurrentTurn;
             var stage = new LateStage(seed);
             var later = new Playthrough(level, seed, stage).Run(mostActions);
-            if (!atOnce.Log.SequenceEqual(later.Log)) return $"differs after action {atOnce.Log.Zip(later.Log).TakeWhile(pair => pair.First == pair.Second).Count()}";
+            if (!atOnce.Log.SequenceEqual(later.Log))
+                return $"differs after action {atOnce.Log.Zip(later.Log).TakeWhile(pair => pair.First == pair.Second).Count()}";
             while (stage.HasCuesLeft) stage.Step();
             return FindLostPicture(later.Game, stage) ?? FindWrongCount(later.Game);
         }
@@ -34,7 +35,8 @@ public static class Comparison
         foreach (var cell in game.GameFieldController.Cells)
         {
             if (cell.ElementView is not { } view) continue;
-            if (stage.Views.GetValueOrDefault(view) != cell) return $"{view} of {cell} is shown in {stage.Views.GetValueOrDefault(view)?.ToString() ?? "no cell"}";
+            var shownIn = stage.Views.GetValueOrDefault(view);
+            if (shownIn != cell) return $"{view} of {cell} is shown in {shownIn?.ToString() ?? "no cell"}";
             if (stage.Hidden.Contains(view)) return $"{view} in {cell} was never revealed";
             for (var inner = view; inner != null; inner = inner.Inner) seen.Remove(inner);
         }

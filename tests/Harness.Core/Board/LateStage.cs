@@ -42,7 +42,9 @@ public sealed class LateStage(int seed) : IBoardStage
 
     public void Play(Cue cue)
     {
-        Log?.Add($"play {cue.Preset} {cue.View?.GetType().Name}{cue.View?.GetHashCode() % 1000} {cue.From}->{cue.To} reveals {cue.Reveals?.GetType().Name}{cue.Reveals?.GetHashCode() % 1000} {string.Join(' ', cue.Flying.Select(f => f.GetHashCode() % 1000))}");
+        static string Tag(object? view) => $"{view?.GetType().Name}{view?.GetHashCode() % 1000}";
+
+        Log?.Add($"play {cue.Preset} {Tag(cue.View)} {cue.From}->{cue.To} reveals {Tag(cue.Reveals)} {string.Join(' ', cue.Flying.Select(Tag))}");
         int style = random.Next(8), last = 0;
         int When() => style == 0 || random.Next(10) == 0 ? 0 : 1 + random.Next(MostFrames);
         var marks = new List<(Mark Mark, int Frame)>();

@@ -74,7 +74,9 @@ public sealed class Playthrough
         else if (luck == 1)
         {
             Game.BonusController.SwapBonus.Activate();
-            for (int i = 0; i < 5 && Game.BonusController.SwapBonus.IsActive; i++) Game.SwapElementsController.DetectClick(Game.GameFieldController.Cells[random.Next(Game.GameFieldController.Cells.Length)]);
+            var cells = Game.GameFieldController.Cells;
+            for (int i = 0; i < 5 && Game.BonusController.SwapBonus.IsActive; i++)
+                Game.SwapElementsController.DetectClick(cells[random.Next(cells.Length)]);
             if (Game.BonusController.SwapBonus.IsActive) Game.BonusController.SwapBonus.Deactivate();
         }
         else if (luck == 2)

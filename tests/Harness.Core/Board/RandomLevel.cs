@@ -9,10 +9,10 @@ public sealed class RandomLevel
 
     static readonly ElementType[] Storable =
     [
-        ElementType.Color6, ElementType.Stone, ElementType.Super, ElementType.Weight, ElementType.Lamp, ElementType.StarBonus, ElementType.RandomColor,
-        ElementType.Granite, ElementType.Diamond, ElementType.CrystalBall, ElementType.PearlBank, ElementType.Bee, ElementType.Bear,
-        ElementType.RandomColorAndBear, ElementType.ChipMoves, ElementType.MultilevelStone, ElementType.Flower, ElementType.SandBank,
-        ElementType.RandomElement, ElementType.Crowd, ElementType.Balloon,
+        ElementType.Color6, ElementType.Stone, ElementType.Super, ElementType.Weight, ElementType.Lamp, ElementType.StarBonus,
+        ElementType.RandomColor, ElementType.Granite, ElementType.Diamond, ElementType.CrystalBall, ElementType.PearlBank, ElementType.Bee,
+        ElementType.Bear, ElementType.RandomColorAndBear, ElementType.ChipMoves, ElementType.MultilevelStone, ElementType.Flower,
+        ElementType.SandBank, ElementType.RandomElement, ElementType.Crowd, ElementType.Balloon,
     ];
 
     static readonly ElementType[] Droppable =
@@ -34,6 +34,8 @@ public sealed class RandomLevel
         this.blockers = blockers;
     }
 
+    IEnumerable<Color> Colors => Enumerable.Range(1, colors).Select(color => (Color)color);
+
     /// <summary>A full board of chips, 9 x 9, in five colours.</summary>
     public static GameFieldDescription Open(int turns) => new RandomLevel(0, 0, 5).Describe(turns, isOpen: true);
 
@@ -41,7 +43,8 @@ public sealed class RandomLevel
     public static GameFieldDescription Create(int seed, int blockers = -1, int turns = 0, int colors = 0)
     {
         var random = new Random(seed * 7919 + 1);
-        return new RandomLevel(seed, blockers >= 0 ? blockers : random.Next(70), colors).Describe(turns > 0 ? turns : random.Next(5, 30), isOpen: false);
+        var level = new RandomLevel(seed, blockers >= 0 ? blockers : random.Next(70), colors);
+        return level.Describe(turns > 0 ? turns : random.Next(5, 30), isOpen: false);
     }
 
     GameFieldDescription Describe(int turns, bool isOpen)
@@ -59,45 +62,20 @@ public sealed class RandomLevel
         {
             m_Cells = cells,
             m_Elements = elements,
-            m_Generators = [.. Enumerable.Range(0, Columns).Select(Top).Where(i => i >= 0).Concat(free.Where(_ => Chance(blockers / 20))).Distinct().Select(i => Generator(i, isOpen))],
+            m_Generators = [.. Enumerable.Range(0, Columns).Select(Top).Where(i => i >= 0).Concat(free.Where(_ => Chance(blockers / 20)))
+                .Distinct().Select(i => Generator(i, isOpen))],
             m_GlobalGeneratorsSettings = Chance(blockers) ? [Limits()] : [],
-            m_Catchers = Chance(blockers) ? [.. cells.Select(cell => new CatcherDescription
-            {
-                m_Row = cell.m_row, m_Column = cell.m_column,
-                m_HasBottomCatcher = !cell.IsHole && cell.m_row == 0, m_HasTopCatcher = !cell.IsHole && cell.m_row == Rows - 1,
-            })] : null,
-            m_Chains = Some(10, () =>
-            {
-                int first = Pick(free), second = Pick(free);
-                return new ChainDescription
-                {
-                    m_Level = Any<ChainLevels>(1),
-                    m_FirstElementRow = first / Columns,
-                    m_FirstElementColumn = first % Columns,
-                    m_SecondElementRow = second / Columns,
-                    m_SecondElementColumn = second % Columns,
-                };
-            }),
-            m_Fences = Some(10, () =>
-            {
-                int row = random.Next(Rows - 1), column = random.Next(Columns - 1), up = random.Next(2);
-                return new FenceDescription
-                {
-                    m_Type = Any<FenceType>(1),
-                    m_FirstElementRow = row,
-                    m_FirstElementColumn = column,
-                    m_SecondElementRow = row + up,
-                    m_SecondElementColumn = column + 1 - up,
-                };
-            }),
-            m_Ice = Some(10, () => Pick(free) is var i ? new IceDescription { m_Level = Any<IceLevels>(1), m_row = i / Columns, m_column = i % Columns } : null!),
-            m_Portals = [.. Some(5, () =>
-            {
-                int entry = Pick(free), exit = Pick(free);
-                return new PortalDescription { m_EntryRow = entry / Columns, m_EntryColumn = entry % Columns, m_ExitRow = exit / Columns, m_ExitColumn = exit % Columns };
-            }).Where(portal => (portal.m_EntryRow, portal.m_EntryColumn) != (portal.m_ExitRow, portal.m_ExitColumn))],
-            m_RandomColors = [.. Enumerable.Range(1, colors).Select(color => new RandomColorDescription { m_color = (Color)color, m_weight = random.Next(1, 5) })],
-            m_RandomElements = [new() { Description = new() { m_type = ElementType.Stone }, Quantity = 500 }, new() { Description = new() { m_type = ElementType.Color6, m_colour = Color.Red }, Quantity = 500 }],
+            m_Catchers = Chance(blockers) ? [.. cells.Select(Catcher)] : null,
+            m_Chains = Some(10, () => Chain(Pick(free), Pick(free))),
+            m_Fences = Some(10, AnyFence),
+            m_Ice = Some(10, () => Ice(Pick(free))),
+            m_Portals = [.. Some(5, () => (Entry: Pick(free), Exit: Pick(free))).Where(way => way.Entry != way.Exit).Select(Portal)],
+            m_RandomColors = [.. Colors.Select(color => new RandomColorDescription { m_color = color, m_weight = random.Next(1, 5) })],
+            m_RandomElements =
+            [
+                new() { Description = new() { m_type = ElementType.Stone }, Quantity = 500 },
+                new() { Description = new() { m_type = ElementType.Color6, m_colour = Color.Red }, Quantity = 500 },
+            ],
             m_levelSettings = new()
             {
                 m_Turns = turns,
@@ -108,18 +86,55 @@ public sealed class RandomLevel
                 m_IndexOfTier = random.Next(3),
                 m_IsPlaceStarNearTarget = Chance(50),
             },
-            m_Tutorial = new()
-            {
-                m_GlobalSettings = new()
-                {
-                    m_BonusesActivity = [.. Enum.GetValues<BonusActivityModel.BonusType>().Select(type => new TutorialBonusActivityDescription
-                {
-                    m_BonusType = type, m_IsActive = isOpen || !Chance(10), m_RestoreEveryLaunch = true,
-                })]
-                },
-            },
+            m_Tutorial = new() { m_GlobalSettings = new() { m_BonusesActivity = Boosters(isOpen) } },
         };
     }
+
+    static CatcherDescription Catcher(CellDescription cell) => new()
+    {
+        m_Row = cell.m_row,
+        m_Column = cell.m_column,
+        m_HasBottomCatcher = !cell.IsHole && cell.m_row == 0,
+        m_HasTopCatcher = !cell.IsHole && cell.m_row == Rows - 1,
+    };
+
+    ChainDescription Chain(int first, int second) => new()
+    {
+        m_Level = Any<ChainLevels>(1),
+        m_FirstElementRow = first / Columns,
+        m_FirstElementColumn = first % Columns,
+        m_SecondElementRow = second / Columns,
+        m_SecondElementColumn = second % Columns,
+    };
+
+    FenceDescription AnyFence()
+    {
+        int row = random.Next(Rows - 1), column = random.Next(Columns - 1), up = random.Next(2);
+        return new()
+        {
+            m_Type = Any<FenceType>(1),
+            m_FirstElementRow = row,
+            m_FirstElementColumn = column,
+            m_SecondElementRow = row + up,
+            m_SecondElementColumn = column + 1 - up,
+        };
+    }
+
+    IceDescription Ice(int i) => new() { m_Level = Any<IceLevels>(1), m_row = i / Columns, m_column = i % Columns };
+
+    static PortalDescription Portal((int Entry, int Exit) way) => new()
+    {
+        m_EntryRow = way.Entry / Columns,
+        m_EntryColumn = way.Entry % Columns,
+        m_ExitRow = way.Exit / Columns,
+        m_ExitColumn = way.Exit % Columns,
+    };
+
+    TutorialBonusActivityDescription[] Boosters(bool isOpen) =>
+    [
+        .. from type in Enum.GetValues<BonusActivityModel.BonusType>()
+           select new TutorialBonusActivityDescription { m_BonusType = type, m_IsActive = isOpen || !Chance(10), m_RestoreEveryLaunch = true },
+    ];
 
     TargetDescription[] Targets()
     {
@@ -147,11 +162,14 @@ public sealed class RandomLevel
             m_Turn = step * 5,
             m_DropElements =
             [
-                .. Enumerable.Range(1, colors).Select(color => new GeneratorDropElementDescription { m_Weight = 10, m_ElementType = ElementType.Color6, m_ElementColor = (Color)color }),
+                .. Colors.Select(ChipDrop),
                 .. Some(5, AnyDrop),
             ],
         })],
     };
+
+    static GeneratorDropElementDescription ChipDrop(Color color) =>
+        new() { m_Weight = 10, m_ElementType = ElementType.Color6, m_ElementColor = color };
 
     GeneratorDropElementDescription AnyDrop()
     {
@@ -188,7 +206,14 @@ public sealed class RandomLevel
     {
         var element = new ElementDescription
         {
-            m_type = random.Next(10) switch { 0 => ElementType.Box, 1 => ElementType.Sand, 2 => ElementType.SecretsBox, 3 => ElementType.Gun, _ => Pick(Storable) },
+            m_type = random.Next(10) switch
+            {
+                0 => ElementType.Box,
+                1 => ElementType.Sand,
+                2 => ElementType.SecretsBox,
+                3 => ElementType.Gun,
+                _ => Pick(Storable),
+            },
             m_storedType = Chance(70) ? Pick(Storable) : ElementType.Empty,
             m_BoxLevel = Any<BoxLevels>(1),
             m_sandType = Chance(90) ? SandType.Simple : SandType.Generative,

@@ -44,6 +44,7 @@ public sealed class Diary
     {
         double[] waits = [.. moves.Order()];
         return $"{string.Join(", ", deeds.OrderBy(pair => pair.Key).Select(pair => $"{pair.Value} x {pair.Key}"))}\n{waits.Length} moves; "
-            + $"from one to the next median {MedianWait:0.00} s, 90 % under {waits.ElementAtOrDefault(waits.Length * 9 / 10):0.00} s, most {waits.LastOrDefault():0.0} s";
+            + $"from one to the next median {MedianWait:0.00} s, "
+            + $"90 % under {waits.ElementAtOrDefault(waits.Length * 9 / 10):0.00} s, most {waits.LastOrDefault():0.0} s";
     }
 }

@@ -29,10 +29,13 @@ sealed class Twin
 
     public void Compare()
     {
-        if (Playthrough.Fingerprint(seen) == Playthrough.Fingerprint(unseen) && seen.Random.Next(int.MaxValue) == unseen.Random.Next(int.MaxValue)) return;
-        var differing = seen.GameFieldController.Cells.Where(cell => cell.Element?.ToString() != this[cell].Element?.ToString() || cell.ElementView?.Look != this[cell].ElementView?.Look);
+        bool isSame = Playthrough.Fingerprint(seen) == Playthrough.Fingerprint(unseen);
+        if (isSame && seen.Random.Next(int.MaxValue) == unseen.Random.Next(int.MaxValue)) return;
+        var differing = seen.GameFieldController.Cells
+            .Where(cell => cell.Element?.ToString() != this[cell].Element?.ToString() || cell.ElementView?.Look != this[cell].ElementView?.Look);
+        static string Standing(GameController game) => $"{game.CurrentTurn} moves, {game.ScoreController.Points} points, {game.State}";
         throw new InvalidOperationException($"After move {seen.CurrentTurn} of level {seen.MatchParams.LevelPath}, seed {seen.Seed}, " +
             $"the board on the screen is not the one that is answered at once: {string.Join(", ", differing)}; " +
-            $"{seen.CurrentTurn} and {unseen.CurrentTurn} moves, {seen.ScoreController.Points} and {unseen.ScoreController.Points} points, {seen.State} and {unseen.State}");
+            $"{Standing(seen)} against {Standing(unseen)}");
     }
 }

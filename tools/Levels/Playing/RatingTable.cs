@@ -11,7 +11,8 @@ static class RatingTable
         # How the levels play
 
         Three players play each level a thousand times: one swaps whatever matches, one takes the most it can, one goes for the goals.
-        `levels table` writes this file and rates what has changed since; without the file it rates everything, which the rules of the board call for when they change.
+        `levels table` writes this file and rates what has changed since.
+        Without the file it rates everything, which the rules of the board call for when they change.
         "Moves left" and "dust" are those of a won game, "shuffles" come in a hundred moves.
         """;
 

@@ -16,7 +16,10 @@ public sealed class CharacterLocationDesireInformationWindow(Town town, Characte
     /// <summary>On the dish, from its left end.</summary>
     const float CaptionRoom = 150, CountX = 230, TakeX = 170;
 
-    static readonly SKRect frame = new(244, 52, 1036, 644), chestBox = Kit.Around(100, 84);
+    /// <summary>Around the origin of the chest's node.</summary>
+    public static readonly SKRect ChestBox = Kit.Around(100, 84);
+
+    static readonly SKRect frame = new(244, 52, 1036, 644);
 
     readonly List<CharacterLocationDesireTaskItem> items = [];
     CharacterLocationDesire? desire;
@@ -87,7 +90,7 @@ public sealed class CharacterLocationDesireInformationWindow(Town town, Characte
             Caption("ui_todo_ticked", CaptionRoom);
             var count = Words.Plain($"{list.GetCompletedGroupsCount()}/{list.PossibleBuildings.Count}");
             Page.Ink(count, Dish.Left + CountX, Dish.MidY, size: 40, room: 110).Weight = Weight.Black;
-            chest.Add(new Button(chestBox));
+            chest.Add(new Button(ChestBox));
             chest.Add(new UISimpleButton { NotFsmAction = TellUnfinished });
         }
         else TakeRewardButton = Page.Key(Dish.Left + TakeX, Dish.MidY, width: 240, "ui_take", () => TakeReward(list));

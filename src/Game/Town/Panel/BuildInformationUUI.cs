@@ -34,7 +34,7 @@ public sealed class BuildInformationUUI(Town town) : InfoPage
     void TellOfWork(MapObject thing)
     {
         var work = Page.Add(new Node("work"));
-        work.Countdown(Progress, () => thing.Upgrade.Work, () => thing.Upgrade.TimeLeft, "amber");
+        work.Countdown(Progress, thing.Upgrade, "amber");
         if (thing.Upgrade.SpeedUpPrice > 0)
             work.TaggedKey(FinishX, KeyLine, width: 240, "ui_finish_now", () => thing.Upgrade.SpeedUpPrice,
                 () => new PanelActions(town).FinishNow(thing));

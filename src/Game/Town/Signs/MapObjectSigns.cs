@@ -1,4 +1,5 @@
 using SparkVale.Engine;
+using SparkVale.TownMap.MapObjectBehaviours;
 
 namespace SparkVale.TownMap.Signs;
 
@@ -8,10 +9,8 @@ static class MapObjectSigns
     public static SignBoard NewBoard()
     {
         var board = new SignBoard();
-        board.Add("Upgrade", thing => Work("Upgrade", "amber", () => thing.Upgrade.Work, () => thing.Upgrade.TimeLeft),
-            thing => thing.Upgrade.Upgrading);
-        board.Add("Destroy", thing => Work("Destroy", "rose", () => thing.Destroy.Work, () => thing.Destroy.TimeLeft),
-            thing => thing.Destroy.Destroying);
+        board.Add("Upgrade", thing => Work("Upgrade", "amber", thing.Upgrade), thing => thing.Upgrade.Upgrading);
+        board.Add("Destroy", thing => Work("Destroy", "rose", thing.Destroy), thing => thing.Destroy.Destroying);
         board.Add("Level", Level, thing => IsNamed(thing) && HasLevels(thing));
         board.Add("Info", Info, IsNamed);
         board.Add("InformerConnection", _ => new InformerConnection(), LacksStreet);
@@ -35,8 +34,8 @@ static class MapObjectSigns
     static bool LacksStreet(MapObject thing) => thing is { Kind.IsNeedRoadConnect: true, CurrentLevel.Level: > 0, NewCreated: false }
         && (!thing.Connect.IsWork || thing.Building.IsCutOff) && thing is { Select.Selected: false, IsInClosedLocation: false };
 
-    static PlainSign Work(string name, string colour, Func<WorkTime?> work, Func<double> left) =>
-        new(name, ProgressBar.Room, SignOrder.Bar, node => node.Countdown(ProgressBar.Box, work, left, colour));
+    static PlainSign Work(string name, string colour, TimedWork work) =>
+        new(name, ProgressBar.Room, SignOrder.Bar, node => node.Countdown(ProgressBar.Box, work, colour));
 
     static PlainSign Level(MapObject thing)
     {

@@ -1,4 +1,5 @@
 using SparkVale.Engine;
+using SparkVale.TownMap.MapObjectBehaviours;
 
 namespace SparkVale.TownMap.Signs;
 
@@ -20,8 +21,8 @@ public sealed class ProgressBar() : Sign("ProgressBar", Room, SignOrder.Bar)
 static class WorkBar
 {
     /// <summary>How far a work is, and how long it still takes.</summary>
-    public static void Countdown(this Node on, SKRect box, Func<WorkTime?> work, Func<double> left, string colour) =>
-        on.Bar(box, () => work() is { Total: > 0 } time ? 1 - (float)(left() / time.Total) : 1, colour, Time(left));
+    public static void Countdown(this Node on, SKRect box, TimedWork work, string colour) =>
+        on.Bar(box, () => work.Work is { Total: > 0 } time ? 1 - (float)(work.TimeLeft / time.Total) : 1, colour, Time(() => work.TimeLeft));
 
     public static Words Time(Func<double> left) => new(NumberText.Of(() => (int)Math.Ceiling(Math.Max(0, left())), seconds => Misc.GetTime(seconds)));
 }

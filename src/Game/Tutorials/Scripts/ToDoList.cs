@@ -21,8 +21,6 @@ public sealed class ToDoList : Base
 
     const float ClosingZoom = 3.37f;
 
-    static readonly SKRect chestBox = Kit.Around(100, 84);
-
     public override int TutorialAnalyticsId => 130;
 
     /// <summary>The decoration that is shown as the first task.</summary>
@@ -62,7 +60,7 @@ public sealed class ToDoList : Base
         yield return Tell(Step("130.30"));
 
         SendPassedStepToAnalytics(40);
-        PointAt(ArrowTarget.Of(chest, chestBox), ArrowSide.Right);
+        PointAt(ArrowTarget.Of(chest, CharacterLocationDesireInformationWindow.ChestBox), ArrowSide.Right);
         yield return Tell(Step("130.40"));
 
         SendPassedStepToAnalytics(50);

@@ -1,48 +1,35 @@
 namespace SparkVale.TownMap.MapObjectBehaviours;
 
 /// <summary>Clears a thing away, at once or over time.</summary>
-public sealed class Destroyable(MapObject thing)
+public sealed class Destroyable(MapObject thing) : TimedWork(thing)
 {
-    public WorkTime? Work { get; internal set; }
     public bool Destroying => Work != null;
-    public double TimeLeft => Work?.Left(thing.Map.Owner.Now) ?? 0;
-
-    /// <summary>In game time; 0 without a work. The developers' console moves it.</summary>
-    public double EndTime
-    {
-        get => Work?.End ?? 0;
-        set
-        {
-            Work = Work?.EndingAt(value);
-            thing.Map.MarkDirty();
-        }
-    }
 
     /// <summary>The player may clear it away.</summary>
-    public bool IsAllowed => thing is { Kind.Destroyable: true, CurrentLevel.DestroyCost.DisableCost: false, IsEntryStreet: false };
+    public bool IsAllowed => Thing is { Kind.Destroyable: true, CurrentLevel.DestroyCost.DisableCost: false, IsEntryStreet: false };
 
     /// <param name="isForce">At once, whatever the prices say.</param>
     public void DestroyObject(bool isForce = false)
     {
-        double now = thing.Map.Owner.Now;
-        Work = new(now, isForce ? now : now + thing.CurrentLevel.DestroyCost.CreateTime(thing.Map.Objects.WonderTower));
-        thing.Select.UnSelect();
-        thing.Map.Changes();
+        double now = Thing.Map.Owner.Now;
+        Work = new(now, isForce ? now : now + Thing.CurrentLevel.DestroyCost.CreateTime(Thing.Map.Objects.WonderTower));
+        Thing.Select.UnSelect();
+        Thing.Map.Changes();
         if (TimeLeft <= 0) Done();
-        else thing.Map.Tell(TownNews.WorkStarted, thing);
+        else Thing.Map.Tell(TownNews.WorkStarted, Thing);
     }
 
     internal void Resume(WorkTime work)
     {
-        if (thing.Kind.Destroyable) Work = work.Resumed(thing.Map.Owner.Now);
+        if (Thing.Kind.Destroyable) Work = work.Resumed(Thing.Map.Owner.Now);
     }
 
     /// <summary>It is gone.</summary>
     public void Done()
     {
         Cancel();
-        thing.Map.Objects.Remove(thing);
-        thing.Map.Tell(TownNews.Demolished, thing);
+        Thing.Map.Objects.Remove(Thing);
+        Thing.Map.Tell(TownNews.Demolished, Thing);
     }
 
     public void FinishNow()
@@ -55,7 +42,7 @@ public sealed class Destroyable(MapObject thing)
     {
         if (!Destroying) return;
         Work = null;
-        thing.Select.UnSelect();
-        thing.Map.Changes();
+        Thing.Select.UnSelect();
+        Thing.Map.Changes();
     }
 }
