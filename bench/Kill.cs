@@ -24,7 +24,7 @@ public abstract class Kill : Measurement
                 Console.WriteLine(step);
             }
         }
-        int times = arguments.Length > 0 ? int.Parse(arguments[0]) : 300;
+        int times = Number(arguments, 0, 300);
         string folder = Directory.CreateTempSubdirectory("spark-vale-").FullName;
         int steps = 0, faults = 0;
         for (int i = 0; i < times; i++)

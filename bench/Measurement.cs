@@ -11,6 +11,14 @@ public abstract class Measurement
     /// <returns>0, or another number when a fault was found.</returns>
     public abstract int Run(string[] arguments);
 
+    /// <summary>The number at that place of the command line, if it is so long.</summary>
+    protected static T Number<T>(string[] arguments, int place, T otherwise) where T : IParsable<T> =>
+        arguments.Length > place ? T.Parse(arguments[place], null) : otherwise;
+
+    /// <summary>For as many threads as the command line says at that place; else one for each processor.</summary>
+    protected static ParallelOptions SideBySide(string[] arguments, int place) =>
+        new() { MaxDegreeOfParallelism = Number(arguments, place, Environment.ProcessorCount) };
+
     /// <summary>Does something again and again, and prints what it costs this thread once it is warm, and what garbage it makes.</summary>
     protected static void Time(string what, Action action, int times = 200)
     {

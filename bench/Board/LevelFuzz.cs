@@ -21,7 +21,7 @@ sealed class LevelFuzz : Measurement
 
     public override int Run(string[] arguments)
     {
-        int files = arguments.Length > 0 ? int.Parse(arguments[0]) : 5000, first = arguments.Length > 1 ? int.Parse(arguments[1]) : 0;
+        int files = Number(arguments, 0, 5000), first = Number(arguments, 1, 0);
         var faults = new ConcurrentBag<(int Seed, string Text)>();
         var slowest = new ConcurrentBag<(double Seconds, int Seed)>();
         Parallel.For(first, first + files, new() { MaxDegreeOfParallelism = Threads }, seed =>

@@ -11,7 +11,7 @@ sealed class LevelSpeed : Measurement
 
     public override int Run(string[] arguments)
     {
-        int levels = arguments.Length > 0 ? int.Parse(arguments[0]) : 2000;
+        int levels = Number(arguments, 0, 2000);
         Play("open board", levels, _ => RandomLevel.Open(Turns));
         Play("full of blockers", levels, seed => RandomLevel.Create(seed, Blockers, Turns, Colors));
         return 0;

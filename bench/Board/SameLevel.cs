@@ -12,7 +12,7 @@ sealed class SameLevel : Measurement
 
     public override int Run(string[] arguments)
     {
-        int levels = arguments.Length > 0 ? int.Parse(arguments[0]) : 10_000, first = arguments.Length > 1 ? int.Parse(arguments[1]) : 0, turns = 0;
+        int levels = Number(arguments, 0, 10_000), first = Number(arguments, 1, 0), turns = 0;
         var faults = new ConcurrentDictionary<string, (int Count, int Seed, string Text)>();
         var running = new ConcurrentDictionary<int, long>();
         using var watchdog = new Timer(_ =>

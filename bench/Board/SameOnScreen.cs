@@ -8,7 +8,7 @@ sealed class SameOnScreen : Measurement
 
     public override int Run(string[] arguments)
     {
-        int first = arguments.Length > 0 ? int.Parse(arguments[0]) : 1, rounds = arguments.Length > 1 ? int.Parse(arguments[1]) : 1;
+        int first = Number(arguments, 0, 1), rounds = Number(arguments, 1, 1);
         var diary = new Diary();
         int faults = 0;
         for (int round = first; round < first + rounds; round++)

@@ -7,8 +7,8 @@ sealed class Fuzz : Measurement
 
     public override int Run(string[] arguments)
     {
-        int count = arguments.Length > 0 ? int.Parse(arguments[0]) : 500_000;
-        ulong seed = arguments.Length > 1 ? ulong.Parse(arguments[1]) : (ulong)DateTime.UtcNow.Ticks;
+        int count = Number(arguments, 0, 500_000);
+        ulong seed = Number(arguments, 1, (ulong)DateTime.UtcNow.Ticks);
         var (seconds, memory) = Mutations.Read(count, seed);
         double megabytes = memory / 1024.0 / 1024;
         Console.WriteLine($"{count} messages of seed {seed}: each answered in {seconds * 1000:0.0} ms or less, with {megabytes:0.0} MB or less");

@@ -11,10 +11,10 @@ sealed class BotPlay : Measurement
 
     public override int Run(string[] arguments)
     {
-        int levels = arguments.Length > 0 ? int.Parse(arguments[0]) : ShippedLevels.Count;
+        int levels = Number(arguments, 0, ShippedLevels.Count);
         foreach (bool isQuick in (bool[])[true, false])
         {
-            using var game = new Pupil { Seed = arguments.Length > 1 ? ulong.Parse(arguments[1]) : 1 };
+            using var game = new Pupil { Seed = Number(arguments, 1, 1UL) };
             var watch = Stopwatch.StartNew();
             game.Start();
             new PlayerBot(game) { IsQuick = isQuick }.PlayUntil(() => State.Player.Level > levels && game.IsTownAtRest);

@@ -11,8 +11,8 @@ public sealed class Clicks : Measurement
 
     public override int Run(string[] arguments)
     {
-        int games = arguments.Length > 0 ? int.Parse(arguments[0]) : 60, first = arguments.Length > 1 ? int.Parse(arguments[1]) : 1, faults = 0;
-        var options = new ParallelOptions { MaxDegreeOfParallelism = arguments.Length > 2 ? int.Parse(arguments[2]) : Environment.ProcessorCount };
+        int games = Number(arguments, 0, 60), first = Number(arguments, 1, 1), faults = 0;
+        var options = SideBySide(arguments, 2);
         var seen = new ConcurrentDictionary<string, int>();
         Parallel.For(first, first + games, options, seed =>
         {

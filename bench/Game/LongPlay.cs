@@ -8,7 +8,7 @@ sealed class LongPlay : Measurement
 
     public override int Run(string[] arguments)
     {
-        int minutes = arguments.Length > 0 ? int.Parse(arguments[0]) : 60;
+        int minutes = Number(arguments, 0, 60);
         using var clicker = new Clicker(1);
         using var recording = new Recording();
         var scene = clicker.Scene;

@@ -11,7 +11,7 @@ sealed class Loudness : Measurement
     public override int Run(string[] arguments)
     {
         using var tour = new Heard();
-        tour.Play(arguments.Length > 0 ? int.Parse(arguments[0]) : 8);
+        tour.Play(Number(arguments, 0, 8));
         foreach (var leg in tour.Frames.GroupBy(frame => frame.Leg)) Print(leg.Key, [.. leg]);
         Print("all", tour.Frames);
         return tour.Frames.Exists(frame => frame.Peak >= 1) ? 1 : 0;

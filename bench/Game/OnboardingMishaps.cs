@@ -10,8 +10,8 @@ sealed class OnboardingMishaps : Measurement
 
     public override int Run(string[] arguments)
     {
-        ulong seed = ulong.Parse(arguments.ElementAtOrDefault(1) ?? "1");
-        int every = int.Parse(arguments.ElementAtOrDefault(2) ?? "1"), failed = 0;
+        ulong seed = Number(arguments, 1, 1UL);
+        int every = Number(arguments, 2, 1), failed = 0;
         using var first = new Pupil { Seed = seed };
         first.Launch();
         string[] moments = [.. first.Moments()];

@@ -8,8 +8,8 @@ sealed class PlayedLevels : Measurement
 
     public override int Run(string[] arguments)
     {
-        int levels = arguments.Length > 0 ? int.Parse(arguments[0]) : 50;
-        using var bot = new GameBot(seed: arguments.Length > 1 ? ulong.Parse(arguments[1]) : 1);
+        int levels = Number(arguments, 0, 50);
+        using var bot = new GameBot(seed: Number(arguments, 1, 1UL));
         bot.Play(levels, last: ShippedLevels.Count);
         foreach (string wait in bot.Diary.LongWaits) Console.WriteLine(wait);
         Console.WriteLine($"{levels} levels: {bot.Diary}");

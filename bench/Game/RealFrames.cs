@@ -26,7 +26,7 @@ sealed class RealFrames : Measurement
         using var tour = new Timed(screen);
         tour.OwnPorts = ports => ports with { LoadAtlas = screen.Pictures.Load, UnloadAtlas = screen.Pictures.Unload };
         if (!arguments.Contains("new")) BringFinishedTown(tour);
-        tour.Play(arguments.Length > 0 ? int.Parse(arguments[0]) : 3);
+        tour.Play(Number(arguments, 0, 3));
         rehearsal.Wait();
 
         foreach (var leg in tour.Frames.GroupBy(frame => frame.Leg))

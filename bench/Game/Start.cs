@@ -20,7 +20,7 @@ sealed class Start : Measurement
 
     public override int Run(string[] arguments)
     {
-        int times = arguments.Length > 0 ? int.Parse(arguments[0]) : 5;
+        int times = Number(arguments, 0, 5);
         using var saved = new TempFolder();
         SavedGame.Write(saved.Path);
         using var screen = new VirtualScreen();

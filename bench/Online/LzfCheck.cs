@@ -10,7 +10,7 @@ sealed class LzfCheck : Measurement
 
     public override int Run(string[] arguments)
     {
-        int count = arguments.Length > 0 ? int.Parse(arguments[0]) : 3000;
+        int count = Number(arguments, 0, 3000);
         var random = new RandomSource(1);
         byte[] town = File.ReadAllBytes(Path.Combine(ShippedData.Folder("content"), "default-state_nice.bytes"));
         for (int i = 0; i < count; i++)

@@ -9,8 +9,8 @@ sealed class ServerFaults : Measurement
 
     public override int Run(string[] arguments)
     {
-        int wounded = arguments.Length > 0 ? int.Parse(arguments[0]) : 100;
-        ulong seed = arguments.Length > 1 ? ulong.Parse(arguments[1]) : 1;
+        int wounded = Number(arguments, 0, 100);
+        ulong seed = Number(arguments, 1, 1UL);
         var faults = Enum.GetValues<Fault>();
         foreach (var errand in Errands.All)
         {
@@ -41,8 +41,8 @@ sealed class ReplyFuzzing : Measurement
 
     public override int Run(string[] arguments)
     {
-        int count = arguments.Length > 0 ? int.Parse(arguments[0]) : 100_000;
-        ulong seed = arguments.Length > 1 ? ulong.Parse(arguments[1]) : (ulong)DateTime.UtcNow.Ticks;
+        int count = Number(arguments, 0, 100_000);
+        ulong seed = Number(arguments, 1, (ulong)DateTime.UtcNow.Ticks);
         Console.WriteLine($"{count} calls of seed {seed} with {new ReplyFuzz(seed).Run(count)} replies: each answered once, and no error");
         return 0;
     }

@@ -11,8 +11,8 @@ sealed class EveryStory : Measurement
     public override int Run(string[] arguments)
     {
         var watch = Stopwatch.StartNew();
-        int seeds = arguments.Length > 0 ? int.Parse(arguments[0]) : 10, faults = 0, audits = 0;
-        var options = new ParallelOptions { MaxDegreeOfParallelism = arguments.Length > 1 ? int.Parse(arguments[1]) : Environment.ProcessorCount };
+        int seeds = Number(arguments, 0, 10), faults = 0, audits = 0;
+        var options = SideBySide(arguments, 1);
         var games = (from seed in Enumerable.Range(1, seeds)
                      from language in (string[])["en", "ru"]
                      from hasServer in (bool[])[false, true]

@@ -15,8 +15,8 @@ sealed class KillStory : Measurement
 
     public override int Run(string[] arguments)
     {
-        int wanted = arguments.Length > 0 ? int.Parse(arguments[0]) : 1000, games = 0, faults = 0;
-        ulong seed = arguments.Length > 1 ? ulong.Parse(arguments[1]) : 1;
+        int wanted = Number(arguments, 0, 1000), games = 0, faults = 0;
+        ulong seed = Number(arguments, 1, 1UL);
         var (cuts, watch) = (new SortedDictionary<string, int>(), Stopwatch.StartNew());
         for (; cuts.Values.Sum() < wanted && faults < MostFaults; seed++, games++)
         {

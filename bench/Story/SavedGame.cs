@@ -17,7 +17,7 @@ sealed class SavedGame : Measurement
 
     public override int Run(string[] arguments)
     {
-        Write(arguments[0], arguments.Length > 1 ? int.Parse(arguments[1]) : int.MaxValue);
+        Write(arguments[0], Number(arguments, 1, int.MaxValue));
         return 0;
     }
 

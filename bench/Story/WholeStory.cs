@@ -12,7 +12,7 @@ sealed class WholeStory : Measurement
     public override int Run(string[] arguments)
     {
         var watch = Stopwatch.StartNew();
-        ulong seed = arguments.Length > 0 ? ulong.Parse(arguments[0]) : 1;
+        ulong seed = Number(arguments, 0, 1UL);
         using var player = new StoryPlayer(seed, arguments.Contains("server") ? new LocalServer() : null)
         {
             Language = arguments.ElementAtOrDefault(1) ?? "en",

@@ -17,7 +17,7 @@ sealed class HelpfulStory : Measurement
 
     public override int Run(string[] arguments)
     {
-        using var game = new PlayedGame { HasTutorials = true, Seed = arguments.Length > 0 ? ulong.Parse(arguments[0]) : 1 };
+        using var game = new PlayedGame { HasTutorials = true, Seed = Number(arguments, 0, 1UL) };
         game.Launch();
         game.WaitUntil(() => game.Game.Town.IsAwake);
         var (bot, lists) = (new PlayerBot(game) { IsHelpful = true }, CharacterLocationDesiresManager.Instance);

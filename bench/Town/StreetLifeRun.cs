@@ -13,9 +13,8 @@ sealed class StreetLifeRun : Measurement
 
     public override int Run(string[] arguments)
     {
-        int Number(int place, int otherwise) => arguments.Length > place ? int.Parse(arguments[place]) : otherwise;
-        var (minutes, trips) = (Number(0, 60), Number(1, 200));
-        using var game = new PlayedGame { Seed = (ulong)Number(2, 1) };
+        var (minutes, trips) = (Number(arguments, 0, 60), Number(arguments, 1, 200));
+        using var game = new PlayedGame { Seed = Number(arguments, 2, 1UL) };
         game.Start();
         game.SkipToLevel(ShippedLevels.Count);
         var life = new StreetLife(game);

@@ -1,4 +1,5 @@
 using SparkVale.Engine;
+using SparkVale.Foundation;
 
 namespace SparkVale.Harness;
 
@@ -12,6 +13,12 @@ public static class ShippedData
 
     /// <summary>New ones for each game, as they hold its language.</summary>
     public static Terms Terms() => new(Folder("terms"));
+
+    /// <summary>The text of a file in the folder "content".</summary>
+    public static string Text(string file) => File.ReadAllText(Path.Combine(Folder("content"), file));
+
+    /// <summary>The same, parsed anew, so that a test may change it.</summary>
+    public static Table Table(string file) => (Table)Json.Parse(Text(file))!;
 
     /// <param name="name">"content", "terms", "motion", "atlas", "sound" or "fonts".</param>
     public static string Folder(string name) => Path.Combine(AppContext.BaseDirectory, name);

@@ -15,8 +15,7 @@ public sealed class ResultTests : IDisposable
     {
         FreshContext.Begin(files: home.Files);
         var results = new Match3ResultAdapter();
-        results.SendLevelResult(new() { LevelId = "12", StarCount = 2 },
-            QuestType.PlayLine, usedLives: 1, eventId: "");
+        results.SendLevelResult(new() { LevelId = "12", StarCount = 2 }, QuestType.PlayLine, usedLives: 1, eventId: "");
         results.SendLevelResult(new() { LevelId = "13" }, QuestType.PlayLine, usedLives: 1, eventId: "");
         results.SendLevelResult(new() { LevelId = "12", Result = 1, GameCurrencyCount = 57, StarCount = 2 },
             QuestType.GameEvent, usedLives: 0, eventId: "spring");

@@ -20,10 +20,7 @@ public sealed class Motions : Component, ILateFrame
     readonly Action<Due, double> act;
     uint seeds;
 
-    public Motions(MotionBook book)
-    {
-        (Book, particles, act, retire) = (book, new(book.Rules.Particles), Do, Retire);
-    }
+    public Motions(MotionBook book) => (Book, particles, act, retire) = (book, new(book.Rules.Particles), Do, Retire);
 
     public MotionBook Book { get; }
 

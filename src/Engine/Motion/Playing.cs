@@ -214,6 +214,7 @@ public sealed class Playing
         var flight = Motion.Parts.First(static part => part.Way != null);
         if (Lacks(flight.AtRole) || Lacks(flight.ToRole)) return Motion.Length;
         float way = (Goal(flight, 0).Home - Item(flight, 0).Home).Length();
-        return pace[1] + (pace[3] - pace[1]) * Math.Clamp((way - pace[0]) / (pace[2] - pace[0]), 0, 1);
+        var (near, shortest, far, longest) = (pace[0], pace[1], pace[2], pace[3]);
+        return shortest + (longest - shortest) * Math.Clamp((way - near) / (far - near), 0, 1);
     }
 }

@@ -20,11 +20,14 @@ public static class BinMsg
     /// <summary>What a typed array may hold, by the code that names it. The first code of a type is the one written.</summary>
     internal static readonly (byte Code, Type Type)[] Elements =
     [
-        (0, typeof(object)), (1, typeof(bool)), (3, typeof(byte)), (4, typeof(char)), (5, typeof(short)), (6, typeof(ushort)),
-        (9, typeof(int)), (7, typeof(int)), (8, typeof(int)), (11, typeof(uint)), (10, typeof(uint)), (12, typeof(long)), (13, typeof(ulong)),
-        (14, typeof(float)), (15, typeof(double)), (16, typeof(DateTime)), (17, typeof(Vector2)), (18, typeof(Vector3)), (19, typeof(Vector4)),
-        (20, typeof(FloatColour)), (21, typeof(ByteColour)), (22, typeof(Rectangle)),
-        (48, typeof(string)), (49, typeof(Table)), (52, typeof(List<object?>)), (60, typeof(Queue<object?>)), (61, typeof(Stack<object?>)),
+        (Tag.Null, typeof(object)), (Tag.True, typeof(bool)), (Tag.Byte, typeof(byte)), (Tag.Char, typeof(char)),
+        (Tag.Short, typeof(short)), (Tag.UShort, typeof(ushort)), (Tag.Int32, typeof(int)), (Tag.Int8, typeof(int)), (Tag.Int16, typeof(int)),
+        (Tag.UInt32, typeof(uint)), (Tag.UInt16, typeof(uint)), (Tag.Long, typeof(long)), (Tag.ULong, typeof(ulong)),
+        (Tag.Float, typeof(float)), (Tag.Double, typeof(double)), (Tag.Date, typeof(DateTime)),
+        (Tag.Vector2, typeof(Vector2)), (Tag.Vector3, typeof(Vector3)), (Tag.Vector4, typeof(Vector4)),
+        (Tag.FloatColour, typeof(FloatColour)), (Tag.ByteColour, typeof(ByteColour)), (Tag.Rectangle, typeof(Rectangle)),
+        (Tag.TextType, typeof(string)), (Tag.TableType, typeof(Table)), (Tag.ListType, typeof(List<object?>)),
+        (Tag.QueueType, typeof(Queue<object?>)), (Tag.StackType, typeof(Stack<object?>)),
     ];
 
     internal static readonly DateTime Epoch = new(1980, 1, 1, 0, 0, 0, DateTimeKind.Utc);
@@ -46,8 +49,8 @@ public static class BinMsg
 static class Tag
 {
     public const byte Null = 0, True = 1, False = 2, Byte = 3, Char = 4, Short = 5, UShort = 6, Int8 = 7, Int16 = 8, Int32 = 9,
-        UInt16 = 10, UInt32 = 11,
-        Long = 12, ULong = 13, Float = 14, Double = 15, Date = 16, Vector2 = 17, Vector3 = 18, Vector4 = 19, FloatColour = 20, ByteColour = 21,
+        UInt16 = 10, UInt32 = 11, Long = 12, ULong = 13, Float = 14, Double = 15, Date = 16,
+        Vector2 = 17, Vector3 = 18, Vector4 = 19, FloatColour = 20, ByteColour = 21,
         Rectangle = 22, Solid = 23, KnownRecord = 24, Record = 25, KnownTextFar = 27, KnownText = 28,
         Text = 32, WideText = 64, Array = 96, List = 128, Table = 192;
 
@@ -56,6 +59,7 @@ static class Tag
 
     // After Array, beside the codes of the elements
     public const byte RecordType = 31, Ranks = 31, Queue = 39, Stack = 40, ArrayType = 55;
+    public const byte TextType = 48, TableType = 49, ListType = 52, QueueType = 60, StackType = 61;
 
     /// <summary>Rectangular arrays have at most so many dimensions.</summary>
     public const int MostRanks = 4;

@@ -7,7 +7,7 @@ using System.Text;
 
 namespace SparkVale.Foundation;
 
-/// <summary>Reads one message, and believes none of its numbers: what it asks for must be there.</summary>
+/// <summary>Reads one message. Each count and length in it is checked against the bytes that are left.</summary>
 sealed class BinMsgReader(byte[] data, Type[] known)
 {
     /// <summary>Far more than any save has. An empty table is one byte here and a hundred in memory.</summary>
@@ -119,20 +119,19 @@ sealed class BinMsgReader(byte[] data, Type[] known)
         byte code = GetByte();
         switch (code)
         {
-            case 1: return Array.ConvertAll(Take(count).ToArray(), value => value == Tag.True);
-            case 3: return Take(count).ToArray();
-            case 9: return GetInts(count);
-            case 14: return TakeAll<float>(count);
-            case 17: return TakeAll<Vector2>(count);
-            case 18: return TakeAll<Vector3>(count);
-            case 20: return Array.ConvertAll(TakeAll<ByteColour>(count), InParts);
-            case 21: return TakeAll<ByteColour>(count);
+            case Tag.True: return Array.ConvertAll(Take(count).ToArray(), value => value == Tag.True);
+            case Tag.Byte: return Take(count).ToArray();
+            case Tag.Int32: return GetInts(count);
+            case Tag.Float: return TakeAll<float>(count);
+            case Tag.Vector2: return TakeAll<Vector2>(count);
+            case Tag.Vector3: return TakeAll<Vector3>(count);
+            case Tag.FloatColour: return Array.ConvertAll(TakeAll<ByteColour>(count), InParts);
+            case Tag.ByteColour: return TakeAll<ByteColour>(count);
             case > Tag.Ranks + 1 and <= Tag.Ranks + Tag.MostRanks: return GetRectangular(count, code - Tag.Ranks);
             case Tag.Queue: return new Queue<object?>(GetAll(count));
             case Tag.Stack: return new Stack<object?>(GetAll(count));
-            case > Tag.Ranks + Tag.MostRanks and < 48: return null;
-            default:
-                return Filled(GetElement(code), [count]);
+            case > Tag.Ranks + Tag.MostRanks and < Tag.TextType: return null;
+            default: return Filled(GetElement(code), [count]);
         }
     }
 
@@ -193,7 +192,7 @@ sealed class BinMsgReader(byte[] data, Type[] known)
 
     Type? GetRecordType()
     {
-        Get(); // the module: whose class it is says the list of known ones
+        Get(); // the assembly: not needed, as only known classes are made
         string? name = Get() as string;
         var found = Array.Find(known, type => type.FullName == name);
         if (found == null && !hasMetUnknown) Log.Error("Tried to load an unknown type " + name);

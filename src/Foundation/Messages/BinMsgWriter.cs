@@ -212,7 +212,7 @@ sealed class BinMsgWriter(int estimate)
         records.Add(value, records.Count);
     }
 
-    /// <summary>One value that cannot be kept must not cost the others. Its maker hears of it.</summary>
+    /// <summary>A value that cannot be written is logged and becomes null, so that the others are kept.</summary>
     void AddNothing(object value)
     {
         Log.Error($"A {value.GetType().Name} has no form in a message; nothing is kept of it");

@@ -29,6 +29,17 @@ public sealed class Plist
     /// <summary>The entry of a table: its key, and the number of its value's object.</summary>
     public readonly record struct KeyValue(string Key, int Value);
 
+    /// <summary>The first byte of an object: its kind in the high half, its size or its value in the low one.</summary>
+    internal static class Marker
+    {
+        public const int KindBits = 0xF0, SizeBits = 0x0F;
+        public const int Simple = 0x00, Whole = 0x10, Real = 0x20, Date = 0x30, Bytes = 0x40, Text = 0x50, WideText = 0x60, List = 0xA0, Table = 0xD0;
+        public const int Null = Simple, False = Simple | 8, True = Simple | 9, LongReal = Real | 3, LongDate = Date | 3;
+
+        /// <summary>In place of a size: the count follows as a whole number.</summary>
+        public const int Long = 15;
+    }
+
     /// <exception cref="InvalidDataException">This is no property list.</exception>
     public Plist(byte[] file)
     {
@@ -57,7 +68,7 @@ public sealed class Plist
     /// <summary>The keys of a table; nothing below them is read. Null when this is none.</summary>
     public KeyValue[]? GetDict(int number)
     {
-        if (Members(Or(number), kind: 0xD0, each: 2) is not { } members) return null;
+        if (Members(Or(number), kind: Marker.Table, each: 2) is not { } members) return null;
         int half = members.Length / 2;
         var entries = new KeyValue[half];
         for (int i = 0; i < half; i++) entries[i] = new(GetString(members[i]) ?? throw Damaged(), members[half + i]);
@@ -65,16 +76,16 @@ public sealed class Plist
     }
 
     /// <summary>The numbers of a list's items, or null when this is none.</summary>
-    public int[]? GetArray(int number) => Members(Or(number), kind: 0xA0, each: 1);
+    public int[]? GetArray(int number) => Members(Or(number), kind: Marker.List, each: 1);
 
     public string? GetString(int number)
     {
-        int marker = Offset(number), at = marker, kind = data[at] & 0xF0;
-        if (kind is not (0x50 or 0x60)) return null;
+        int marker = Offset(number), at = marker, kind = data[at] & Marker.KindBits;
+        if (kind is not (Marker.Text or Marker.WideText)) return null;
         if (strings.TryGetValue(marker, out string? known)) return known;
-        int length = Length(ref at, size: kind == 0x50 ? 1 : 2);
+        int length = Length(ref at, size: kind == Marker.Text ? 1 : 2);
         Expect(length);
-        return strings[marker] = kind == 0x50 ? Encoding.ASCII.GetString(data, at, length)
+        return strings[marker] = kind == Marker.Text ? Encoding.ASCII.GetString(data, at, length)
             : string.Create(length, (data, at), static (units, from) =>
             {
                 for (int i = 0; i < units.Length; i++) units[i] = (char)BinaryPrimitives.ReadUInt16BigEndian(from.data.AsSpan(from.at + 2 * i));
@@ -116,22 +127,22 @@ public sealed class Plist
     {
         int at = Offset(number);
         byte marker = data[at];
-        switch (marker & 0xF0)
+        switch (marker & Marker.KindBits)
         {
-            case 0x00: return marker == 0 ? null : marker == 0x09;
-            case 0x10: return Whole(at);
-            case 0x20: return Real(at + 1);
-            case 0x30: return marker == 0x33 ? Date(Real(at + 1)) : default;
-            case 0x40: return Block(at);
-            case 0x50 or 0x60: return GetString(number);
-            case 0xA0:
+            case Marker.Simple: return marker == Marker.Null ? null : marker == Marker.True;
+            case Marker.Whole: return Whole(at);
+            case Marker.Real: return Real(at + 1);
+            case Marker.Date: return marker == Marker.LongDate ? Date(Real(at + 1)) : default;
+            case Marker.Bytes: return Block(at);
+            case Marker.Text or Marker.WideText: return GetString(number);
+            case Marker.List:
                 int[] items = GetArray(number)!;
                 Enter(items.Length);
                 var list = new List<object?>(items.Length);
                 foreach (int item in items) list.Add(Value(item));
                 depth--;
                 return list;
-            case 0xD0:
+            case Marker.Table:
                 var entries = GetDict(number)!;
                 Enter(entries.Length);
                 var table = new Table();
@@ -165,7 +176,7 @@ public sealed class Plist
     int[]? Members(int number, int kind, int each)
     {
         int at = Offset(number);
-        if ((data[at] & 0xF0) != kind) return null;
+        if ((data[at] & Marker.KindBits) != kind) return null;
         int[] members = new int[Length(ref at, each * referenceSize) * each];
         for (int i = 0; i < members.Length; i++) members[i] = (int)Number(at + i * referenceSize, referenceSize);
         return members;
@@ -174,20 +185,20 @@ public sealed class Plist
     /// <summary>How many there are of so many bytes each; they are all in the file. Afterwards the place is that of the first.</summary>
     int Length(ref int at, int size)
     {
-        int length = data[at] & 0x0F;
+        int length = data[at] & Marker.SizeBits;
         at++;
-        if (length == 15)
+        if (length == Marker.Long)
         {
             length = Whole(at);
-            at += 1 + (1 << (data[at] & 0x0F));
+            at += 1 + (1 << (data[at] & Marker.SizeBits));
         }
         return length >= 0 && at + (long)length * size <= data.Length ? length : throw Damaged();
     }
 
     int Whole(int at)
     {
-        if (at >= data.Length || (data[at] & 0xF0) != 0x10 || (data[at] & 0x0F) > 4) throw Damaged();
-        return (int)Number(at + 1, 1 << (data[at] & 0x0F));
+        if (at >= data.Length || (data[at] & Marker.KindBits) != Marker.Whole || (data[at] & Marker.SizeBits) > 4) throw Damaged();
+        return (int)Number(at + 1, 1 << (data[at] & Marker.SizeBits));
     }
 
     double Real(int at) => BitConverter.Int64BitsToDouble(Number(at, 8));
@@ -212,123 +223,4 @@ public sealed class Plist
     }
 
     static InvalidDataException Damaged() => new("A damaged property list");
-}
-
-/// <summary>Writes one property list: every object after those that it names.</summary>
-sealed class PlistWriter
-{
-    readonly MemoryStream file = new();
-    readonly List<int> offsets = [];
-    readonly Dictionary<string, int> strings = new(StringComparer.Ordinal);
-    int referenceSize;
-
-    public byte[] Write(object? value)
-    {
-        referenceSize = Size(Count(value));
-        file.Write(Plist.Header);
-        int root = Add(value), table = (int)file.Length, offsetSize = Size(table);
-        foreach (int offset in offsets) Put(offset, offsetSize);
-        Put(0, 6);
-        Put(offsetSize, 1);
-        Put(referenceSize, 1);
-        Put(offsets.Count, 8);
-        Put(root, 8);
-        Put(table, 8);
-        return file.ToArray();
-    }
-
-    static int Size(int largest) => largest switch { < 1 << 8 => 1, < 1 << 16 => 2, < 1 << 24 => 3, _ => 4 };
-
-    static int Count(object? value) => value switch
-    {
-        Table table => 1 + table.Sum(entry => 1 + Count(entry.Value)),
-        List<object?> list => 1 + list.Sum(Count),
-        _ => 1,
-    };
-
-    /// <summary>The number of the value's object.</summary>
-    int Add(object? value)
-    {
-        switch (value)
-        {
-            case Table table:
-                var entries = table.Where(entry => entry.Value != null)
-                    .Select(entry => (Key: Add((string)entry.Key), Value: Add(entry.Value))).ToArray();
-                return AddMembers(0xD0, entries.Length, isShort: table.Count < 15,
-                    [.. entries.Select(entry => entry.Key), .. entries.Select(entry => entry.Value)]);
-            case List<object?> list:
-                int[] items = [.. list.Where(item => item != null).Select(Add)];
-                return AddMembers(0xA0, items.Length, isShort: items.Length < 15, items);
-            case string text when strings.TryGetValue(text, out int known): return known;
-            case string text:
-                int number = Begin();
-                bool isPlain = Ascii.IsValid(text);
-                PutMarker(isPlain ? 0x50 : 0x60, text.Length, isShort: text.Length < 15);
-                foreach (char unit in text) Put(unit, isPlain ? 1 : 2);
-                if (text.Length < 256) strings.Add(text, number);
-                return number;
-            default:
-                number = Begin();
-                PutPlain(value);
-                return number;
-        }
-    }
-
-    void PutPlain(object? value)
-    {
-        switch (value)
-        {
-            case null: Put(0x00, 1); break;
-            case bool yes: Put(yes ? 0x09 : 0x08, 1); break;
-            case int whole: PutWhole(whole); break;
-            case float real: PutReal(0x23, real); break;
-            case double real: PutReal(0x23, real); break;
-            case DateTime date: PutReal(0x33, Math.Floor((date.ToUniversalTime() - Plist.Epoch).TotalSeconds)); break;
-            case byte[] bytes:
-                PutMarker(0x40, bytes.Length, isShort: bytes.Length < 15);
-                file.Write(bytes);
-                break;
-            default: throw new NotSupportedException($"Not found type for: {value}");
-        }
-    }
-
-    int Begin()
-    {
-        offsets.Add((int)file.Length);
-        return offsets.Count - 1;
-    }
-
-    int AddMembers(int kind, int count, bool isShort, int[] members)
-    {
-        int number = Begin();
-        PutMarker(kind, count, isShort);
-        foreach (int member in members) Put(member, referenceSize);
-        return number;
-    }
-
-    void PutMarker(int kind, int count, bool isShort)
-    {
-        Put(isShort ? kind | count : kind | 15, 1);
-        if (!isShort) PutWhole(count);
-    }
-
-    void PutWhole(int number)
-    {
-        int exponent = number switch { >= 0 and < 1 << 8 => 0, >= 0 and < 1 << 16 => 1, _ => 2 };
-        Put(0x10 | exponent, 1);
-        Put(number, 1 << exponent);
-    }
-
-    void PutReal(int marker, double real)
-    {
-        Put(marker, 1);
-        Put(BitConverter.DoubleToInt64Bits(real), 8);
-    }
-
-    void Put(long number, int size)
-    {
-        Span<byte> bytes = stackalloc byte[8];
-        BinaryPrimitives.WriteInt64BigEndian(bytes, number);
-        file.Write(bytes[(8 - size)..]);
-    }
 }

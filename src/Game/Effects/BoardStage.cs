@@ -10,7 +10,7 @@ namespace SparkVale.Game.Effects;
 /// </summary>
 public sealed class BoardStage : IBoardStage
 {
-    /// <summary>Stands on a thing that is where the rules have it; the picture below it may lag behind.</summary>
+    /// <summary>On the node of a view, which is where the rules have it. The picture is that node's child, and may lag behind.</summary>
     sealed class Shown(BoardView view, Node picture) : Component, IColoured
     {
         Playing? rest;
@@ -30,7 +30,6 @@ public sealed class BoardStage : IBoardStage
     }
 
     readonly Motions motions;
-
     readonly Dictionary<BoardView, Shown> shown = [];
     readonly Dictionary<CellView, BoardView> standing = [];
     readonly EffectsManager effects;
@@ -128,10 +127,10 @@ public sealed class BoardStage : IBoardStage
         Answered?.Invoke();
     }
 
-    /// <summary>The thing on which the picture of a view stands.</summary>
+    /// <summary>The node of a view: the parent of its picture.</summary>
     public Node? Find(BoardView? view) => view != null && shown.TryGetValue(view, out var found) ? found.Node : null;
 
-    /// <summary>What stands on it, and may lag behind.</summary>
+    /// <summary>The picture of a view, which may lag behind its node.</summary>
     public Node? FindPicture(BoardView view) => shown.TryGetValue(view, out var found) ? found.Picture : null;
 
     /// <summary>The element that is seen in a cell.</summary>

@@ -6,12 +6,9 @@ using SparkVale.MatchGame;
 namespace SparkVale.Game.Effects;
 
 /// <summary>Plays the motion that shows a cue, and answers the cue in time. Every cue is answered, even when nothing can be shown.</summary>
-sealed class EffectsManager(BoardStage stage, Motions motions, EffectPresets presets)
+sealed partial class EffectsManager(BoardStage stage, Motions motions, EffectPresets presets)
 {
     public const string Fall = "MoveObjectByLineTask", Teleport = "Teleport";
-
-    /// <summary>The most cells in the role "Some".</summary>
-    const int SomeCells = 16;
 
     readonly Dictionary<Cue, Playing> playing = [];
     readonly HashSet<string> missing = [];
@@ -271,51 +268,4 @@ sealed class EffectsManager(BoardStage stage, Motions motions, EffectPresets pre
 
     /// <summary>What is under or inside a thing goes where it goes.</summary>
     static GameElementBaseView? InnerOf(BoardView view) => (view as GameElementBaseView)?.Inner;
-
-    static IEnumerable<BoardView> WithInner(BoardView view)
-    {
-        for (var each = view; each != null; each = InnerOf(each)) yield return each;
-    }
-
-    Role[] Fill(Cue cue, EffectPreset preset, Node? made)
-    {
-        var roles = new Role[preset.RoleNames.Length];
-        for (int i = 0; i < roles.Length; i++) roles[i] = Fill(preset.RoleNames[i], cue, made);
-        return roles;
-    }
-
-    Role Fill(string word, Cue cue, Node? made) => word switch
-    {
-        "View" when made != null => made,
-        "View" when cue.View == null => Standing(cue.To ?? cue.From!),
-        "View" when cue.Moves && InnerOf(cue.View!) != null => Things(WithInner(cue.View!)),
-        "View" => stage.Find(cue.View) is { } thing ? thing : Things([]),
-        "Picture" => stage.FindPicture(cue.View!)!,
-        "Reveals" => stage.Find(cue.Reveals)!,
-        "Flying" => Things(cue.Flying),
-        "To" => Standing(cue.To!),
-        "From" => Standing(cue.From!),
-        "Place" => At(cue.To!),
-        "Origin" => At(cue.From!),
-        "Between" => Spot.In(stage.Pictures.Board, (stage.Place(cue.From!) + stage.Place(cue.To!)) / 2),
-        "Centre" => At(centre ?? cue.To!),
-        "Cells" => cue.Cells.Select(Standing).ToArray(),
-        "Floor" => Places(cue.Cells),
-        "Some" => Places(cue.Cells, each: cue.Cells.Count / SomeCells + 1),
-        "Row" => cue.Cells.Where(cell => !cell.IsHole && cell.Row == cue.Cells[0].Row).Select(At).ToArray(),
-        "Column" => cue.Cells.Where(cell => !cell.IsHole && cell.Column == cue.Cells[0].Column).Select(At).ToArray(),
-        "End" => At(cue.Cells.MaxBy(cell => Distance(cell, cue.Cells[0]))!),
-        "Counter" => stage.Pictures.Counter(cue),
-        "Board" => stage.Pictures.Board,
-        _ => throw new InvalidOperationException($"No role is filled with '{word}'"),
-    };
-
-    Role Things(IEnumerable<BoardView> views) => views.Select(stage.Find).OfType<Node>().ToArray();
-
-    /// <summary>Every so-manyth of the cells that are no holes.</summary>
-    Spot[] Places(IReadOnlyList<CellView> cells, int each = 1) => [.. cells.Where((cell, i) => !cell.IsHole && i % each == 0).Select(At)];
-
-    Spot At(CellView cell) => Spot.In(stage.Pictures.Board, stage.Place(cell));
-
-    Spot Standing(CellView cell) => stage.Find(cell) is { } thing ? thing : At(cell);
 }

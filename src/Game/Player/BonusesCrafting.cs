@@ -3,7 +3,7 @@ using SparkVale.Foundation;
 namespace SparkVale.Game.Player;
 
 /// <summary>One laboratory: a queue of orders that goes on while the game is closed. An order begins at the moment the one before it ended.</summary>
-public sealed class BonusesCrafting
+public sealed partial class BonusesCrafting
 {
     const int DEFAULD_QUEUE_SIZE = 2, Many = 9;
 
@@ -95,7 +95,7 @@ public sealed class BonusesCrafting
     }
 
     /// <summary>Each frame. One unit at most is finished, so a long absence is caught up one frame after the other.</summary>
-    /// <param name="isHeld">A lesson runs: nothing is finished meanwhile.</param>
+    /// <param name="isHeld">A tutorial runs: nothing is finished meanwhile.</param>
     public void Update(bool isHeld)
     {
         if (craftings is not [{ StartPause: 0 } head, ..] || pauseCraft) return;
@@ -122,70 +122,5 @@ public sealed class BonusesCrafting
         craftings.RemoveAt(place);
         stored.RemoveAt(place);
         owner.MarkAsDirty();
-    }
-
-    /// <summary>Some units of one kind, made one after the other.</summary>
-    public sealed class Craft
-    {
-        readonly Table data;
-        readonly GameState owner;
-
-        internal Craft(Table data, GameState owner) => (this.data, this.owner) = (data, owner);
-
-        public int BonusType => data.Get("bonustype", 0);
-        public int Count { get => data.Get("count", 0); internal set => Set("count", value); }
-        public bool Started { get => data.Get("started", false); internal set => Set("started", value); }
-
-        /// <summary>Seconds for each unit.</summary>
-        public int CraftTime => data.Get("crafttime", 0);
-
-        /// <summary>The game time at which the unit in work was begun; 0 before that.</summary>
-        internal double StartTime { get => data.Get("starttime", 0.0); set => Set("starttime", value); }
-
-        /// <summary>The game time at which the pause began that now holds the work; 0 without one.</summary>
-        internal double StartPause { get => data.Get("startPause", 0.0); set => Set("startPause", value); }
-
-        /// <summary>Seconds for which the unit in work has been held so far.</summary>
-        internal double PauseTime { get => data.Get("pauseTime", 0.0); set => Set("pauseTime", value); }
-
-        internal double End => StartTime + CraftTime + PauseTime;
-
-        /// <summary>Seconds left for the unit in work.</summary>
-        public double CurentLeftTime => Left(CraftTime);
-
-        /// <summary>Seconds left for all units.</summary>
-        public double TotalTime => Left((double)CraftTime * Count);
-
-        internal static bool IsWhole(object? order) => order is Table data && data.Get("count", 0) > 0 && data["bonustype"] is int;
-
-        internal static Table New(int bonusType, int craftTime) => new()
-        {
-            ["bonustype"] = bonusType,
-            ["count"] = 1,
-            ["started"] = false,
-            ["starttime"] = 0.0,
-            ["crafttime"] = craftTime,
-            ["startPause"] = 0.0,
-            ["pauseTime"] = 0.0,
-        };
-
-        internal void Begin(double time) => (StartTime, StartPause, PauseTime) = (time, 0, 0);
-
-        /// <summary>What began in the future began when the device's clock was wrong: no unit takes longer than it should.</summary>
-        internal void Settle()
-        {
-            double now = owner.Time.Now;
-            if (StartPause > now) StartPause = now;
-            if (StartTime > now) (StartTime, PauseTime) = (now, 0);
-        }
-
-        double Left(double whole) =>
-            Started ? Math.Max(0, whole - ((StartPause != 0 ? StartPause : owner.Time.Now) - StartTime - PauseTime)) : whole;
-
-        void Set(string key, object value)
-        {
-            data[key] = value;
-            owner.MarkAsDirty();
-        }
     }
 }

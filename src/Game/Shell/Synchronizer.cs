@@ -16,7 +16,7 @@ public sealed class Synchronizer(Node town, Node board, ITownFlight flight, Atla
     /// <summary>Seconds for which the first picture stands still, so that it can be seen.</summary>
     const float FirstLook = 0.7f;
 
-    /// <summary>The town has a moment to find its feet: in a tenth of a second two pass for it.</summary>
+    /// <summary>Before it is first seen, the town runs for two seconds of game time in a tenth of a real one.</summary>
     const float SettlingSpeed = 20, Settling = 0.1f;
 
     /// <summary>The new scene is drawn for a moment behind the closed suitcase.</summary>
@@ -47,7 +47,7 @@ public sealed class Synchronizer(Node town, Node board, ITownFlight flight, Atla
     /// <summary>The profile on show is synchronised; its town is loaded next.</summary>
     public event Action? ProfileReady;
 
-    /// <summary>The town can be seen and touched: told each time.</summary>
+    /// <summary>The town can be seen and touched. Raised at each arrival.</summary>
     public event Action<Arrival>? TownShown;
 
     /// <summary>The player goes to the board, or the town is about to be covered.</summary>
@@ -188,7 +188,7 @@ public sealed class Synchronizer(Node town, Node board, ITownFlight flight, Atla
     /// <summary>The same level anew.</summary>
     public void RestartMatchGame() => Travel(Again);
 
-    /// <summary>Who asks for another way before the last one has quite ended is not forgotten.</summary>
+    /// <summary>A journey that is asked for during another one follows it.</summary>
     void Travel(Func<IEnumerable<Wait>> way)
     {
         if (IsSynchronizing || caseTransition == null || way == travels) return;

@@ -90,7 +90,7 @@ public sealed class CollectionKeyTests : PlayedGame
     [Fact]
     public void What_a_collection_gives_is_never_sold_as_a_way_to_mend()
     {
-        string kinds = File.ReadAllText(Path.Combine(ShippedData.Folder("content"), "town/objects.json"));
+        string kinds = ShippedData.Text("town/objects.json");
         OverrideContent("town/objects.json", kinds.Replace("""["flowerbed1", "flowerbed2"]""", """["d_letterbox"]""")
             .Replace("""{"identifier": "d_letterbox",""", """{"identifier": "d_letterbox", "maxCount": 1,"""));
         Start(Profiles.AtLevel(20));

@@ -19,12 +19,7 @@ public sealed class WonderTests : StoryInTown
         SkipRankUps();
     }
 
-    MapObject Build(string identifier, int level = 1)
-    {
-        var kind = Map.Content.FindObject(identifier)!;
-        var (x, y) = Map.Cells.GetSpace(kind, 46, 62, 20)!.Value;
-        return Map.BuildReward(kind, x, y, level, isNewCitizen: false, isInvisible: false);
-    }
+    MapObject Build(string identifier, int level = 1) => Map.BuildOnFreeGround(identifier, level);
 
     void LookAt(MapObject thing)
     {

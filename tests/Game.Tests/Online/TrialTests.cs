@@ -25,7 +25,7 @@ public sealed class TrialTests : OnlineTest
     }
 
     static string Shipped(string level) => ShippedText($"Match3Levels/{level}");
-    static string ShippedText(string name) => File.ReadAllText(Path.Combine(ShippedData.Folder("content"), $"{name}.json"));
+    static string ShippedText(string name) => ShippedData.Text($"{name}.json");
 
     static (bool Config, bool Level) InUse =>
         (GameCurrencyConfig.Instance.List is [{ amount: 7 }], !string.IsNullOrEmpty(LevelSource.Load("1")!.FileName));

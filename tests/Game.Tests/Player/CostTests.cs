@@ -9,8 +9,7 @@ public sealed class CostTests
     {
         var table = (Table)Json.Parse("""
             {"sis":false,"sn":3,"rul":1,"currency":{"cost":"250","type":1},"bcl":[50,1,120,2],"rqi":"loc01q02",
-             "rpr":"0","dc":false,"fct":1,
-                "nuwe":false,"ct":3600,"sucs":"30","p":"15","bc":"x"}
+             "rpr":"0","dc":false,"fct":1,"nuwe":false,"ct":3600,"sucs":"30","p":"15","bc":"x"}
             """)!;
         foreach (var (key, value) in changes) table[key] = value;
         return table;

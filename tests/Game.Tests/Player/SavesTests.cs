@@ -12,7 +12,7 @@ public sealed class SavesTests : PlayedGame
 
     string Store(string id) => Path.Combine(Home.Path, $"prefs-{id}.txt");
 
-    bool Says(string term) => Scene.Root.GetInChildren<Label>().Any(label => label.Text == Terms.Text(term));
+    bool Says(string term) => Clickable.Says(Scene.Root, Terms.Text(term));
 
     [Fact]
     public void On_a_full_disk_the_player_is_told_plays_on_and_keeps_everything_once_there_is_room()

@@ -106,6 +106,6 @@ public sealed class CollectionTests : PlayedGame
         WaitUntil(() => Tween.IsRunning(views[0].Node));
         WaitUntil(() => !Tween.IsRunning(views[0].Node));
 
-        bool IsSaid(string text) => Scene.Root.GetInChildren<Label>().Any(label => label.Text == text);
+        bool IsSaid(string text) => Clickable.Says(Scene.Root, text);
     }
 }

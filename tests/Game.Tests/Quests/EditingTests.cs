@@ -128,7 +128,7 @@ public sealed class EditingTests
     [Theory, InlineData(GameEventsConfig.Name), InlineData(GameFinisherConfig.Name)]
     public void The_records_of_a_side_story_are_written_as_they_are_read(string name)
     {
-        var records = Read((Table)Json.Parse(File.ReadAllText(Path.Combine(ShippedData.Folder("content"), name + ".json")))!);
+        var records = Read(ShippedData.Table(name + ".json"));
         string written = Write(records);
         Assert.Contains("_levelName", written);
         Assert.Equal(written, Write(Read((Table)Json.Parse(written)!)));

@@ -105,13 +105,11 @@ public sealed class RewardSceneTests : StoryInTown
     [Fact]
     public void The_story_s_upgrade_comes_on_top_of_one_that_the_player_has_paid_for()
     {
-        var kind = Map.Content.FindObject("b_laboratory")!;
-        var (x, y) = Map.Cells.GetSpace(kind, 46, 62, 20)!.Value;
-        var laboratory = Map.BuildReward(kind, x, y, level: 1, isNewCitizen: false, isInvisible: false);
-        laboratory.Upgrade.Upgrade();
-        CutsceneCaller.Run(new PuzzleQuestRewardDescription { BuildingInfo = { Id = kind.Identifier, IsUpgrade = true } }, Call("raised"));
+        const string Laboratory = "b_laboratory";
+        Map.BuildOnFreeGround(Laboratory).Upgrade.Upgrade();
+        CutsceneCaller.Run(new PuzzleQuestRewardDescription { BuildingInfo = { Id = Laboratory, IsUpgrade = true } }, Call("raised"));
         WaitUntil(() => calls.Count > 0);
         CutOff();
-        Assert.True(Find(kind.Identifier) is { CurrentLevel.Level: 3, Upgrade.Upgrading: false });
+        Assert.True(Find(Laboratory) is { CurrentLevel.Level: 3, Upgrade.Upgrading: false });
     }
 }

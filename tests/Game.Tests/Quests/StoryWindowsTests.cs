@@ -42,9 +42,9 @@ public sealed class StoryWindowsTests : PlayedGame
         Assert.Equal(["1"], window.GetTitleParams());
         var first = Middle();
         Click(window.Node.GetInChildren<SparkVale.Game.Ui.HelpTitle>().Single().Node);
-        Assert.Contains(Scene.Root.GetInChildren<Label>(), label => label.Text == Terms.Text("ui_puzzle_help", 1));
+        Assert.True(Clickable.Says(Scene.Root, Terms.Text("ui_puzzle_help", 1)));
         Press("ui_puzzle_dig");
-        Assert.Contains(Scene.Root.GetInChildren<Label>(), label => label.Text == Terms.Text("alert_puzzle_complete_quests"));
+        Assert.True(Clickable.Says(Scene.Root, Terms.Text("alert_puzzle_complete_quests")));
         Type(Key.Escape);
         WaitUntil(() => IsTownAtRest);
         Assert.Null(window.Jigsaw.Screenshot);

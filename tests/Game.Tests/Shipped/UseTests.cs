@@ -1,5 +1,6 @@
 using System.Text.RegularExpressions;
 using SparkVale.Engine;
+using SparkVale.Foundation;
 using SparkVale.Quests;
 
 namespace SparkVale.Game.Tests.Shipped;
@@ -19,6 +20,37 @@ public sealed class UseTests
     static readonly string[] ComposedMotions =
         [@"Rest-\w+", @"DestroyObjectEffect(-Wave)?:\w+", "DialogBox.(Left|Right)Char(Appear|Disappear)", "Chest.(showChest|Open|Close|hideChest)"];
 
+    const string Colour = "(red|green|blue|yellow|black|white)";
+
+    static readonly string[] ComposedPictures =
+    [
+        $@"{Colour}_\d", $@"(ball|bee|flower|gift-item|gift-rune|gun|secrets-box|shard)-{Colour}(-\w+)?",
+        @"(border|carpet|chain|charge|chip-moves|diamond|granite|ice|lamp|pearl-bank|portal-entry|portal-exit|sand-melted|stone)-\d+",
+        "(fence|railing)-(across|down)", "backdrop/.+", "scene/title-(en|ru)", @"\w+_portrait_\w+",
+        @"land/\d-\d", @"r_[01_]+", @"(veil/|puff-|blight-)\d+", @"\w+:scaffold", @"(arrow_\w+|cell|cell-frame)-(green|red)", @"(carp|pigeon)_\w+_\d",
+        @"key/\w+-(large|small|round|dot)", "sign/(close|info|next)-24", "icon/dust-26", @"ui/(day|fill)-\w+", "ui/scroll(-across)?-thumb", "pigeon",
+    ];
+
+    /// <summary>What the code adds to a name to find a picture's shadow, frames, growths and states.</summary>
+    const string Added = @"(/shadow|/still|/loop_\d+|~\d|_(walk_\w+|work_\w+|tap)_\d|-hovered|-pressed|-disabled)+$";
+
+    [Fact]
+    public void Every_picture_is_used()
+    {
+        // Second names for configurations are no pictures of their own. A sign is asked for without its folder.
+        var names = Index("atlas", "atlas.json").Get<Table>("pictures")!.Select(entry => Regex.Replace((string)entry.Key, Added, ""))
+            .Where(name => !Regex.IsMatch(name, @"^(Characters|Prizes)/|^(coin|dust|heart|hammer)_icon$"))
+            .Select(name => Regex.Replace(name, @"^sign/(?=\w+$)", ""));
+        AssertNamed(names, ComposedPictures, InData().Concat(Found(Value, Repository.Path("tests/Harness/TestTown/objects.json"))));
+    }
+
+    [Fact]
+    public void Every_sound_is_used()
+    {
+        var names = Index("sound", "sounds.json").SelectMany(kind => (Table)kind.Value!).Select(entry => (string)entry.Key);
+        AssertNamed(names, [], InData().SelectMany(name => (string[])[name, $"building_{name}_select"]));
+    }
+
     [Fact]
     public void Every_term_is_used()
     {
@@ -35,6 +67,13 @@ public sealed class UseTests
         AssertNamed(book.Motions.Keys.Concat(book.Sprays.Keys), ComposedMotions,
             Found("""(?<="(play|spray|motion|then|with)": ")[^"]+""", Path.Combine(folder, "motion.json"), Path.Combine(folder, "presets.json")));
     }
+
+    /// <summary>A text in a JSON file, or one of its choices.</summary>
+    const string Value = """(?<=["|])[^"|\n]+(?=["|])""";
+
+    static IEnumerable<string> InData() => Found(Value, Directory.GetFiles(Repository.Path("content"), "*.json", SearchOption.AllDirectories));
+
+    static Table Index(string folder, string file) => (Table)Json.Parse(File.ReadAllText(Path.Combine(ShippedData.Folder(folder), file)))!;
 
     static IEnumerable<string> Found(string pattern, params string[] files) =>
         files.SelectMany(file => Regex.Matches(File.ReadAllText(file), pattern)).Select(match => match.Value);

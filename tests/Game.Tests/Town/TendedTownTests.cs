@@ -151,7 +151,7 @@ public sealed class TendedTownTests : PlayedGame
     [Fact]
     public void A_slow_clearing_shows_its_bar_and_ends_when_its_time_is_up()
     {
-        var prices = (Table)Json.Parse(File.ReadAllText(Path.Combine(ShippedData.Folder("content"), GameMapObjectsConfig.Name + ".json")))!;
+        var prices = ShippedData.Table(GameMapObjectsConfig.Name + ".json");
         foreach (var cost in prices.Get<Table>("data", prices).GetAll<Table>("costs")) cost["ct"] = 600;
         OverrideContent(GameMapObjectsConfig.Name + ".json", Json.Write(prices));
         Start(Profiles.AtLevel(30));
@@ -178,6 +178,6 @@ public sealed class TendedTownTests : PlayedGame
         WaitUntil(() => hasArrived);
         var card = window.Page.GetInChildren<DecorationItem>().Single(item => item.Description.Kind.Identifier == "d_talkCorner");
         Click(card.Node.GetInChildren<UISimpleButton>().Last());
-        WaitUntil(() => Scene.Root.GetInChildren<Label>().Any(label => label.Text == "Yours to build once level 25 is won."));
+        WaitUntil(() => Clickable.Says(Scene.Root, "Yours to build once level 25 is won."));
     }
 }

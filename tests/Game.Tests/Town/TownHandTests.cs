@@ -33,10 +33,8 @@ public sealed class TownHandTests : PlayedGame
 
     MapObject Build(string identifier)
     {
-        var kind = Map.Content.FindObject(identifier)!;
-        var (x, y) = Map.Cells.GetSpace(kind, 46, 62, 20)!.Value;
-        var thing = Map.BuildReward(kind, x, y, 1, isNewCitizen: false, isInvisible: false);
-        LookAt(x, y);
+        var thing = Map.BuildOnFreeGround(identifier);
+        LookAt(thing.X, thing.Y);
         return thing;
     }
 
@@ -103,7 +101,7 @@ public sealed class TownHandTests : PlayedGame
 
         Click(OnCanvas(location.X, location.Y));
         Pass(0.6);
-        var (x, y) = Map.Cells.GetSpace(Map.Content.FindObject("d_bench")!, 46, 62, 20)!.Value;
+        var (x, y) = Map.RoomFor(Map.Content.FindObject("d_bench")!);
         LookAt(x, y);
         Click(OnCanvas(x, y));
         Assert.Equal((null, null), (Town.Darkness.SelectedLocation, Map.Objects.SelectedObject));
@@ -177,7 +175,7 @@ public sealed class TownHandTests : PlayedGame
     {
         StartIn(testTown: true);
         var peg = Build("indicator");
-        var (home, free) = ((peg.X, peg.Y), Map.Cells.GetSpace(peg.Kind, 46, 62, 20)!.Value);
+        var (home, free) = ((peg.X, peg.Y), Map.RoomFor(peg.Kind));
         peg.Move.Pick(lift: true);
         peg.Move.Drag(free.X, free.Y);
         peg.Move.Drop();

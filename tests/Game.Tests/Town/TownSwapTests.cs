@@ -41,7 +41,7 @@ public sealed class TownSwapTests : StoryInTown
     [Fact]
     public void A_skin_of_the_same_worth_neither_takes_prestige_nor_drops_any()
     {
-        string kinds = File.ReadAllText(Path.Combine(ShippedData.Folder("content"), "town/objects.json"));
+        string kinds = ShippedData.Text("town/objects.json");
         OverrideContent("town/objects.json", kinds
             .Replace("""{"identifier": "d_bench",""", """{"identifier": "d_bench", "possibleSkins": ["d_bench"],"""));
         Start();

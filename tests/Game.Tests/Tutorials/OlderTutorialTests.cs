@@ -39,7 +39,7 @@ public sealed class OlderTutorialTests : Pupil
     /// <summary>The town as an older story had it: with a second goddess, a tower, and a garden in the town hall.</summary>
     void StartInOlderTown()
     {
-        var content = (Table)Json.Parse(File.ReadAllText(Path.Combine(ShippedData.Folder("content"), "town/objects.json")))!;
+        var content = ShippedData.Table("town/objects.json");
         var kinds = content.GetAll<Table>("objects").ToDictionary(kind => kind.GetText("identifier"));
         kinds["b_townHall"]["garden"] = kinds["b_waterMill"]["garden"];
         foreach (string name in (string[])["goddessMain", "b_wonderTower"])

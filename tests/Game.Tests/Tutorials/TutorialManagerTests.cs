@@ -16,7 +16,7 @@ public sealed class TutorialManagerTests : Pupil
     [InlineData("""{"quest": [{"sortNumber": """)]
     public void A_missing_or_broken_story_keeps_the_onboarding_for_later(string story)
     {
-        string whole = File.ReadAllText(Path.Combine(ShippedData.Folder("content"), "default_quests.json"));
+        string whole = ShippedData.Text("default_quests.json");
         OverrideContent("default_quests.json", story);
         Errors.Expect("");
         Start();

@@ -68,12 +68,7 @@ public sealed class Clicker : PlayedGame
         this.UseTestTown();
         Errors.Allow("not presented in config"); // the shop's decorations wait for quests of the real story
         Start();
-        var map = Game.Town.Map;
-        foreach (var kind in Wonders.Select(identifier => map.Content.FindObject(identifier)!))
-        {
-            var (x, y) = map.Cells.GetSpace(kind, 46, 62, 20)!.Value;
-            map.BuildReward(kind, x, y, level: 1, isNewCitizen: false, isInvisible: false);
-        }
+        foreach (string wonder in Wonders) Game.Town.Map.BuildOnFreeGround(wonder);
     }
 
     protected override Scene Build(Game.Ports ports)

@@ -16,7 +16,7 @@ public static class TestTown
     public static void UseTestTown(this PlayedScene game, Func<string, string>? story = null)
     {
         var own = (Table)Json.Parse(Read("objects.json"))!;
-        var kinds = (Table)Json.Parse(File.ReadAllText(Shipped("town/objects.json")))!;
+        var kinds = ShippedData.Table("town/objects.json");
         kinds.Get<List<object?>>("objects")!.AddRange(own.GetAll<Table>("objects"));
         game.OverrideContent("town/objects.json", Json.Write(kinds));
         game.OverrideContent(Prices, Json.Write(PricesWith(own.GetAll<Table>("objects"))));
@@ -35,7 +35,7 @@ public static class TestTown
 
     static Table PricesWith(IEnumerable<Table> kinds)
     {
-        var prices = (Table)Json.Parse(File.ReadAllText(Shipped(Prices)))!;
+        var prices = ShippedData.Table(Prices);
         var costs = prices.Get<List<object?>>("costs")!;
         foreach (var kind in kinds)
         {

@@ -40,7 +40,7 @@ public static class WindowGallery
         {
             faults.Add($"{where}: {exception}");
             if (sample.Case == "")
-                faults.Add($"If {sample} needs data or a situation, add an {nameof(IWindowSamples)} to tests/Harness/Windows/Samples.");
+                faults.Add($"If {sample} needs data or a situation, give it a sample: an {nameof(IWindowSamples)} in tests/Harness/Windows/Samples.");
         }
         return faults;
 

@@ -14,6 +14,12 @@ public sealed class Map
     /// <summary>Here the tutorial about decorations lets the player put the first one.</summary>
     static readonly (int X, int Y) tutorialGround = (42, 72);
 
+    /// <summary>Half a cell's diamond on the town's plane.</summary>
+    const float HalfWidth = 0.36f, HalfHeight = 0.21f;
+
+    /// <summary>The plane's origin lies so many half cells above cell (0, 0), which is so far in its own units.</summary>
+    const float HalvesToOrigin = 99, ToOrigin = 20.79f;
+
     bool isDirty;
 
     public ITownOwner Owner { get; }
@@ -67,12 +73,12 @@ public sealed class Map
     // Places: y goes up, a cell is a flat diamond
 
     /// <summary>From a cell, or a place between cells, to the town's plane.</summary>
-    public static Vector2 Cell2WorldPosition(float x, float y) => new(0.36f * x - 0.36f * y, 0.21f * x + 0.21f * y - 20.79f);
+    public static Vector2 Cell2WorldPosition(float x, float y) => new(HalfWidth * x - HalfWidth * y, HalfHeight * x + HalfHeight * y - ToOrigin);
 
     public static (int X, int Y) World2CellPosition(Vector2 place)
     {
-        float y = (place.Y / 0.21f - place.X / 0.36f + 99) * 0.5f;
-        return ((int)MathF.Round(place.X / 0.36f + y), (int)MathF.Round(y));
+        float y = (place.Y / HalfHeight - place.X / HalfWidth + HalvesToOrigin) * 0.5f;
+        return ((int)MathF.Round(place.X / HalfWidth + y), (int)MathF.Round(y));
     }
 
     // Opening and closing
