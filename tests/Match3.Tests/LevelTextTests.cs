@@ -115,6 +115,23 @@ public sealed class LevelTextTests
         });
     }
 
+    /// <summary>A cell under three holes would stay empty after its first match, and look broken.</summary>
+    [Fact]
+    public void Something_can_fall_into_every_cell_of_every_level() => Assert.All(LevelFolder.Read([], []), written =>
+    {
+        var level = written.Level;
+        HashSet<(int Row, int Column)> fed =
+        [
+            .. level.m_Generators!.Select(generator => (generator.m_Row, generator.m_Column)),
+            .. (level.m_Portals ?? []).Select(portal => (portal.m_ExitRow, portal.m_ExitColumn)),
+        ];
+        foreach (var (row, column) in level.m_Cells!.Where(cell => !cell.IsHole).Select(cell => (cell.m_row, cell.m_column)).OrderDescending())
+        {
+            bool isFed = !fed.Add((row, column)) || Enumerable.Range(column - 1, 3).Any(above => fed.Contains((row + 1, above)));
+            Assert.True(isFed, $"Nothing reaches row {row}, column {column} of level {written.Name}");
+        }
+    });
+
     [Fact]
     public void Any_board_can_be_written_down()
     {

@@ -14,10 +14,10 @@ public sealed class BoardField : IBoardPictures
     /// <summary>A small board is enlarged to fill so much of the canvas, but no more than so many times.</summary>
     const float RoomAcross = 860, RoomDown = 640, MostZoom = 1.25f;
 
-    /// <summary>The sill of a catcher or portal is so high, and ends so far from the middle of its cell.</summary>
+    /// <summary>The sill of a catcher or portal, or the awning of a generator, is so high, and ends so far from the middle of its cell.</summary>
     const float Sill = 32, SillOut = 58;
 
-    readonly List<(BoardView View, Node Picture, bool IsTop)> sills = [];
+    readonly List<(BoardView? View, Node Picture, bool IsTop)> sills = [];
     readonly Looks looks;
     readonly Func<Cue, Node> counters;
     readonly SandHeap heap;
@@ -55,7 +55,7 @@ public sealed class BoardField : IBoardPictures
     {
         this.field = field;
         foreach (var generator in level.m_Generators!)
-            if (IsShown(generator)) doors.Put("generator", Grid.X(generator.m_Column), Grid.Y(generator.m_Row));
+            if (IsShown(generator)) sills.Add((null, doors.Put("generator", Grid.X(generator.m_Column), Grid.Y(generator.m_Row)).Node, IsTop: true));
         tray.Add(new Tray((row, column) => !field.GetCellView(row, column)!.IsHole));
         var cells = Array.FindAll(field.Cells, cell => !cell.IsHole);
         int columns = cells.Max(cell => cell.Column) - cells.Min(cell => cell.Column) + 1;
@@ -83,7 +83,12 @@ public sealed class BoardField : IBoardPictures
     }
 
     /// <summary>The sills of all catchers or all portals, on the canvas.</summary>
-    public IEnumerable<SKRect> Sills<TView>() => sills.Where(sill => sill.View is TView).Select(sill =>
+    public IEnumerable<SKRect> Sills<TView>() => Sills(view => view is TView);
+
+    /// <summary>Of the generators, which have no view.</summary>
+    public IEnumerable<SKRect> Awnings() => Sills(view => view == null);
+
+    IEnumerable<SKRect> Sills(Func<BoardView?, bool> isMeant) => sills.Where(sill => isMeant(sill.View)).Select(sill =>
         sill.Picture.World.ToMatrix().MapRect(SKRect.Create(-Grid.Pitch / 2, sill.IsTop ? -SillOut : SillOut - Sill, Grid.Pitch, Sill)));
 
     /// <summary>The cell at a point of the canvas; null where the tray is not.</summary>

@@ -70,7 +70,7 @@ public sealed class LessonView : TouchArea
         SKRect[] sills =
         [
             .. level.Field.Sills<CatcherView>().Where(_ => showsCatchers),
-            .. level.Field.Sills<PortalView>().Where(sill => places.Any(SKRect.Inflate(sill, -1, -1).IntersectsWith)),
+            .. level.Field.Sills<PortalView>().Concat(level.Field.Awnings()).Where(sill => places.Any(SKRect.Inflate(sill, -1, -1).IntersectsWith)),
         ];
         if (step.m_CreateFade) shown.Add(new Node("Night")).Add(new Spotlight([.. places, .. panels, .. sills]));
         else
