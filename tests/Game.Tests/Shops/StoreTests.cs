@@ -132,6 +132,7 @@ public sealed class StoreTests : ShopTest
         {
             State.SilentReset();
             Begin();
+            int dust = Me.GameCurrency;
             DialogsManager.Show<StarterPackWindow>();
             Click(DialogsManager.Get<StarterPackWindow>().AcceptButton!);
             WaitUntil(() => FindButton("ui_take") != null);
@@ -140,8 +141,8 @@ public sealed class StoreTests : ShopTest
             Pass(0.1);
             for (int start = 0; start < 2; start++) CutOff();
             bool isBought = StarterPackWindow.IsBoughtItemPack();
-            Assert.Equal(isBought ? (Before + 300, 3, true) : (Before, 0, false),
-                (Me.PremiumCurrency, Me.FirstStartingBonusCount, Me.EnergyState.IsEnergyInfinity));
+            Assert.Equal(isBought ? (Before + 300, dust + 100, true) : (Before, dust, false),
+                (Me.PremiumCurrency, Me.GameCurrency, Me.EnergyState.IsEnergyInfinity));
             outcomes.Add(isBought);
         }
         Assert.Equal([false, true, true, true, true], outcomes);

@@ -22,8 +22,9 @@ sealed class CoveredCarpets : Component, IDrawn, ILayout
         else if (FillsCell(view) && !covers.Contains(picture)) covers.Add(picture);
     }
 
-    static bool FillsCell(BoardView view) => view is BoxView or GameElementGraniteView or GameElementSandView or GameElementIceView
-        or GameElementStoneView or GameElementMultilevelStoneView or GameElementGunView;
+    /// <summary>Stones are round enough to leave the hem in sight.</summary>
+    static bool FillsCell(BoardView view) =>
+        view is BoxView or GameElementGraniteView or GameElementSandView or GameElementIceView or GameElementGunView;
 
     public void OnLayout()
     {

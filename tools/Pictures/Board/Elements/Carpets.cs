@@ -3,15 +3,17 @@ using static GlazeKit.Brush;
 namespace BoardArt;
 
 /// <summary>
-/// Rugs lie under the chips, which hide their middle, so the hem tells the layer, also in grey: the last one is light and plain, the
-/// second dark with a golden hem, the third has a hem of dark and light teeth.
+/// All rugs are turquoise, like the one that stands for the goal. Chips hide their middle, so the hem tells the layer, also in grey:
+/// the last one has fringes, the second a golden hem, the third a dark one with golden corners.
 /// </summary>
 public static class Carpets
 {
     static readonly (SKColor Field, SKColor Hem, SKColor Edge)[] Layers =
-        [(Hex(0x38BCB0), Hex(0x38BCB0), Hex(0x0A4450)), (Hex(0x8C1448), Hex(0xFFDC70), Hex(0x6A2A14)), (Hex(0x1C2C8C), Hex(0x7C9AEC), Hex(0x101650))];
+        [(Hex(0x38BCB0), Hex(0x38BCB0), Hex(0x0A4450)), (Hex(0x2A9C98), Hex(0xFFDC70), Hex(0x0A3C48)), (Hex(0x2A9C98), Hex(0x106470), Hex(0x062630))];
 
-    static readonly SKPath Cloth = Box(-37, -37, 74, 74, 5);
+    static readonly SKColor Braid = Hex(0xFFDC70);
+
+    static readonly SKPath Cloth = Box(-37, -37, 74, 74, 5), Knot = Path("M0,-4.6 L4.6,0 L0,4.6 L-4.6,0Z");
 
     public static void Carpet(SKCanvas c, int level)
     {
@@ -34,7 +36,7 @@ public static class Carpets
     static void Flap(SKCanvas c, int level)
     {
         var (field, hem, edge) = Layers[level - 1];
-        var (cloth, thread) = (field.Lit(0.15f), level == 1 ? Hex(0xD8FFF0) : hem);
+        var (cloth, thread) = ((level == 3 ? hem : field).Lit(0.15f), level == 1 ? Hex(0xD8FFF0) : Braid);
         var flap = Path("M-37,1 L-6,3 Q-3,3 -3,6 L-1,37 Q-28,33 -37,1Z");
         c.Shadow(flap.Moved(2, -3), 1, 2, 0.6f);
         foreach (var pen in new[] { Line(edge, 4.2f), Line(thread, 2.2f) })
@@ -44,16 +46,16 @@ public static class Carpets
                 c.DrawLine(-3, 33 - along, 4.5f, 32 - along, pen);
             }
         c.DrawPath(flap, Line(edge, 3));
-        c.DrawPath(flap, Along(-4, 4, -28, 28, cloth.Lit(0.25f), cloth, field.Mix(edge, 0.6f)));
+        c.DrawPath(flap, Along(-4, 4, -28, 28, cloth.Lit(0.25f), cloth, cloth.Mix(edge, 0.6f)));
         c.Within(flap, () => c.DrawPath(Path("M-37,6 L-7.5,7.5 L-6,37"), IconArt.Prizes.Dashed(thread, 1.8f, 3, 2.5f)));
         (float X, float Y)[] knots = level switch { 1 => [(-17, 17)], 2 => [(-22, 14), (-14, 22)], _ => [(-25, 13), (-16, 16), (-13, 25)] };
-        foreach (var (x, y) in knots) c.DrawPath(Path("M0,-4.6 L4.6,0 L0,4.6 L-4.6,0Z").Moved(x, y), Fill(thread));
+        foreach (var (x, y) in knots) c.DrawPath(Knot.Moved(x, y), Fill(thread));
     }
 
     static void Hem(SKCanvas c, int level)
     {
         var (field, hem, edge) = Layers[level - 1];
-        var inner = Box(-30.5f, -30.5f, 61, 61, level == 2 ? 13 : 2);
+        var inner = Box(-30.5f, -30.5f, 61, 61, level == 1 ? 2 : level == 2 ? 13 : 20);
         var band = Cloth.Without(inner);
         c.DrawPath(band, Along(-30, -37, 30, 37, hem.Lit(0.2f), hem, hem.Dusk(0.06f)));
         c.Within(band, () =>
@@ -63,11 +65,9 @@ public static class Carpets
                     foreach (int end in new[] { -1, 1 }) c.DrawLine(x, end * 32.5f, x, end * 38, Line(Hex(0xB8F8E8), 2.4f));
             else if (level == 2) c.DrawPath(Box(-33.8f, -33.8f, 67.6f, 67.6f, 6), IconArt.Prizes.Dashed(edge.Fade(0.55f), 1.3f, 3, 3));
             else
-                for (int side = 0; side < 4; side++)
-                    for (int tooth = -2; tooth <= 2; tooth++)
-                        c.DrawPath(Box(tooth * 14.8f - 3.7f, -38, 7.4f, 8).Moved(0, 0, side * 90), Fill(field.Dusk(0.3f)));
+                for (int corner = 0; corner < 4; corner++) c.DrawPath(Knot.Moved(-29.5f, -29.5f).Moved(0, 0, corner * 90), Fill(Braid));
         });
-        if (level > 1) c.DrawPath(inner, Line(edge, 1.2f));
+        if (level > 1) c.DrawPath(inner, level == 2 ? Line(edge, 1.2f) : Line(field.Lit(0.2f), 1.4f));
         c.DrawPath(Cloth, Line(edge, 1.6f));
     }
 }
