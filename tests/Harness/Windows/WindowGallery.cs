@@ -8,6 +8,9 @@ public static class WindowGallery
     /// <summary>Long frames, enough of them for any window to come to rest.</summary>
     const int SettlingFrames = 14;
 
+    /// <summary>For a button that comes late. Not more, or the cheer for a won level would be fading by then.</summary>
+    const int LateFrames = 9;
+
     const float LongFrame = 0.1f, Patience = 10;
 
     static readonly Lazy<WindowSample[]> all = new(Collect);
@@ -60,7 +63,7 @@ public static class WindowGallery
         Settle(game);
         game.WaitUntil(() => window.Node.GetInChildren<TouchArea>().Any(area => area.Clicked != null && Clickable.Of(game.Scene, area) != null),
             () => "nothing in the window could be clicked", Patience);
-        Settle(game); // a button may come late
+        Settle(game, LateFrames);
         return window;
     }
 
@@ -71,9 +74,9 @@ public static class WindowGallery
         game.WaitUntilNoHolds();
     }
 
-    static void Settle(PlayedGame game)
+    static void Settle(PlayedGame game, int frames = SettlingFrames)
     {
-        for (int i = 0; i < SettlingFrames; i++) game.Advance(LongFrame);
+        for (int i = 0; i < frames; i++) game.Advance(LongFrame);
     }
 
     static WindowSample[] Collect()

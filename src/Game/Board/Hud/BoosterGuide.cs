@@ -6,6 +6,8 @@ namespace SparkVale.Game.Board;
 /// <summary>While a booster waits for a cell: what to do with it, and night over all that it cannot be used on.</summary>
 public sealed class BoosterGuide(LevelScreen level) : Component
 {
+    const float BubbleLeft = 1112, BubbleWidth = 150, BubbleHeight = 160, TailX = 1193, TailLength = 20;
+
     Node? shown;
     string? message;
 
@@ -26,8 +28,9 @@ public sealed class BoosterGuide(LevelScreen level) : Component
         if (Boosters.ActiveBonus is BombBonus hammer)
             shown.Add(new Spotlight([level.Hud.Place(TutorialGameStepElementHighlightedObjectType.BombBonus) ?? default,
                 .. level.Game.GameFieldController.Cells.Where(hammer.CanHit).Select(level.Field.Box)]));
-        shown.Fill("ui/bubble", 1112, 380, 150, 160);
-        shown.Put("ui/bubble-tail", 1193, 380).Node.Turn = 180;
-        shown.Ink(message, 1187, 460, 18, 126, lines: 6);
+        var bubble = SKRect.Create(BubbleLeft, level.Hud.BoostersBottom + TailLength, BubbleWidth, BubbleHeight);
+        shown.Fill("ui/bubble", bubble);
+        shown.Put("ui/bubble-tail", TailX, bubble.Top).Node.Turn = 180;
+        shown.Ink(message, bubble.MidX, bubble.MidY, size: 18, room: 126, lines: 6);
     }
 }

@@ -21,7 +21,8 @@ public sealed class Match3GameLostWindow : LevelWindow
 
     static readonly SKColor missing = new(0xA3, 0x20, 0x3A);
 
-    const float TitleY = 134, GoalsY = 214, OfferY = 326, OfferApart = 140, BuyY = 460, GiveUpY = 562, CostY = 614;
+    const float TitleY = 134, GoalsY = 214, OfferY = 321, BuyY = 460, GiveUpY = 562, CostY = 614;
+    const float OfferApart = 140, NameBelow = 53, NameRoom = 116;
 
     static readonly SKRect card = SKRect.Create(425, 284, 430, 118);
 
@@ -75,7 +76,7 @@ public sealed class Match3GameLostWindow : LevelWindow
         Node Add(int place, string name)
         {
             var good = goods.Add(new Node(name, Middle + (place - (count - 1) / 2f) * OfferApart, OfferY));
-            good.Ink(name, 0, 52, 19, count == 1 ? card.Width - 40 : OfferApart - 10);
+            good.Ink(name, 0, NameBelow, size: count == 1 ? 19 : 17, room: count == 1 ? card.Width - 40 : NameRoom, lines: 2);
             if (place > 0) good.Ink("+", -OfferApart / 2, 0, 34, 30, color: Kit.Heading).Weight = Weight.Black;
             return good;
         }

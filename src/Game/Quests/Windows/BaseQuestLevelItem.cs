@@ -12,10 +12,10 @@ namespace SparkVale.Quests;
 /// </summary>
 public abstract class BaseQuestLevelItem : Component
 {
-    const float PictographLine = -62, MarkAt = 24, NumberSize = 26, NumberRoom = 52;
+    const float PictographLine = -64, MarkAt = 24, NumberSize = 26, NumberRoom = 52;
 
     static readonly SKSize pictographSize = new(54, 40);
-    static readonly SKColor available = new(0x5F, 0x45, 0x8E), complete = new(0xD0, 0x98, 0x58), closedInk = new(0x5F, 0x50, 0x58);
+    static readonly SKColor available = new(0x5F, 0x45, 0x8E), complete = new(0xA8, 0x62, 0x30), closedInk = new(0x5F, 0x50, 0x58);
 
     public QuestLevel LevelModel { get; private set; } = null!;
     public QuestType QuestType { get; private set; }

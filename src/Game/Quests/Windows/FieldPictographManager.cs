@@ -35,10 +35,10 @@ public static class FieldPictographManager
 /// <param name="pitch">Points from cell to cell.</param>
 public sealed class FieldPictograph((int Row, int Column)[] cells, SKColor color, float pitch) : Component, IDrawn, IPainted
 {
-    /// <summary>The share of the pitch that stays free on each side of a square, and the points of the frame around them all.</summary>
-    const float Gap = 0.04f, Rim = 3;
+    /// <summary>The share of the pitch that stays free on each side of a square, and the points of their frame and its outline.</summary>
+    const float Gap = 0.04f, Rim = 2.5f, Outline = 1.2f;
 
-    static readonly SKColor frame = new(0xE6, 0xB4, 0x6A);
+    static readonly SKColor frame = new(0xF2, 0xC6, 0x80), edge = new(0x7A, 0x42, 0x30);
 
     readonly SKPaint paint = new() { IsAntialias = true };
 
@@ -50,6 +50,7 @@ public sealed class FieldPictograph((int Row, int Column)[] cells, SKColor color
 
     public void Paint(SKCanvas canvas, float alpha)
     {
+        Squares(edge, beyond: Rim + Outline);
         Squares(frame, beyond: Rim);
         Squares(color, beyond: -Gap * pitch);
 

@@ -27,10 +27,13 @@ public class CoinItemUI(Coins offer, Action<CoinItemUI> buy) : Component
     {
         Node.Fill("ui/card", 0, 0, Width, Height);
         PutContents();
-        Words price = offer.isFacebookLike ? "ui_take" : Words.Plain(IAPManager.Instance.GetFormattedPrice(offer.inAppPurchaseSKU));
+        Words price = offer.isFacebookLike ? "ui_take" : Words.Plain(Capital(IAPManager.Instance.GetFormattedPrice(offer.inAppPurchaseSKU)));
         AcceptButton = Node.Key(Middle, Height - KeyAboveBottom, Room, price, () => buy(this), isSmall: true);
         if (offer.isFacebookLike) AcceptButton.Node.Put("icon/heart-40", Room / 2 - 8, -20);
     }
+
+    /// <summary>A price may be a word, and alone on a key it begins like any other.</summary>
+    static string Capital(string price) => price == "" ? price : char.ToUpperInvariant(price[0]) + price[1..];
 
     protected virtual void PutContents()
     {
