@@ -36,7 +36,7 @@ public static class Carpets
     static void Flap(SKCanvas c, int level)
     {
         var (field, hem, edge) = Layers[level - 1];
-        var (cloth, thread) = ((level == 3 ? hem : field).Lit(0.15f), level == 1 ? Hex(0xD8FFF0) : Braid);
+        var (cloth, thread) = (hem.Lit(0.1f), level switch { 1 => Hex(0xD8FFF0), 2 => field, _ => Braid });
         var flap = Path("M-37,1 L-6,3 Q-3,3 -3,6 L-1,37 Q-28,33 -37,1Z");
         c.Shadow(flap.Moved(2, -3), 1, 2, 0.6f);
         foreach (var pen in new[] { Line(edge, 4.2f), Line(thread, 2.2f) })
