@@ -73,7 +73,8 @@ public sealed class EditingTests
     public void Changed_times_of_the_requests_are_written_and_read_again()
     {
         string shipped = File.ReadAllText(Path.Combine(ShippedData.Folder("content"), CharacterHelpDesiresConfig.Name + ".json"));
-        var config = new CharacterHelpDesiresConfig((Table)Json.Parse(shipped)!) { DefaultDesireGenerationTimeRange = (1, 2), SessionDesiresMax = 3 };
+        var config = new CharacterHelpDesiresConfig((Table)Json.Parse(shipped)!);
+        (config.DefaultDesireGenerationTimeRange, config.SessionDesiresMax) = ((1, 2), 3);
         (config.DesireGenerationInitLevel, config.DesireGenerationTimeShiftDelta, config.DesireGenerationSerieDropTime) = (4, 5, 6);
 
         var read = new CharacterHelpDesiresConfig((Table)Json.Parse(config.GetJsonData())!);

@@ -19,8 +19,6 @@ public sealed class ToDoList : Base
     /// <summary>The zoom at which one grey tree stands out from the others.</summary>
     const float CloseUp = 2.4f;
 
-    const float ClosingZoom = 3.37f;
-
     public override int TutorialAnalyticsId => 130;
 
     /// <summary>The decoration that is shown as the first task.</summary>
@@ -109,7 +107,7 @@ public sealed class ToDoList : Base
         StarterPackController.Instance.Stop();
         DialogsManager.Show<StarterPackWindow>();
         yield return WaitForCalm();
-        yield return FlyToStory(ClosingZoom);
+        yield return FlyToStory();
     }
 
     static CharacterLocationDesireTaskItem? FindUnfinishedTaskItem(CharacterLocationDesireInformationWindow window) =>
