@@ -128,7 +128,7 @@ public sealed class BoardLookTests : IDisposable
             .MinBy(picture => (picture.Node.World.Translation - level.Screen.Centre(level[cell])).Length())!.Node.World.GetDeterminant());
     }
 
-    [Theory, InlineData("x"), InlineData("Q"), InlineData("S"), InlineData("r")]
+    [Theory, InlineData("x"), InlineData("Q"), InlineData("S"), InlineData("s"), InlineData("M"), InlineData("r")]
     public void Each_layer_of_a_carpet_is_told_from_the_others_in_grey_whatever_lies_on_it(string cover)
     {
         const int Clearly = 48, LeastPixels = 150;
