@@ -20,6 +20,7 @@ public sealed class CitizensFeature : IFeature
         var named = context.Add(town.Node.Add(new SpecialCitizensController(town, templates, ways, () => game.Synchronizer.IsSynchronizeStarted)));
         var passers = context.Add(town.Node.Add(new CitizensManager(templates, ways, town)));
         var phrases = context.Add(town.Node.Add(new CharacterPhrasesManager(town, context.Get<GameQuestsManager>(), random)));
+        town.Node.Add(new Vigil(town, named, ways));
         GameQuestsSingleton.Instance.QuestObjects.Citizens = named;
         context.Add(new ButtonClicks(phrases.ForceShutUp));
 

@@ -17,6 +17,9 @@ namespace SparkVale.Game.Hud;
 /// </summary>
 public sealed partial class UguiHud : Component, ITownHud, ILayout
 {
+    /// <summary>A bubble whose middle is nearer than this to an element is partly hidden by it.</summary>
+    const float BubbleMargin = 20;
+
     readonly Town town;
     readonly Dictionary<HudRow, Node> rows = [];
 
@@ -34,7 +37,7 @@ public sealed partial class UguiHud : Component, ITownHud, ILayout
         var (follow, banner) = (node.Add(new Node("Follow")), node.Along(0.5f, 0));
         FollowButton = follow.Add(new FollowButtonLogic(follow, this, town, story));
         LevelRequired = banner.Add(new LevelRequiredMessage(banner));
-        town.Signs.IsCovered = point => Covers(point);
+        town.Signs.IsCovered = point => Covers(point, BubbleMargin);
     }
 
     public static UguiHud Instance => Context.Current.Get<UguiHud>();

@@ -8,7 +8,7 @@ public sealed class LibraryWindow(LibraryManager library) : GameWindow
 {
     public const string WindowName = "LibraryWindow";
 
-    const float TabsX = 312, TabsY = 204, TabWidth = 214;
+    const float TabsX = 312, TabsY = 204, TabWidth = 214, NoticeApart = 54;
 
     /// <summary>Within a row, from its upper left.</summary>
     const float RowHeight = 70, RowsApart = 76, IconX = 44, TextX = 86, TextRoom = 360, TitleLine = 24, DescriptionLine = 49, ButtonX = 528;
@@ -28,7 +28,9 @@ public sealed class LibraryWindow(LibraryManager library) : GameWindow
         Page.Fill("ui/card", card);
         list = Page.List(rows);
         Page.ScrollBar(list, scrollBar);
-        empty = Page.Ink("ui_library_empty", card.MidX, card.MidY, size: 22, rows.Width, color: Kit.Heading, lines: 2).Node;
+        empty = Page.Add(new Node("empty", card.MidX, card.MidY));
+        empty.Put("book", 0, -NoticeApart, size: 1.8f);
+        empty.Ink("ui_library_empty", 0, NoticeApart, size: 22, rows.Width, color: Kit.Heading, lines: 2);
         Tabs = Page.Tabs(TabsX, TabsY, TabWidth, ["ui_library_comics", "ui_library_books", "ui_library_scrolls"],
             tab => Fill(LibraryTabs.History + tab));
     }

@@ -6,15 +6,15 @@ namespace SparkVale.Quests;
 /// <summary>What the events and the finisher show in the same way.</summary>
 public static class SideStory
 {
-    /// <summary>A dialog that can be skipped, with the HUD out of the way. What follows is called while the HUD is still out.</summary>
-    public static IEnumerable<Wait> PlayDialog(DialogType type, DialogDescription dialog, Action? then)
+    /// <summary>A dialog with the HUD out of the way. What follows is called while the HUD is still out.</summary>
+    public static IEnumerable<Wait> PlayDialog(DialogType type, DialogDescription dialog, Action? then, bool showSkip = true)
     {
         using var away = ITownHud.Away("side story");
         if (dialog.Dialog.Count > 0)
         {
             using (TouchLocker.Lock("side story")) yield return Wait.Until(() => !ITownHud.Instance.IsHudMoving);
             CutSceneManager.Instance.ClearSkipValue(type);
-            yield return Wait.Run(CutSceneManager.Instance.Play(type, dialog, showSkip: true));
+            yield return Wait.Run(CutSceneManager.Instance.Play(type, dialog, showSkip));
         }
         then?.Invoke();
     }

@@ -17,6 +17,7 @@ public sealed class StoryWindowsFeature : IFeature
         Context.Current.Add(town.Node.Add(new ScreenshotTaker(town)));
         var end = town.Node.Add(new PuzzleEnd(town, story, () => game.Synchronizer.IsSynchronizeStarted));
         epilogue = town.Node.Add(new Epilogue(story));
+        town.Night.Wanted = new QuietNight(story).Depth;
         story.ShowPuzzleEnd = (puzzle, done) => end.Show(puzzle, done + epilogue.PlayIfDue);
 
         DialogsManager.Register(ChestRewardWindow.WindowName, () => new ChestRewardWindow(town));

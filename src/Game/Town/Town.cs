@@ -42,6 +42,7 @@ public sealed class Town : Component, IFrame
     public TownThings Things { get; private set; } = null!;
     public TownPicture Picture { get; private set; } = null!;
     public TownVeil Veil { get; private set; } = null!;
+    public TownNight Night { get; }
     public Darkness Darkness { get; private set; } = null!;
     public Prizes Prizes { get; private set; } = null!;
 
@@ -54,6 +55,7 @@ public sealed class Town : Component, IFrame
     Town()
     {
         Map = new(Owner, new(name => Content.Bytes(name, ""), GameMapObjectsConfig.Instance));
+        Night = new(this);
     }
 
     /// <summary>Of its first quarter, in the town's plane.</summary>
@@ -75,6 +77,7 @@ public sealed class Town : Component, IFrame
         layers.With(Land.Add(new Node("Top")), "top");
         Land.Add(new Node("Sky")).Add(new TownSky());
         Node.Add(new Node("Light")).Add(new TownLight());
+        Node.Add(new Node("Night")).Add(Night);
         Prizes = Node.Add(new Node("Prizes")).Add(new Prizes(this));
         Node.Add(new Node("Signs")).Add(new TownSigns(this));
         Darkness = Node.Add(new Node("Locations")).Add(new Darkness(this));

@@ -26,7 +26,7 @@ public sealed class MessageBox : GameWindow
     /// <param name="Buttons">None, one, or two; the last one is the one that goes on.</param>
     /// <param name="Close">Called by the exit key.</param>
     sealed record Message(Words Title, Words Text, (Words Word, Action? Call)[] Buttons, bool HasExit, Action? Close, bool HasFade,
-        bool HasCitizen = true, WindowSize Size = WindowSize.defaultSize);
+        bool HasCitizen = true, WindowSize Size = WindowSize.defaultSize, Tone LastTone = Tone.Green);
 
     /// <summary>The first one is on the screen, until it has its answer.</summary>
     sealed class Messages : Queue<Message>
@@ -54,9 +54,11 @@ public sealed class MessageBox : GameWindow
         Action? closeCallback = null, bool showFade = true, bool citizenIcon = true, WindowSize size = WindowSize.defaultSize) =>
         Show(new Message(title, description, [(button, callback)], showExitButton, closeCallback, showFade, citizenIcon, size));
 
+    /// <param name="rightTone">Rose where the right button destroys something.</param>
     public static void Show(Words title, Words description, Words leftButton, Words rightButton, Action? leftCallback, Action? rightCallback,
-        bool showExitButton = false, Action? closeCallback = null, bool showFade = true) =>
-        Show(new Message(title, description, [(leftButton, leftCallback), (rightButton, rightCallback)], showExitButton, closeCallback, showFade));
+        bool showExitButton = false, Action? closeCallback = null, bool showFade = true, Tone rightTone = Tone.Green) =>
+        Show(new Message(title, description, [(leftButton, leftCallback), (rightButton, rightCallback)], showExitButton, closeCallback, showFade,
+            LastTone: rightTone));
 
     /// <summary>Texts as they stand, without buttons. Without the exit button only <see cref="Close"/> takes it away.</summary>
     public static void Show(string message, string title, bool showExitButton, Action? closeCallback = null, bool showFade = true) =>
@@ -102,7 +104,7 @@ public sealed class MessageBox : GameWindow
         {
             var (word, call) = message.Buttons[i];
             float x = Middle + (i - (message.Buttons.Length - 1) / 2f) * KeyStep;
-            var key = Page.Key(x, KeyLine, KeyWidth, word, () => Answer(null, call), i == message.Buttons.Length - 1 ? Tone.Green : Tone.Grey);
+            var key = Page.Key(x, KeyLine, KeyWidth, word, () => Answer(null, call), i == message.Buttons.Length - 1 ? message.LastTone : Tone.Grey);
             if (message is { HasExit: false, Buttons.Length: 1 }) Fsm.CloseKey = key;
         }
     }

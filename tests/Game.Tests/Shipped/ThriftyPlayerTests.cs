@@ -59,7 +59,8 @@ public sealed class ThriftyPlayerTests(ITestOutputHelper output) : StoryInTown
     bool IsReachable(Vector2 cell) => Map.Cells.IsOpen((int)cell.X, (int)cell.Y) && Map.Cells.IsWalkable((int)cell.X, (int)cell.Y);
 
     bool IsGiverInTown(PuzzleQuest quest) => quest.Reward.Location > 0 || (quest.InitBuilding != ""
-        ? OpenObjects.Count(thing => thing.Identifier == quest.InitBuilding) == 1
+        ? OpenObjects.Count(thing => thing.Identifier == quest.InitBuilding
+            && (quest.Reward.CleanPositions.Count == 0 || quest.Reward.BuildingInfo.Position == new Vector2(thing.X, thing.Y))) == 1
         : OpenObjects.SelectMany(thing => thing.Citizens)
             .Contains((int)(quest.InitCharacter == CitizenName.Goddess ? CitizenName.Councillor : quest.InitCharacter)));
 

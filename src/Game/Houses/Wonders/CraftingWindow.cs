@@ -6,10 +6,13 @@ using SparkVale.Game.Ui;
 namespace SparkVale.TownMap.Buildings;
 
 /// <summary>The queue of a laboratory: how far each order is, and a button that cancels one unit of it.</summary>
-public abstract class CraftingWindow(string title) : GameWindow, IFrame
+/// <param name="wares">The icons of what is made here, shown while the queue is empty.</param>
+public abstract class CraftingWindow(string title, params string[] wares) : GameWindow, IFrame
 {
     /// <summary>Within a row, from its upper left.</summary>
     const float RowHeight = 76, RowsApart = 82, IconX = 44, CountX = 84, CountRoom = 76, CancelX = 474;
+
+    const float WaresLine = 320, WaresApart = 156, WareSide = 136, WareSize = 1.6f, IdleLine = 464;
 
     static readonly SKRect frame = new(320, 130, 960, 590), rows = new(366, 200, 886, 544), scrollBar = new(898, 206, 912, 538);
     static readonly SKRect bar = new(170, 24, 424, 52);
@@ -34,7 +37,18 @@ public abstract class CraftingWindow(string title) : GameWindow, IFrame
         var list = Page.List(rows);
         Page.ScrollBar(list, scrollBar);
         foreach (var order in Orders) Row(list.Add(new Node("order"), RowsApart), order);
-        if (Orders.Count == 0) Page.Ink("ui_laboratory_idle", Middle, rows.MidY, size: 24, Room, color: Kit.Heading, lines: 2);
+        if (Orders.Count == 0) PutIdle();
+    }
+
+    void PutIdle()
+    {
+        foreach (var (i, ware) in wares.Index())
+        {
+            var place = Page.Add(new Node("ware", Middle + (i - (wares.Length - 1) / 2f) * WaresApart, WaresLine));
+            place.Fill("ui/dish", Kit.Around(WareSide, WareSide));
+            place.Put(ware, 0, 0, WareSize);
+        }
+        Page.Ink("ui_laboratory_idle", Middle, IdleLine, size: 24, Room, color: Kit.Heading, lines: 2);
     }
 
     void Row(Node row, BonusesCrafting.Craft order)
@@ -56,6 +70,6 @@ public abstract class CraftingWindow(string title) : GameWindow, IFrame
     }
 }
 
-public sealed class LaboratoryWindow() : CraftingWindow("ui_laboratory_title");
+public sealed class LaboratoryWindow() : CraftingWindow("ui_laboratory_title", "icon/mallet", "icon/swap");
 
-public sealed class AcademyWindow() : CraftingWindow("ui_academy_title");
+public sealed class AcademyWindow() : CraftingWindow("ui_academy_title", "booster_first", "booster_second", "booster_third");

@@ -11,6 +11,9 @@ public static class Portraits
 {
     const float FrameRim = 9, FullWidth = 300, BelowMiddle = 18;
 
+    /// <summary>Philippa's face is so much lower in her picture than the others', under her high bun.</summary>
+    const float Bun = 50;
+
     /// <summary>The other roles are kept for later chapters, and have a name only.</summary>
     public static bool HasPortrait(this CitizenName who) => who is CitizenName.Bernardo or CitizenName.WarehouseKeeper or CitizenName.DanyTheHelper
         or CitizenName.Astrologer or CitizenName.Collector or CitizenName.GirlAssistant or CitizenName.Councillor or CitizenName.Goddess
@@ -32,7 +35,8 @@ public static class Portraits
         var frame = on.Fill("ui/panel", box);
         var page = frame.Node.Add(new Node("portrait") { Clip = SKRect.Inflate(frame.Box, -FrameRim, -FrameRim) });
         page.Put("ui/glow", 0, 0, size: 1.2f);
-        page.Bust(who, 0, BelowMiddle, box.Width / FullWidth);
+        float size = box.Width / FullWidth;
+        page.Bust(who, 0, BelowMiddle - (who == CitizenName.Librarian ? Bun * size : 0), size);
     }
 
     /// <summary>A grave or yawning picture is drawn only for those who need one. The rest have another face that serves.</summary>

@@ -55,7 +55,10 @@ public sealed partial class QuestObjectsController(GameQuestsManager story, Game
         if (quest.InitBuilding == "")
             return Citizens.GetQuestObject(quest.InitCharacter == CitizenName.Goddess ? CitizenName.Councillor : quest.InitCharacter);
         string id = quest.State > QuestState.Rewarding && !reward.BuildingInfo.IsUpgrade ? reward.BuildingInfo.Id : quest.InitBuilding;
-        return town.Map.Objects.FindExistingObject(id) is { } building ? new MapObjectQuest(town, building) : null;
+        // There are many plots of one kind: the one on which the reward is built is meant.
+        var onSite = town.Map.Cells[(int)reward.BuildingInfo.Position.X, (int)reward.BuildingInfo.Position.Y];
+        return (onSite?.Identifier == id ? onSite : town.Map.Objects.FindExistingObject(id)) is { } building
+            ? new MapObjectQuest(town, building) : null;
     }
 
     /// <summary>In the town's plane.</summary>

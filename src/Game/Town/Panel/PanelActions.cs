@@ -86,7 +86,8 @@ public sealed class PanelActions(Town town)
         int cutOff = thing.Connect.CountCutOff();
         string question = cutOff > 0 ? "way" : thing.Kind.Road ? "road" : thing.Kind.Reconstructable ? "asleep" : cost.Amount > 0 ? "wild" : "text";
         if (PurchaseManager.Afford(cost.Currency, cost.Amount, () => Demolish(thing)))
-            MessageBox.Show(thing.NameTerm, new("ui_panel_remove_" + question, cost.Amount, cutOff), "ui_no", "ui_panel_remove", null, ClearAway);
+            MessageBox.Show(thing.NameTerm, new("ui_panel_remove_" + question, cost.Amount, cutOff), "ui_no", "ui_panel_remove", null, ClearAway,
+                rightTone: Tone.Rose);
 
         void ClearAway()
         {

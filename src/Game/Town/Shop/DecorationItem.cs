@@ -11,7 +11,7 @@ public sealed class DecorationItem(DecorationDescription good, Action buy) : Com
     public const float Step = 197;
 
     const float Width = 187, Height = 300, Middle = 4 + Width / 2;
-    const float NameLine = 38, TimeLine = 183, PictureLine = 128, CountLine = 176, FactsLine = 214, KeyLine = 265, KeyWidth = 163;
+    const float NameLine = 38, PictureLine = 128, CaptionLine = 183, FactsLine = 214, KeyLine = 265, KeyWidth = 163;
 
     /// <summary>In the coordinates of its node.</summary>
     public static readonly SKRect Card = SKRect.Create(4, 8, Width, Height);
@@ -54,7 +54,8 @@ public sealed class DecorationItem(DecorationDescription good, Action buy) : Com
         string name = good.Kind.NameTerm;
         Node.Fill("ui/card", Card);
         Node.Ink(name, Middle, NameLine, size: 18, room: 168, lines: 2);
-        Node.Add(new Node("picture", Middle, PictureLine)).Add(new MapObjectIcon(good.Kind, 1, new(-66, -62, 66, TellsTime ? 42 : 62))
+        bool hasCaption = TellsTime || good is { IsLocked: false, Count: > 0 };
+        Node.Add(new Node("picture", Middle, PictureLine)).Add(new MapObjectIcon(good.Kind, 1, new(-66, -62, 66, hasCaption ? 40 : 62))
         {
             IsPale = good.IsLocked || good.Count == 0,
         });
@@ -92,9 +93,10 @@ public sealed class DecorationItem(DecorationDescription good, Action buy) : Com
             });
             Node.Ink(new("ui_decor_renown", prestige), 46, FactsLine, size: 17, room: 102, SKTextAlign.Left, Kit.Heading);
         }
-        if (good.Count is > 0 and var left) Node.Tag(new("ui_decor_left", left), Middle, CountLine, room: 150);
+        if (good.Count is > 0 and var left) Node.Tag(new("ui_decor_left", left), Middle, CaptionLine, room: 150);
         else if (TellsTime)
-            Node.Ink(new("ui_decor_takes", RewardParams.Duration(good.Cost.BuildTime)), Middle, TimeLine, size: 16, room: 168, color: Kit.Heading);
+            Node.Ink(new("ui_decor_takes", RewardParams.Duration(good.Cost.BuildTime)), Middle, CaptionLine, size: 16, room: 168,
+                color: Kit.Heading);
         var tone = good.IsAffordable ? Tone.Green : Tone.Grey;
         BuyButton = good.Cost.Amount <= 0 ? Node.Key(Middle, KeyLine, KeyWidth, "ui_take", buy, isSmall: true)
             : Node.PriceKey(Middle, KeyLine, KeyWidth, good.Cost.Currency.Icon(), $"{good.Cost.Amount}", buy, tone);

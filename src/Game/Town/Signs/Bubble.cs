@@ -1,5 +1,6 @@
 using SparkVale.Engine;
 using SparkVale.Foundation;
+using SparkVale.Tutorials;
 
 namespace SparkVale.TownMap.Signs;
 
@@ -42,6 +43,7 @@ public class Bubble(string name, string icon, float scale = 1, int order = SignO
         var button = node.Add(new Button(new(-Size.Width / 2, -Size.Height / 2, Size.Width / 2, Size.Height / 2)));
         node.Add(new UISimpleButton { NotFsmAction = Click });
         node.Add(new Watch(() => (picture.Picture, button.IsEnabled) = (Picture, TakesClicks)));
+        node.Add(new GivingWay(Post!.Board));
         if (PopupVisible != null) node.Add(PopupVisible.Watching(this));
         Play("Popup.Idle", [body, picture.Node]);
     }
@@ -53,4 +55,17 @@ public class Bubble(string name, string icon, float scale = 1, int order = SignO
     }
 
     static void Play(string motion, ReadOnlySpan<Role> roles) => Context.Current.Get<Motions>().Play(motion, roles);
+
+    /// <summary>It fades under the HUD, of which it would seem a part, and beyond the edge. A tutorial may be pointing at it: then it stays.</summary>
+    sealed class GivingWay(SignBoard board) : Component, IFrame
+    {
+        const float FadeTime = 0.15f;
+
+        public void OnFrame(float seconds)
+        {
+            bool isClear = Tutorial.IsTutorialActive() || board.IsInSight(Node);
+            Node.Alpha = Math.Clamp(Node.Alpha + (isClear ? 1 : -1) * Scene.Clock.RealDelta / FadeTime, 0, 1);
+            Node.TakesTouches = Node.Alpha > 0;
+        }
+    }
 }

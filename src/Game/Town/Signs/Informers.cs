@@ -33,7 +33,7 @@ public sealed class InformerGarden(MapObject thing) : Informer("InformerGarden",
 }
 
 /// <summary>A master house has a new look for the chips of its colour, and shows that chip.</summary>
-public sealed class InformerMaster(MapObject thing) : Informer("InformerMaster", thing, "")
+public sealed class InformerMaster(MapObject thing) : Informer("InformerMaster", thing, "", "map_informer_master")
 {
     public enum InformerColor { Green, Red, Yellow, Blue }
 

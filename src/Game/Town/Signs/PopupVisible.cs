@@ -47,7 +47,7 @@ public sealed class PopupVisible
 
         public void OnFrame(float seconds)
         {
-            bool isVisible = Scene.View.Contains(Node.WorldPosition.ToPoint()) && !board.IsCovered(Node.WorldPosition);
+            bool isVisible = board.IsInSight(Node);
             if (isPlaced && isVisible != wasVisible)
             {
                 wasVisible = isVisible;

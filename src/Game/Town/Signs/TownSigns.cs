@@ -16,13 +16,19 @@ public sealed class TownSigns(Town town) : Component, IFrame, ILayout
     /// <summary>Points of the canvas from the middle of a location up to its signs: its name hangs between.</summary>
     const float OverTitle = 44;
 
+    /// <summary>A bubble's tip is stuck so far down into its map object's picture: in the air it would seem to be the house's behind.</summary>
+    const float Sunk = 0.42f;
+
+    /// <summary>Points of the canvas that the counters take along the upper edge.</summary>
+    const float Counters = 70;
+
     readonly Node posts = new("Posts");
     int version = -1;
 
     SignBoard Board => town.Signs;
 
     /// <summary>Nothing that the player must reach hides behind the buttons along the edges of the screen.</summary>
-    SKRect Reachable => new(Scene.View.Left + 180, Scene.View.Top + 70, Scene.View.Right - 220, Scene.View.Bottom - 160);
+    SKRect Reachable => new(Scene.View.Left + 180, Scene.View.Top + Counters, Scene.View.Right - 220, Scene.View.Bottom - 160);
 
     protected override void OnCreated()
     {
@@ -106,21 +112,40 @@ public sealed class TownSigns(Town town) : Component, IFrame, ILayout
 
     Vector2 PlaceOf(SignPost post, float height) => post.Bearer switch
     {
+        MapObject { NewCreated: false, Select.Selected: false } thing when StandsOnBubble(post) => PinOn(thing, height),
         MapObject thing => PlaceOf(thing, height),
         Location location => town.Land.ToWorld(Ground.OfCell(location.X, location.Y)) - new Vector2(0, OverTitle),
         var who => town.Land.ToWorld(town.Land.ToLocal(((Node)who).WorldPosition) - new Vector2(0, post.Lift)),
     };
 
+    static bool StandsOnBubble(SignPost post)
+    {
+        for (int i = 0; i < post.Signs.Count; i++)
+            if (post.Signs[i].IsShown) return post.Signs[i] is Bubble;
+        return false;
+    }
+
+    /// <summary>To keep clear of the counters it slides further down, as far as the map object's foot.</summary>
+    Vector2 PinOn(MapObject thing, float height)
+    {
+        var top = town.Land.ToWorld(TopOf(thing));
+        float foot = town.Land.ToWorld(FootOf(thing)).Y;
+        return top with { Y = Math.Min(foot, Math.Max(float.Lerp(top.Y, foot, Sunk), Reachable.Top + height)) };
+    }
+
     Vector2 PlaceOf(MapObject thing, float height)
     {
         var (at, reachable) = (town.Land.ToWorld(TopOf(thing)), Reachable);
-        if (!thing.NewCreated && !thing.Select.Selected) return at;
+        if (!thing.NewCreated && !(thing.Select.Selected && IsInView(at, town.Land.ToWorld(FootOf(thing))))) return at;
         // Buttons that find no room above what waits for its place hang below it; so do those that would hide the street just laid.
         if (thing.NewCreated && (at.Y - height < reachable.Top || ComesFromAbove(thing)))
             at = town.Land.ToWorld(FootOf(thing) + new Vector2(0, Arrows + Air)) + new Vector2(0, height);
         float top = Math.Min(reachable.Top + height, reachable.Bottom);
         return new(Math.Clamp(at.X, reachable.Left, reachable.Right), Math.Clamp(at.Y, top, reachable.Bottom));
     }
+
+    /// <summary>A name that stayed in the window without its map object would seem to be another's.</summary>
+    bool IsInView(Vector2 top, Vector2 foot) => Scene.View.Contains(top.X, Math.Clamp(Scene.View.MidY, top.Y, Math.Max(top.Y, foot.Y)));
 
     /// <summary>By the cell on which it was offered: the buttons do not jump about while it is carried.</summary>
     static bool ComesFromAbove(MapObject thing) =>

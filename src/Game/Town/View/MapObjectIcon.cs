@@ -3,15 +3,21 @@ using SparkVale.Engine;
 
 namespace SparkVale.TownMap;
 
-/// <summary>The picture of a kind of thing, as large as its box allows. It comes as soon as its atlas has been read.</summary>
+/// <summary>The picture of a kind of thing, as large as its box and its sharpness allow. It comes as soon as its atlas has been read.</summary>
 public sealed class MapObjectIcon(string look, SKRect box) : Component, IDrawn
 {
+    /// <summary>A single cell of road is too small to be shown alone.</summary>
+    const string Lane = "lane";
+
+    /// <summary>A picture that is enlarged more than this is blurred.</summary>
+    const float Largest = 1.7f;
+
     static readonly SKColor asleep = new(0xB8, 0xAC, 0xC6, 0x90);
 
     Picture? picture;
 
     public MapObjectIcon(MapObjectKind kind, int level, SKRect box)
-        : this((kind.GetLevel(level) ?? kind.Levels[^1]).Frames.FirstOrDefault(""), box) { }
+        : this(kind.Road ? Lane : (kind.GetLevel(level) ?? kind.Levels[^1]).Frames.FirstOrDefault(""), box) { }
 
     /// <summary>Pale, for what cannot be had yet.</summary>
     public bool IsPale { get; init; }
@@ -21,7 +27,7 @@ public sealed class MapObjectIcon(string look, SKRect box) : Component, IDrawn
         if (look == "") return;
         picture ??= painter.Pictures[look.TrimEnd('|')];
         if (!painter.Pictures.Load(picture)) return;
-        float size = Math.Min(box.Width / picture.Size[0], box.Height / picture.Size[1]), way = look.EndsWith('|') ? -1 : 1;
+        float size = Math.Min(Largest, Math.Min(box.Width / picture.Size[0], box.Height / picture.Size[1])), way = look.EndsWith('|') ? -1 : 1;
         var aside = new Vector2(picture.Pivot[0] - picture.Size[0] / 2, picture.Pivot[1] - picture.Size[1] / 2) * size;
         painter.Place = new Matrix3x2(size * way, 0, 0, size, box.MidX + aside.X * way, box.MidY + aside.Y) * painter.Place;
         painter.Put(picture, IsPale ? asleep : SKColors.White);

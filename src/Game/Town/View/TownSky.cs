@@ -16,6 +16,9 @@ public sealed class TownSky : Component, IFrame, IDrawn
     /// <summary>Nobody wants a cloud before their eyes: below this zoom there are none. They fade by time, so none stays half seen.</summary>
     const float Lowest = 7, FadeTime = 0.4f;
 
+    /// <summary>The house under a cloud can still be made out.</summary>
+    const float Density = 0.75f;
+
     readonly RandomSource random = new(7);
     readonly float[] lanes = new float[Clouds], ages = new float[Clouds];
     float shown;
@@ -50,7 +53,7 @@ public sealed class TownSky : Component, IFrame, IDrawn
                 var at = Ground.OfCell(lanes[i] + way, lanes[i]);
                 painter.Place = Ground.Put(pass == 0 ? at : at - new Vector2(60, 360)) * world;
                 if (pass == 0) painter.Put("cloud-shadow", SKColors.White.WithAlpha((byte)(150 * edge)));
-                else if (shown > 0) painter.Put(CloudBank.Picture(i), SKColors.White.Faded(edge * shown));
+                else if (shown > 0) painter.Put(CloudBank.Picture(i), SKColors.White.Faded(edge * shown * Density));
             }
     }
 }

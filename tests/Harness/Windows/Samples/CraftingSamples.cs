@@ -8,6 +8,11 @@ sealed class CraftingSamples : IWindowSamples
 {
     public IEnumerable<WindowSample> Samples =>
     [
+        new(nameof(LaboratoryWindow), "idle", _ =>
+        {
+            DialogsManager.Get<LaboratoryWindow>().Queue = null;
+            DialogsManager.Show<LaboratoryWindow>();
+        }),
         new(nameof(LaboratoryWindow), "working", _ =>
         {
             var queue = State.Player.Bonuses.Craftings[0];

@@ -1,0 +1,69 @@
+using System.Numerics;
+using SparkVale.Engine;
+using SparkVale.Game.Ui;
+using SparkVale.Quests;
+using SparkVale.TownMap;
+
+namespace SparkVale.Citizens;
+
+/// <summary>In the story's last night Silas sleeps in the chair on the pillow hill, and the others stand around it until the morning.</summary>
+public sealed class Vigil(Town town, SpecialCitizensController people, Walkways ways) : Component, IFrame
+{
+    const string Hill = "d_pillowHill", Sleeper = "sleeper";
+
+    /// <summary>Steps from the middle of the hill to the ring of people, and the size of the sleeper's picture.</summary>
+    const float Ring = 6, SleeperSize = 1.6f;
+
+    /// <summary>In the coordinates of the hill's drawing.</summary>
+    static readonly Vector3 chair = new(1, 1, 0.82f);
+
+    List<ScenarioCitizen> gathered = [];
+    Node? sleeper;
+
+    public bool IsKept => sleeper != null;
+
+    public void OnFrame(float seconds)
+    {
+        if (IsKept == town.Night.IsDue) return;
+        if (IsKept) End();
+        else if (people.GetCitizen(CitizenName.Warlock) != null && town.Map.Objects.FindExistingObject(Hill) is { } hill) Begin(hill);
+    }
+
+    protected override void OnDisabled()
+    {
+        gathered.Clear(); // they go with the town
+        End();
+    }
+
+    void Begin(MapObject hill)
+    {
+        sleeper = town.Land.Add(new Node(Sleeper) { Scale = new(SleeperSize) });
+        sleeper.Position = Ground.OfCell(hill.X, hill.Y) + Ground.OfPart(hill.Kind, chair);
+        sleeper.Add(new LentSprite(atlas: Sleeper, picture: Sleeper));
+        gathered = people.GetAllCitizens();
+        foreach (var (i, citizen) in gathered.Index())
+        {
+            citizen.MoveLogic.ForceStop();
+            citizen.Model.Hide();
+            if (citizen.CharName == CitizenName.Warlock || ways.FindFreeStepNear(Around(hill, i / (float)gathered.Count)) is not { } step) continue;
+            citizen.Model.StandOn(step);
+            citizen.Model.State = MoveState.Sleep;
+            citizen.MoveLogic.LookAtBuilding(hill);
+        }
+    }
+
+    /// <param name="turn">From 0 to 1, once around.</param>
+    static Cell Around(MapObject hill, float turn)
+    {
+        var (sin, cos) = float.SinCosPi(2 * turn);
+        return new((int)(2 * hill.Y + hill.Kind.Rows + Ring * sin), (int)(2 * hill.X + hill.Kind.Columns + Ring * cos));
+    }
+
+    void End()
+    {
+        foreach (var citizen in gathered.Where(citizen => citizen.IsAlive)) citizen.MoveLogic.Resume();
+        gathered.Clear();
+        sleeper?.Destroy();
+        sleeper = null;
+    }
+}
