@@ -45,17 +45,18 @@ public sealed class Vigil(Town town, SpecialCitizensController people, Walkways 
         {
             citizen.MoveLogic.ForceStop();
             citizen.Model.Hide();
-            if (citizen.CharName == CitizenName.Warlock || ways.FindFreeStepNear(Around(hill, i / (float)gathered.Count)) is not { } step) continue;
+            if (citizen.CharName == CitizenName.Warlock) continue;
+            if (ways.FindFreeStepNear(Around(hill, (i + 1f) / (gathered.Count + 1))) is not { } step) continue;
             citizen.Model.StandOn(step);
             citizen.Model.State = MoveState.Sleep;
             citizen.MoveLogic.LookAtBuilding(hill);
         }
     }
 
-    /// <param name="turn">From 0 to 1, once around.</param>
+    /// <param name="turn">From 0 to 1, once around from behind the chair, where nobody would be seen.</param>
     static Cell Around(MapObject hill, float turn)
     {
-        var (sin, cos) = float.SinCosPi(2 * turn);
+        var (sin, cos) = float.SinCosPi(0.25f + 2 * turn);
         return new((int)(2 * hill.Y + hill.Kind.Rows + Ring * sin), (int)(2 * hill.X + hill.Kind.Columns + Ring * cos));
     }
 

@@ -2,6 +2,7 @@ using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Hud;
 using SparkVale.Game.Player;
+using SparkVale.Game.Ui;
 using SparkVale.MatchGame;
 using SparkVale.Quests;
 using SparkVale.TownMap;
@@ -30,7 +31,11 @@ public sealed class FinisherFeature : IFeature
         {
             // All levels may be won while the story still has its end to tell: the button shows where it waits.
             if (quests.QuestsManager.IsMainGameComplete || State.Player.Finisher.IsFinisherStarted) finisher.StartFinisher();
-            else if (game.Flight.Target?.Invoke() is { } place) town.Camera.ZoomTo(town.Camera.GetPinch(), place, LookTime);
+            else if (game.Flight.Target?.Invoke() is { } place)
+            {
+                town.Camera.ZoomTo(town.Camera.GetPinch(), place, LookTime);
+                AlertMessage.Show(Terms.Text(quests.QuestsManager.CurrentState == PuzzleState.NeedDigging ? "ui_finale_dig" : "ui_finale_star"));
+            }
         };
         GrantDecorations(town);
     }

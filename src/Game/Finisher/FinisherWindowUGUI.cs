@@ -47,7 +47,8 @@ public sealed class FinisherWindowUGUI(Town town) : GameWindow
         if (CurrentLevel == null) Page.Ink("ui_finisher_done", Middle, ButtonLine, size: 30, Room, color: Kit.Heading);
         else
         {
-            Page.Ink("ui_finisher_hint", Middle, HintLine, size: 19, Room, color: Kit.Heading);
+            var (number, count) = GameFinisherController.Instance.PlaceOf(round);
+            Page.Ink(new("ui_finisher_hint", number, count), Middle, HintLine, size: 19, Room, color: Kit.Heading);
             Page.Key(Middle, ButtonLine, width: 240, "ui_play", CurrentLevel.OnClick);
         }
         Scene.Routines.Start(this, isComplete ? ShowCompletedQuestAnimation(scroll) : CheckNewGameLine());

@@ -31,6 +31,9 @@ public sealed class GameFinisherController : Component
         return rounds[0];
     }
 
+    /// <summary>Which of how many rounds that is, counted from 1.</summary>
+    public (int Number, int Count) PlaceOf(GameFinisherModel round) => (rounds.IndexOf(round) + 1, rounds.Count);
+
     public bool IsCurrentFinisherComplete() =>
         GetCurrentFinisherQuest() is { } round && Progress.IsFinisherCompleteAllLevel(round.FinisherId, round.FinisherLevels);
 

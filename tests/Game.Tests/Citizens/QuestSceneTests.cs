@@ -26,14 +26,18 @@ public sealed class QuestSceneTests : PeopledTown
     }
 
     [Fact]
-    public void Poppy_comes_with_her_bakery_asks_in_a_dialog_and_carries_the_star_out_of_doors()
+    public void Poppy_comes_with_her_bakery_and_leaves_a_star_on_its_plot_or_carries_one_out_of_doors()
     {
         Start(Profiles.AtLevel(20));
         Assert.Null(People.GetCitizen(CitizenName.DanyTheHelper));
         PlayUntil(() => People.GetCitizen(CitizenName.DanyTheHelper) != null);
         Assert.Equal(StateType.EntryToCity, People.GetCitizen(CitizenName.DanyTheHelper)!.MoveLogic.State);
 
-        PlayUntil(() => Story.CurrentQuest?.ID == "loc02q02" && IsTownAtRest && !IsStoryWaiting);
+        PlayUntil(() => Story.CurrentQuest?.ID == "loc02q05" && IsTownAtRest && !IsStoryWaiting);
+        var site = Story.CurrentQuest!.Reward.BuildingInfo.Position;
+        WaitUntil(() => Game.Town.Map.Cells[(int)site.X, (int)site.Y]!.Huds.Find("Quest") is { IsShown: true });
+
+        PlayUntil(() => Story.CurrentQuest?.ID == "loc06q03" && IsTownAtRest && !IsStoryWaiting);
         var poppy = People.GetCitizen(CitizenName.DanyTheHelper)!;
         Pass(1);
         for (int frame = 0; frame < 1500; frame++)
@@ -41,7 +45,7 @@ public sealed class QuestSceneTests : PeopledTown
             Advance(0.1);
             Assert.True(poppy.PopupQuestTouchInstance.IsShown);
         }
-        PlayUntil(() => Story.CurrentQuest is { ID: "loc02q02", State: QuestState.FinalDialog } && People.WaitingDialog);
+        PlayUntil(() => Story.CurrentQuest is { ID: "loc06q03", State: QuestState.FinalDialog } && People.WaitingDialog);
         Assert.False(People.GetCitizen(CitizenName.DanyTheHelper)!.Model.LockGoHome);
     }
 

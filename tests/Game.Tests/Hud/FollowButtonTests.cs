@@ -23,9 +23,10 @@ public sealed class FollowButtonTests : PlayedGame
         popup.SetType(FollowingButtonType.Puzzle);
         var bearer = land.Add(new Node("bearer"));
         bearer.WorldPosition = new Vector2(x, y + 50);
-        Game.Town.Signs.Over(bearer, height: 0).Hang(new Bubble("Test", "icon/jigsaw") { PopupVisible = popup });
+        var bubble = Game.Town.Signs.Over(bearer, height: 0).Hang(new Bubble("Test", "icon/jigsaw") { PopupVisible = popup });
         Pass(0.6);
 
+        Assert.Equal((0, false), (bubble.Node!.Alpha, bubble.Node.TakesTouches));
         Assert.True(follow.IsFollowing);
         Assert.InRange(Math.Abs(Math.IEEERemainder(follow.Angle - angle, 360)), 0, 25);
         Assert.False(Game.Hud.Covers(follow.Key.Node.WorldPosition, margin: 33));
@@ -33,6 +34,7 @@ public sealed class FollowButtonTests : PlayedGame
         WaitUntilNoHolds();
         Pass(0.1);
         Assert.DoesNotContain(popup, Game.Town.Signs.OutOfSight);
+        WaitUntil(() => bubble.Node is { Alpha: 1, TakesTouches: true });
     }
 
     [Fact]

@@ -1,3 +1,5 @@
+using System.Numerics;
+using SparkVale.Citizens;
 using SparkVale.Engine;
 using SparkVale.Quests;
 
@@ -31,5 +33,24 @@ public sealed class EndingTests : PlayedGame
         Pass(3);
         Assert.False(CutSceneManager.Instance.IsDialogPlaying);
         Press("ui_finisher_title");
+    }
+
+    [Fact]
+    public void Silas_sleeps_through_the_last_night_even_if_it_is_cut_off_and_all_walk_again_in_the_morning()
+    {
+        Start(Profiles.AtQuest("loc07q05"));
+        Assert.InRange(Game.Town.Night.Depth, 0.1f, 0.9f);
+        new PlayerBot(this).PlayUntil(() => Story.CurrentState == PuzzleState.NeedDigging && IsTownAtRest);
+        CutOff();
+        var places = Places();
+        Pass(5);
+        Assert.Equal((1, false), (Game.Town.Night.Depth, Silas().IsShown));
+        Assert.Equal(places, Places());
+
+        new PlayerBot(this).PlayUntil(() => IsThanked);
+        WaitUntil(() => Game.Town.Night.Depth == 0 && Silas().IsShown && !Places().Intersect(places).Any());
+
+        static MinionMoveModel Silas() => SpecialCitizensController.Instance.GetCitizen(CitizenName.Warlock)!.Model;
+        static Vector2[] Places() => [.. SpecialCitizensController.Instance.GetAllCitizens().Select(citizen => citizen.Model.WorldPosition)];
     }
 }

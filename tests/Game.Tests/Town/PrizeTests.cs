@@ -106,7 +106,7 @@ public sealed class PrizeTests : PlayedGame
     [Fact]
     public void A_tutorial_s_prize_waits_for_its_click_and_locks_touches_while_it_flies()
     {
-        var coins = Prizes.CreateAndDropFromSky(new Coins(5) { IsTutorial = true, AutoCollectTime = 1 }, Middle);
+        var coins = Prizes.CreateAndDropFromSky(new Coins(5) { IsTutorial = true, AutoCollectTime = 1 }, Middle - Vector2.UnitY);
         Pass(3);
         Click(PlaceOf(coins));
         Assert.True(TouchLocker.Locked);

@@ -6,7 +6,7 @@ namespace SparkVale.Quests;
 public sealed class QuietNight(GameQuestsManager story)
 {
     const string Puzzle = "loc07", Yawn = "loc07q05";
-    const float Day = 0, Dusk = 0.45f, Night = 1;
+    const float Day = 0, Dusk = 0.6f, Night = 1;
 
     public float Depth()
     {

@@ -13,6 +13,9 @@ public sealed class DecorationsWindow(Town town) : GameWindow, IFrame
 {
     const float ScrollTime = 1;
 
+    /// <summary>They are seen with it: what comes after it is mostly locked.</summary>
+    const int CardsBeforePresent = 4;
+
     static readonly SKRect Shelf = new(50, 350, 1230, 666), Scroller = new(440, 674, 840, 686);
 
     /// <summary>Lies over the town's counters, and is as bright as those are dark.</summary>
@@ -95,7 +98,7 @@ public sealed class DecorationsWindow(Town town) : GameWindow, IFrame
     {
         if (Tutorial.IsTutorialActive() || items.FindLast(item => item.Description.IsPresent) is not { } present || present == shownPresent) return;
         shownPresent = present;
-        ScrollToDecoration(present.Description.Kind.Identifier);
+        ScrollToDecoration(items[Math.Max(0, items.IndexOf(present) - CardsBeforePresent)].Description.Kind.Identifier);
     }
 
     void CreateDecoration()

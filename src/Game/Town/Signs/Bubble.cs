@@ -63,7 +63,7 @@ public class Bubble(string name, string icon, float scale = 1, int order = SignO
 
         public void OnFrame(float seconds)
         {
-            bool isClear = Tutorial.IsTutorialActive() || board.IsInSight(Node);
+            bool isClear = Tutorial.IsTutorialActive() || board.IsInSight(Node.WorldPosition, Scene.View);
             Node.Alpha = Math.Clamp(Node.Alpha + (isClear ? 1 : -1) * Scene.Clock.RealDelta / FadeTime, 0, 1);
             Node.TakesTouches = Node.Alpha > 0;
         }

@@ -47,7 +47,7 @@ public sealed class PopupVisible
 
         public void OnFrame(float seconds)
         {
-            bool isVisible = board.IsInSight(Node);
+            bool isVisible = board.IsInSight(Node.WorldPosition, Scene.View);
             if (isPlaced && isVisible != wasVisible)
             {
                 wasVisible = isVisible;

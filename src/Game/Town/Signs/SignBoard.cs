@@ -27,7 +27,7 @@ public sealed class SignBoard
     internal bool IsStale { get; private set; }
 
     /// <summary>The middle of a sign is in the window, and clear of the HUD.</summary>
-    internal bool IsInSight(Node sign) => sign.Scene.View.Contains(sign.WorldPosition.ToPoint()) && !IsCovered(sign.WorldPosition);
+    internal bool IsInSight(System.Numerics.Vector2 middle, SKRect view) => view.Contains(middle.ToPoint()) && !IsCovered(middle);
 
     /// <summary>Makes a kind known to <see cref="MapObject.CreateHUD(string)"/>.</summary>
     /// <param name="isWanted">With it, nobody hangs the sign: a map object has it while this holds. See <see cref="Refresh"/>.</param>

@@ -1,4 +1,3 @@
-using System.Numerics;
 using SparkVale.Engine;
 
 namespace SparkVale.TownMap;
@@ -9,13 +8,20 @@ public sealed class TownNight(Town town) : Component, IFrame, IDrawn, IPainted
     /// <summary>Seconds from day to deep night.</summary>
     const float FallTime = 3;
 
-    /// <summary>A glow's middle above the ground in points of the land, its size, and what each cell of its map object adds to that.</summary>
-    const float GlowHeight = 90, GlowSize = 2, GlowPerCell = 1.5f;
+    /// <summary>Points of the land: a pool of light's middle above the ground, its radius, and what each column of its map object adds.</summary>
+    const float PoolHeight = 110, PoolRadius = 120, RadiusPerColumn = 150;
 
-    /// <summary>The haze keeps the shadows from turning black.</summary>
-    static readonly SKColor moonlight = new(0x5C, 0x66, 0xB8), haze = new(0x08, 0x0C, 0x28), lamplight = new(0xFF, 0x9C, 0x38, 0x78);
+    static readonly SKColor moonlight = new(0x4A, 0x5A, 0xC8), lamplight = new(0xFF, 0xE2, 0xB0);
 
     static readonly HashSet<string> lit = ["d_lantern", "d_nightLamp", "d_lanternWalk", "d_lampPath", "d_pillowHill"];
+
+    readonly SKPaint layer = new() { BlendMode = SKBlendMode.Multiply };
+
+    readonly SKPaint pool = new()
+    {
+        Shader = SKShader.CreateRadialGradient(default, 1, [lamplight, lamplight.Faded(0.8f), lamplight.Faded(0.25f), lamplight.Faded(0)],
+            SKShaderTileMode.Clamp),
+    };
 
     bool hasArrived;
 
@@ -37,24 +43,37 @@ public sealed class TownNight(Town town) : Component, IFrame, IDrawn, IPainted
 
     public void Draw(Painter painter)
     {
-        if (Depth <= 0) return;
-        painter.Paint(this);
-        var things = town.Map.Objects.MapObjects;
-        for (int i = 0; i < things.Count; i++)
-        {
-            var thing = things[i];
-            if (!thing.HasDoor && !lit.Contains(thing.Identifier)) continue;
-            var at = Ground.OfWorld(thing.Middle) - new Vector2(0, GlowHeight);
-            painter.Place = Matrix3x2.CreateScale(GlowSize + GlowPerCell * thing.Kind.Columns) * Matrix3x2.CreateTranslation(at) * town.Land.World;
-            painter.Put("fx-glow", lamplight.Faded(Depth), Blend.Add);
-        }
+        if (Depth > 0) painter.Paint(this);
     }
 
+    /// <summary>All the light is painted on a layer of its own, by which the town is then multiplied.</summary>
     public void Paint(SKCanvas canvas, float alpha)
     {
-        canvas.DrawColor(moonlight.Faded(Depth), SKBlendMode.Multiply);
-        canvas.DrawColor(haze.Faded(Depth), SKBlendMode.Screen);
+        layer.Color = SKColors.White.Faded(Depth);
+        canvas.SaveLayer(layer);
+        canvas.DrawColor(moonlight);
+        canvas.Concat(town.Land.World.ToMatrix());
+        var things = town.Map.Objects.MapObjects;
+        for (int i = 0; i < things.Count; i++)
+            if (things[i].HasDoor || lit.Contains(things[i].Identifier)) PaintPool(canvas, things[i]);
+        canvas.Restore();
+    }
+
+    void PaintPool(SKCanvas canvas, MapObject thing)
+    {
+        var at = Ground.OfWorld(thing.Middle);
+        canvas.Save();
+        canvas.Translate(at.X, at.Y - PoolHeight);
+        canvas.Scale(PoolRadius + RadiusPerColumn * thing.Kind.Columns);
+        canvas.DrawRect(-1, -1, 2, 2, pool);
+        canvas.Restore();
     }
 
     protected override void OnDisabled() => hasArrived = false;
+
+    protected override void OnDestroyed()
+    {
+        layer.Dispose();
+        pool.Dispose();
+    }
 }

@@ -19,8 +19,8 @@ public sealed class TutorialMessage(TutorialArrow arrow) : Component, ILayout
     const float TextSize = 23, TextY = 3, Padding = 20, ItemRoom = 76, Rise = 36, Pop = 0.12f;
     const float Waist = 195;
 
-    /// <summary>Hiding a point of the target is so much worse than hiding one of a window, and one of the HUD so much.</summary>
-    const float TargetWeight = 1000, HudWeight = 4;
+    /// <summary>Hiding a point of the HUD is so much worse than hiding one of a window. A sliver of the target is worse than all.</summary>
+    const float HudWeight = 4;
 
     Func<string> text = () => "";
     string? item;
@@ -87,14 +87,15 @@ public sealed class TutorialMessage(TutorialArrow arrow) : Component, ILayout
 
     BubblePlace BestPlace()
     {
-        var (best, least) = (place, float.MaxValue);
+        var (best, least) = (place, (float.MaxValue, float.MaxValue));
         var window = DialogsManager.GetActiveWindow()?.Node.Get<GameWindow>()?.Box ?? default;
         foreach (var at in BubblePlace.All)
         {
-            float hidden = TargetWeight * OverTarget(at) + at.Covers(Scene.View, window);
+            float hidden = at.Covers(Scene.View, window);
             foreach (var element in UguiHud.Instance.Elements)
                 if (element.IsInSight) hidden += HudWeight * at.Covers(Scene.View, element.Box);
-            if (hidden < least) (best, least) = (at, hidden);
+            var harm = (OverTarget(at), hidden);
+            if (harm.CompareTo(least) < 0) (best, least) = (at, harm);
         }
         return best;
     }
