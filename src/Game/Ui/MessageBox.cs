@@ -51,8 +51,9 @@ public sealed class MessageBox : GameWindow
     }
 
     public static void Show(Words title, Words description, Words button, Action? callback, bool showExitButton = false,
-        Action? closeCallback = null, bool showFade = true, bool citizenIcon = true, WindowSize size = WindowSize.defaultSize) =>
-        Show(new Message(title, description, [(button, callback)], showExitButton, closeCallback, showFade, citizenIcon, size));
+        Action? closeCallback = null, bool showFade = true, bool citizenIcon = true, WindowSize size = WindowSize.defaultSize,
+        Tone tone = Tone.Green) =>
+        Show(new Message(title, description, [(button, callback)], showExitButton, closeCallback, showFade, citizenIcon, size, tone));
 
     /// <param name="rightTone">Rose where the right button destroys something.</param>
     public static void Show(Words title, Words description, Words leftButton, Words rightButton, Action? leftCallback, Action? rightCallback,

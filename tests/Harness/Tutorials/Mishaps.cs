@@ -27,7 +27,8 @@ public static class Mishaps
             if (town.Map.Objects.FindExistingObject(ruin) != null) yield return $"{ruin} stands";
         if (town.Map.Objects.FindExistingObject("b_library") is not { IsBrokenNow: true }) yield return "the feast has not ended";
         if (town.Owner.OpenLocation != (int)Quests.LocationNumber.Third) yield return $"location {town.Owner.OpenLocation} is open";
-        if (game.IsBeingTaught || !town.Touch.IsEnabled || town.Signs.IsHidden) yield return "the stage is not given back";
+        bool isTaught = game.IsBeingTaught && !Tutorial.IsTutorialActive(Tutorial.Type.StarAlert); // any click on the star calls that one
+        if (isTaught || !town.Touch.IsEnabled || town.Signs.IsHidden) yield return "the stage is not given back";
         if (game.Scene.Get(Layer.World).Find("dusk") != null) yield return "it is still evening";
         if (game.Sound.EffectsVolume != 1) yield return "the effects are hushed";
     }

@@ -49,7 +49,7 @@ public sealed class CharacterDesireInformationWindow(Town town, CharacterDesires
         Hide();
         bool? isSure = null;
         MessageBox.Show("win_cancel_desire_title", "win_cancel_desire_description", "win_cancel_desire_button", () => isSure = true,
-            showExitButton: true, closeCallback: () => isSure = false);
+            showExitButton: true, closeCallback: () => isSure = false, tone: Tone.Rose);
         yield return Wait.Until(() => isSure != null);
         if (isSure == true) wishes.CancelDesire(wish);
         else

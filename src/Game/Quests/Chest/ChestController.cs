@@ -10,7 +10,7 @@ public sealed class ChestController : Component, IDrawn
 {
     ChestColor color;
 
-    public bool IsOpen { get; private set; }
+    public bool IsOpen { get; set; }
 
     public void SetColor(ChestColor paint) => color = paint;
 

@@ -78,6 +78,7 @@ public sealed class PuzzleWindowUGUI(Town town, PuzzleEnd end) : GameWindow, IHe
         missing.Say(isOver ? "ui_puzzle_over" : canDig ? "ui_puzzle_whole" : "ui_puzzle_missing", GetTitleParams()[0]);
         (DigButton.Node.IsActive, PlayQuest.Node.IsActive) = (canDig, !canDig && !isOver);
         help.Node.TakesTouches = PlayQuest.Node.IsActive;
+        help.Node.Get<ChestController>()!.IsOpen = isOver;
         if (canDig) invitation = Motions.Play("Button.Invite", [DigButton.Node], InviteDelay);
         puzzle.Report("enter");
     }

@@ -56,7 +56,7 @@ public class Bubble(string name, string icon, float scale = 1, int order = SignO
 
     static void Play(string motion, ReadOnlySpan<Role> roles) => Context.Current.Get<Motions>().Play(motion, roles);
 
-    /// <summary>It fades under the HUD, of which it would seem a part, and beyond the edge. A tutorial may be pointing at it: then it stays.</summary>
+    /// <summary>It fades under the HUD, of which it would seem a part, and beyond the edge; but not in a tutorial, which may point at it.</summary>
     sealed class GivingWay(SignBoard board) : Component, IFrame
     {
         const float FadeTime = 0.15f;

@@ -2,7 +2,7 @@ using SparkVale.Engine;
 
 namespace SparkVale.TownMap;
 
-/// <summary>The blue of the night over the town, and the warm light around its houses and lamps. It falls and lifts slowly, and by day nothing is drawn.</summary>
+/// <summary>The blue of the night over the town, and the warm light around its houses and lamps. By day nothing is drawn.</summary>
 public sealed class TownNight(Town town) : Component, IFrame, IDrawn, IPainted
 {
     /// <summary>Seconds from day to deep night.</summary>
