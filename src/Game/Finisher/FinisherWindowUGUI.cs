@@ -41,7 +41,7 @@ public sealed class FinisherWindowUGUI(Town town) : GameWindow
         Page.Ink(round.InfoId, dish.Left, InfoLine, size: 23, dish.Width, SKTextAlign.Left, lines: 2);
         Page.Fill("ui/dish", dish);
         Page.DecorationIcon(decoration, round.Reward.Decoration, town.Map.Content, isShifted: false);
-        var scroll = Page.Put("icon/scroll", decoration.Right, decoration.Bottom - 18, size: 0.6f).Node;
+        var scroll = Page.Put("voucher", decoration.Right, decoration.Bottom - 18, size: 0.6f).Node;
         Page.RewardRow(goods, round.Reward.Goods.Prizes());
         InitLevels(round);
         if (CurrentLevel == null) Page.Ink("ui_finisher_done", Middle, ButtonLine, size: 30, Room, color: Kit.Heading);

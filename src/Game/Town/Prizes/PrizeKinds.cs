@@ -54,7 +54,7 @@ public sealed class Prestige(int count) : Prize("prestige")
 public sealed class ScrollReward() : Prize("scrollreward")
 {
     internal override float Width => 72;
-    internal override string Icon => "icon/scroll";
+    internal override string Icon => "voucher";
     protected override Tutorial.Signal Signal => Tutorial.Signal.ScrollRewardCollected;
     protected override Award ToAward() => new(new("store"), Icon, static () => 0);
 }
