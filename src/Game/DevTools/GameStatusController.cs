@@ -9,7 +9,9 @@ namespace SparkVale.Game.DevTools;
 public sealed class GameStatusController(Main game) : Component, IFrame
 {
     const int Searches = 1000;
-    const float FirstKey = 510, KeyWidth = 124, KeysApart = 130, KeyLine = 22;
+
+    /// <summary>The keys stand in the lower left corner, where the board never is.</summary>
+    const float KeyX = 70, FirstLine = 596, LinesApart = 46, KeyWidth = 124;
 
     Node testerMenu = null!, editorMenu = null!;
 
@@ -44,8 +46,8 @@ public sealed class GameStatusController(Main game) : Component, IFrame
     Node Menu(string name, params (string Name, Action Action)[] keys)
     {
         var menu = Node.Add(new Node(name) { IsActive = false });
-        var edge = menu.Along(0.5f, 0);
-        foreach (var (i, key) in keys.Index()) edge.ToolKey(FirstKey + i * KeysApart, KeyLine, KeyWidth, key.Name, key.Action, Tone.Grey);
+        var edge = menu.Along(0, 1);
+        foreach (var (i, key) in keys.Index()) edge.ToolKey(KeyX, FirstLine + i * LinesApart, KeyWidth, key.Name, key.Action, Tone.Grey);
         return menu;
     }
 }

@@ -59,6 +59,7 @@ public sealed class ToDoListTests : PlayedGame
         var (dust, coins) = (State.Player.GameCurrency, State.Player.PremiumCurrency);
         bot.PlayUntil(() => IsTownAtRest);
         Assert.Equal((dust + 40, coins + 5, Rewarded), (State.Player.GameCurrency, State.Player.PremiumCurrency, Lists.ActiveDesire!.State));
+        Assert.True(Button.IsChecked);
         Click(Game.Hud[HudPlace.ToDoList].Button);
         WaitUntil(() => Window.IsOpen);
         Assert.Equal((null, null, 3), (Window.TakeRewardButton, Window.GetChestIcon(), Window.TaskItemsCount()));

@@ -74,11 +74,11 @@ public sealed class EditingTests
     {
         string shipped = File.ReadAllText(Path.Combine(ShippedData.Folder("content"), CharacterHelpDesiresConfig.Name + ".json"));
         var config = new CharacterHelpDesiresConfig((Table)Json.Parse(shipped)!);
-        (config.DefaultDesireGenerationTimeRange, config.SessionDesiresMax) = ((1, 2), 3);
+        (config.DefaultDesireGenerationTimeRange, config.SessionDesiresMax, config.ActiveDesiresMax) = ((1, 2), 3, 7);
         (config.DesireGenerationInitLevel, config.DesireGenerationTimeShiftDelta, config.DesireGenerationSerieDropTime) = (4, 5, 6);
 
         var read = new CharacterHelpDesiresConfig((Table)Json.Parse(config.GetJsonData())!);
-        Assert.Equal(((1, 2), 3), (read.DefaultDesireGenerationTimeRange, read.SessionDesiresMax));
+        Assert.Equal(((1, 2), 3, 7), (read.DefaultDesireGenerationTimeRange, read.SessionDesiresMax, read.ActiveDesiresMax));
         Assert.Equal((4, 5, 6), (read.DesireGenerationInitLevel, read.DesireGenerationTimeShiftDelta, read.DesireGenerationSerieDropTime));
         Assert.Equal(config.GetNames(), read.GetNames());
     }

@@ -92,13 +92,13 @@ public sealed class OnboardingTests : Pupil, IAnalytics
     {
         Start(Profiles.AfterIntro);
         var (bot, camera) = (new PlayerBot(this), Game.Town.Camera);
-        foreach (var lesson in (Id[])[Id.ToDoList, Id.Decoration])
+        foreach (var (lesson, zoom) in new[] { (Id.ToDoList, 3.37f), (Id.Decoration, 3) })
         {
             bot.PlayUntil(() => Tutorial.IsTutorialActive(lesson));
             bot.PlayUntil(() => !Tutorial.IsTutorialActive(lesson));
             WaitUntil(() => !camera.IsZooming);
             Picture($"after-{lesson}");
-            Assert.Equal(3.37f, camera.GetPinch(), tolerance: 0.05f);
+            Assert.Equal(zoom, camera.GetPinch(), tolerance: 0.05f);
             Assert.InRange((camera.GetPosition() - Game.Flight.Target!()!.Value).Length(), 0, 1.2f);
         }
     }

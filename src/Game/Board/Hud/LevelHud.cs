@@ -41,8 +41,8 @@ public sealed class LevelHud
         {
             if (!booster.IsOffered) continue;
             node.Add(new Node(booster.Type.ToString(), Right, y)).Add(new BoosterKey(booster));
-            places[booster is BombBonus ? Part.BombBonus : Part.SwapBonus] = Around(Right, y, 46);
-            BoostersBottom = y + 46;
+            var box = places[booster is BombBonus ? Part.BombBonus : Part.SwapBonus] = Around(Right, y, 46);
+            BoostersBottom = box.Bottom;
             y += 110;
         }
     }

@@ -2,7 +2,7 @@ using SparkVale.Engine;
 
 namespace SparkVale.Desires;
 
-/// <summary>The HUD's button for the to-do list: how many lines are ticked, or a check mark while its chest waits.</summary>
+/// <summary>The HUD's button for the to-do list: how many lines are ticked, or a check mark when all are.</summary>
 public sealed class ToDoListButton : Component, IFrame
 {
     const float MarkX = 23, MarkY = -23;
@@ -30,8 +30,9 @@ public sealed class ToDoListButton : Component, IFrame
     {
         if (lists.ActiveDesire is not { } list) return;
         (int Done, int All) now = (list.GetCompletedGroupsCount(), list.PossibleBuildings.Count);
-        (count.IsActive, checkMark.IsActive) = (now.Done < now.All, now.Done == now.All && list.State != CharacterDesireState.Rewarded);
-        if (now != shown) (shown, Progress) = (now, $"{now.Done}/{now.All}");
+        if (now == shown) return;
+        (shown, Progress) = (now, $"{now.Done}/{now.All}");
+        (count.IsActive, checkMark.IsActive) = (now.Done < now.All, now.Done == now.All);
     }
 
     protected override void OnEnabled() => OnFrame(0);

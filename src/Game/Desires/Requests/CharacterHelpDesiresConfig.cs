@@ -17,6 +17,7 @@ public sealed class CharacterHelpDesiresConfig : BaseGameConfig
         DesireGenerationTimeShiftDelta = Number("genTimeShiftDelta");
         DesireGenerationSerieDropTime = Number("genSerieDropTime");
         SessionDesiresMax = (int)Number("sessionDesiresMax");
+        ActiveDesiresMax = data.GetInt("activeDesiresMax");
 
         float Number(string key) => data.Count == 0 ? 0
             : (float)data.GetNumber(key, double.NaN) is var number && float.IsFinite(number) ? number
@@ -41,12 +42,16 @@ public sealed class CharacterHelpDesiresConfig : BaseGameConfig
     /// <summary>The most requests in one run of the game; below 0 for any number.</summary>
     public int SessionDesiresMax { get; set; }
 
+    /// <summary>Only read and written: the manager has its own limit.</summary>
+    public int ActiveDesiresMax { get; set; }
+
     public IEnumerable<string> GetNames() => AllList.Select(request => request.Id);
 
     public override string GetJsonData()
     {
         var written = (Table)Json.Parse(base.GetJsonData())!;
-        (written["initLevel"], written["sessionDesiresMax"]) = (DesireGenerationInitLevel, SessionDesiresMax);
+        written["initLevel"] = DesireGenerationInitLevel;
+        (written["sessionDesiresMax"], written["activeDesiresMax"]) = (SessionDesiresMax, ActiveDesiresMax);
         (written["defGenTimeRangeMin"], written["defGenTimeRangeMax"]) = DefaultDesireGenerationTimeRange;
         (written["genTimeShiftDelta"], written["genSerieDropTime"]) = (DesireGenerationTimeShiftDelta, DesireGenerationSerieDropTime);
         return Json.Write(written, pretty: true);

@@ -11,7 +11,7 @@ namespace SparkVale.Tutorials.Scripts;
 // The stage: HUD, hands and camera.
 public abstract partial class Base
 {
-    const float ZoomTime = 0.5f, ClosingZoom = 3.37f;
+    const float ZoomTime = 0.5f;
 
     readonly List<HudElement> revealed = [];
     (float Zoom, Vector2 Position, IDisposable Lock)? saved;
@@ -102,8 +102,9 @@ public abstract partial class Base
         return Wait.Until(() => !flight.IsRunning);
     }
 
-    /// <summary>At a lesson's end: back to where the story goes on, with room for two popups between its roof and the HUD.</summary>
-    protected Wait FlyToStory() => FlyTo(Game.Flight.Target?.Invoke() + TownFlight.Headroom / 2 ?? Town.Camera.GetPosition(), ClosingZoom, ZoomTime);
+    /// <summary>At a tutorial's end: back to where the story goes on, with room for two popups between its roof and the HUD.</summary>
+    protected Wait FlyToStory(float zoom) =>
+        FlyTo(Game.Flight.Target?.Invoke() + TownFlight.Headroom / 2 ?? Town.Camera.GetPosition(), zoom, ZoomTime);
 
     /// <summary>Flies to a map object, and keeps the camera there until <see cref="RevertZoom"/> or the script's end.</summary>
     /// <param name="zoom">From the nearest view (0) to the farthest (1).</param>

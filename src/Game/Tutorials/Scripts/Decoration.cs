@@ -38,7 +38,7 @@ public sealed class Decoration : Base
                 Line(Councillor, "Quests/loc01q04line02", Over(14, 55, zoom: 3.2f)));
     }
 
-    protected internal override void Complete() => FlyToStory();
+    protected internal override void Complete() => FlyToStory(zoom: 3);
 
     /// <summary>Leaves a decoration in the player's hand, unless the store has none that they can pay for.</summary>
     IEnumerable<Wait> InternalStoreActions()

@@ -107,7 +107,7 @@ public sealed class ToDoList : Base
         StarterPackController.Instance.Stop();
         DialogsManager.Show<StarterPackWindow>();
         yield return WaitForCalm();
-        yield return FlyToStory();
+        yield return FlyToStory(zoom: 3.37f);
     }
 
     static CharacterLocationDesireTaskItem? FindUnfinishedTaskItem(CharacterLocationDesireInformationWindow window) =>
