@@ -28,11 +28,16 @@ sealed class Screen : IDisposable
             Window.Dispose();
             throw;
         }
-        Pictures.Keep = image =>
-        {
-            using (image) return image.ToTextureImage(Window.Card, mipmapped: true, budgeted: false);
-        };
-        painter = new(Pictures);
+        Pictures.Keep = Upload;
+        painter = new(Pictures, new Stills(Window.MakeSurface));
+    }
+
+    /// <summary>In two steps, so that the GPU makes the mipmaps: in one, Skia would work them out on this thread.</summary>
+    SKImage Upload(SKImage decoded)
+    {
+        using (decoded)
+        using (var plain = decoded.ToTextureImage(Window.Card, mipmapped: false, budgeted: false))
+            return plain.ToTextureImage(Window.Card, mipmapped: true, budgeted: false);
     }
 
     public void Show(Scene scene)

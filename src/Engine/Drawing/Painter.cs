@@ -34,6 +34,9 @@ public interface IPainted
     /// <summary>The bounds of what it draws, in its own coordinates.</summary>
     SKRect Box => new(-1e5f, -1e5f, 1e5f, 1e5f);
 
+    /// <summary>While its box stays, it paints the same, and at such a cost that a picture of it pays: see <see cref="Stills"/>.</summary>
+    bool IsStill => false;
+
     void Paint(SKCanvas canvas, float alpha);
 }
 
@@ -42,7 +45,7 @@ public interface IPainted
 /// later one; text is put off until something must be drawn over it. Between <see cref="BeginTogether"/> and <see cref="EndTogether"/>
 /// all pictures of a sheet are batched, whatever their order.
 /// </summary>
-public sealed class Painter(Pictures pictures) : IDisposable
+public sealed class Painter(Pictures pictures, Stills? stills = null) : IDisposable
 {
     /// <summary>Indices have 16 bits.</summary>
     const int MostQuads = 1 << 14;
@@ -78,6 +81,7 @@ public sealed class Painter(Pictures pictures) : IDisposable
         (this.canvas, seen) = (canvas, canvas.LocalClipBounds);
         frame(this);
         Flush();
+        stills?.EndFrame();
     }
 
     /// <summary>An exception costs only the rest of this component's pictures: its open batches are closed, and the frame goes on.</summary>
@@ -268,12 +272,19 @@ public sealed class Painter(Pictures pictures) : IDisposable
             int saved = canvas.Save();
             if (what is TextLayout) canvas.SetMatrix(TextPlace.Snap(place, canvas.TotalMatrix));
             else canvas.Concat(place.ToMatrix());
-            try { what.Paint(canvas, alpha); }
+            try
+            {
+                if (stills == null || alpha < 1 || !what.IsStill || !stills.TryDraw(canvas, what)) what.Paint(canvas, alpha);
+            }
             catch (Exception exception) { LogOnce(what, exception); }
             canvas.RestoreToCount(saved);
         }
         late.Clear();
     }
 
-    public void Dispose() => pictures.Dispose();
+    public void Dispose()
+    {
+        stills?.Dispose();
+        pictures.Dispose();
+    }
 }

@@ -32,6 +32,7 @@ public sealed class TextLayout : IPainted, IDisposable
     public int LineCount => lines.Count;
     public SKSize Size { get; }
     public SKRect Box { get; private set; }
+    public bool IsStill => pen == null && parts.Count > 0;
 
     /// <summary>The inline pictures.</summary>
     internal (string Name, Vector2 Middle, float Height)[] Pictures { get; }

@@ -16,11 +16,19 @@ sealed class RankNumeral(Label numeral) : Component, IDrawn, IPainted
         seal.Add(new Node("rules")).Add(new RankNumeral(label));
     }
 
+    float Size => numeral.Size * numeral.Layout.Scale;
+
+    /// <summary>From the middle to the end of a rule.</summary>
+    float Half => numeral.Layout.Size.Width / 2 + Jut * Size;
+
+    public SKRect Box => SKRect.Inflate(new(-Half, -Apart * Size, Half, Apart * Size), Thickness * Size, Thickness * Size);
+    public bool IsStill => true;
+
     public void Draw(Painter painter) => painter.Paint(this);
 
     public void Paint(SKCanvas canvas, float alpha)
     {
-        float size = numeral.Size * numeral.Layout.Scale, half = numeral.Layout.Size.Width / 2 + Jut * size;
+        var (size, half) = (Size, Half);
         (pen.Color, pen.StrokeWidth) = (SKColors.White.Faded(alpha), Thickness * size);
         canvas.DrawLine(-half, -Apart * size, half, -Apart * size, pen);
         canvas.DrawLine(-half, Apart * size, half, Apart * size, pen);

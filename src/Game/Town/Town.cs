@@ -16,19 +16,10 @@ namespace SparkVale.TownMap;
 /// </summary>
 public sealed class Town : Component, IFrame
 {
-    static readonly string[] common = ["land", "streets", "air", "nature", "nature-asleep", "decorations", "animals", "effects"];
-
-    /// <summary>By the locations from 20 on; the lane before the gate has nothing of its own.</summary>
-    static readonly string[] quarters = ["feast-square", "mill-bank", "orchard-row", "market-rise", "button-street", "star-hill", "quiet-end"];
-
     Tween.Base? following;
 
-    /// <summary>The atlases that a player's town will want first. All others are read when something of them is shown.</summary>
-    public static IEnumerable<string> Atlases(GameState player)
-    {
-        int awake = Math.Max(1, player.MapVersion == "" ? 0 : player.LastOpenLocationId / 10 - 1); // the pond in the first never slept
-        return [.. common, .. quarters.Skip(awake - 1).Select(quarter => quarter + "-asleep"), .. quarters.Take(awake)];
-    }
+    /// <summary>What the town is drawn from. All other atlases are read when something of them is shown.</summary>
+    public static IReadOnlyList<string> Atlases { get; } = ["houses", "people", "outdoors", "asleep", "land", "effects"];
 
     public TownOwner Owner { get; } = new();
     public Map Map { get; }

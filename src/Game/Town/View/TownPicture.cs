@@ -177,8 +177,8 @@ public sealed class TownPicture(Map map, TownThings things, TownVeil veil) : Com
         standing.Clear();
         blight.Clear();
         heights.Clear();
-        for (int column = 0; column < 6; column++)
-            for (int row = 0; row < 3; row++) Add(land, $"land/{column}-{row}", default);
+        Add(land, "land/left", default);
+        Add(land, "land/right", default);
 
         var all = map.Objects.MapObjects;
         foreach (var thing in all)
