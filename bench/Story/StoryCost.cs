@@ -60,17 +60,11 @@ sealed class StoryCost : Measurement
         const int FramesApart = 3;
 
         readonly Recording recording;
-        readonly List<SKImage> sheets = [];
 
         public Drawn(Recording recording) : base(seed: 1)
         {
             (this.recording, Bot.IsQuick) = (recording, true);
             var pictures = recording.Painter.Pictures;
-            pictures.Keep = sheet =>
-            {
-                sheets.Add(sheet);
-                return sheet;
-            };
             var earlier = OwnPorts;
             OwnPorts = ports => earlier(ports) with
             {
@@ -80,7 +74,7 @@ sealed class StoryCost : Measurement
         }
 
         /// <summary>In the real window these lie on the GPU.</summary>
-        public long SheetBytes => sheets.Where(sheet => sheet.Handle != 0).Sum(sheet => sheet.Info.BytesSize64);
+        public long SheetBytes => recording.Painter.Pictures.Bytes;
 
         protected override void Step(double seconds)
         {

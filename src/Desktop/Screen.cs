@@ -28,16 +28,8 @@ sealed class Screen : IDisposable
             Window.Dispose();
             throw;
         }
-        Pictures.Keep = Upload;
+        Pictures.MakeTexture = Window.MakeTexture;
         painter = new(Pictures, new Stills(Window.MakeSurface));
-    }
-
-    /// <summary>In two steps, so that the GPU makes the mipmaps: in one, Skia would work them out on this thread.</summary>
-    SKImage Upload(SKImage decoded)
-    {
-        using (decoded)
-        using (var plain = decoded.ToTextureImage(Window.Card, mipmapped: false, budgeted: false))
-            return plain.ToTextureImage(Window.Card, mipmapped: true, budgeted: false);
     }
 
     public void Show(Scene scene)

@@ -1,5 +1,5 @@
 using System.Numerics;
-using System.Runtime.InteropServices;
+using System.Runtime.Intrinsics;
 
 namespace SparkVale.Engine;
 
@@ -8,31 +8,29 @@ sealed class Batch
 {
     const int MostSingly = 3;
 
-    readonly List<SKPoint> corners = [], texels = [];
-    readonly List<SKColor> tints = [];
+    SKPoint[] corners = [], texels = [];
+    SKColor[] tints = [];
 
-    /// <summary>The bounds of each picture, on the canvas.</summary>
-    readonly List<SKRect> boxes = [];
+    /// <summary>The bounds of each picture on the canvas, as left, top, -right, -bottom: so one comparison tells an overlap.</summary>
+    Vector128<float>[] boxes = [];
 
-    /// <summary>Around all of them.</summary>
-    SKRect bounds;
+    /// <summary>Around all of them, in the same form.</summary>
+    Vector128<float> bounds;
 
     public Sheet Sheet { get; set; } = null!;
     public Blend Blend { get; set; }
-    public int Count => corners.Count / 4;
+    public int Count { get; private set; }
 
     /// <summary>Whether any of its pictures overlaps this box of the canvas.</summary>
     public bool Touches(SKRect place)
     {
-        if (Count == 0 || !Overlap(bounds, place)) return false;
-        var all = CollectionsMarshal.AsSpan(boxes);
+        var limits = Vector128.Create(place.Right, place.Bottom, -place.Left, -place.Top);
+        if (!Vector128.LessThanAll(bounds, limits)) return false;
+        var all = boxes.AsSpan(0, Count);
         for (int i = all.Length - 1; i >= 0; i--)
-            if (Overlap(all[i], place)) return true;
+            if (Vector128.LessThanAll(all[i], limits)) return true;
         return false;
     }
-
-    static bool Overlap(in SKRect one, in SKRect other) =>
-        one.Left < other.Right && other.Left < one.Right && one.Top < other.Bottom && other.Top < one.Bottom;
 
     public static SKRect Box(SKRect target, in Matrix3x2 place)
     {
@@ -45,14 +43,11 @@ sealed class Batch
 
     public void Add(SKRect source, SKRect target, in Matrix3x2 place, SKColor tint, SKRect box)
     {
-        bounds = Count == 0 ? box : SKRect.Union(bounds, box);
-        boxes.Add(box);
-        int start = corners.Count;
-        CollectionsMarshal.SetCount(corners, start + 4);
-        CollectionsMarshal.SetCount(texels, start + 4);
-        CollectionsMarshal.SetCount(tints, start + 4);
-        var c = CollectionsMarshal.AsSpan(corners)[start..];
-        var t = CollectionsMarshal.AsSpan(texels)[start..];
+        if (Count == boxes.Length) Grow();
+        var edges = boxes[Count] = Vector128.Create(box.Left, box.Top, -box.Right, -box.Bottom);
+        bounds = Count == 0 ? edges : Vector128.MinNative(bounds, edges);
+        int start = 4 * Count++;
+        Span<SKPoint> c = corners.AsSpan(start, 4), t = texels.AsSpan(start, 4);
         float x = place.M31 + target.Left * place.M11 + target.Top * place.M21, y = place.M32 + target.Left * place.M12 + target.Top * place.M22;
         float acrossX = target.Width * place.M11, acrossY = target.Width * place.M12;
         float downX = target.Height * place.M21, downY = target.Height * place.M22;
@@ -64,37 +59,36 @@ sealed class Batch
         t[1] = new(source.Right, source.Top);
         t[2] = new(source.Right, source.Bottom);
         t[3] = new(source.Left, source.Bottom);
-        CollectionsMarshal.AsSpan(tints)[start..].Fill(tint);
+        tints[start] = tints[start + 1] = tints[start + 2] = tints[start + 3] = tint;
+    }
+
+    void Grow()
+    {
+        Array.Resize(ref boxes, Math.Max(16, 2 * Count));
+        Array.Resize(ref corners, 4 * boxes.Length);
+        Array.Resize(ref texels, 4 * boxes.Length);
+        Array.Resize(ref tints, 4 * boxes.Length);
     }
 
     /// <summary>A few upright pictures in their own colours cost less one by one than as a mesh. False if these are not such.</summary>
     public bool TryDrawSingly(SKCanvas canvas)
     {
         if (Count > MostSingly || Blend != Blend.Normal) return false;
-        for (int i = 0; i < corners.Count; i += 4)
+        for (int i = 0; i < 4 * Count; i += 4)
             if (tints[i] != SKColors.White || corners[i].Y != corners[i + 1].Y || corners[i].X != corners[i + 3].X
                 || corners[i].X >= corners[i + 2].X || corners[i].Y >= corners[i + 2].Y) return false;
-        for (int i = 0; i < corners.Count; i += 4) canvas.DrawImage(Sheet.Image, Between(texels, i), Between(corners, i), Sheet.Sampling);
-        Clear();
+        for (int i = 0; i < 4 * Count; i += 4) canvas.DrawImage(Sheet.Image, Between(texels, i), Between(corners, i), Sheet.Sampling);
+        Count = 0;
         return true;
 
-        static SKRect Between(List<SKPoint> points, int first) => new(points[first].X, points[first].Y, points[first + 2].X, points[first + 2].Y);
+        static SKRect Between(SKPoint[] points, int first) => new(points[first].X, points[first].Y, points[first + 2].X, points[first + 2].Y);
     }
 
     /// <summary>Draws what has been collected as one mesh.</summary>
     public void Empty(SKCanvas canvas, ushort[] indices)
     {
-        Mesh.Draw(canvas, CollectionsMarshal.AsSpan(corners), CollectionsMarshal.AsSpan(texels), CollectionsMarshal.AsSpan(tints),
-            indices.AsSpan(0, Count * 6), Sheet.Paint(Blend));
-        Clear();
-    }
-
-    void Clear()
-    {
-        corners.Clear();
-        texels.Clear();
-        tints.Clear();
-        boxes.Clear();
+        Mesh.Draw(canvas, corners.AsSpan(0, 4 * Count), texels, tints, indices.AsSpan(0, Count * 6), Sheet.Paint(Blend));
+        Count = 0;
     }
 }
 

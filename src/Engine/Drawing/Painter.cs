@@ -79,6 +79,7 @@ public sealed class Painter(Pictures pictures, Stills? stills = null) : IDisposa
     public void Draw(SKCanvas canvas, Action<Painter> frame)
     {
         (this.canvas, seen) = (canvas, canvas.LocalClipBounds);
+        pictures.ContinueUploads();
         frame(this);
         Flush();
         stills?.EndFrame();

@@ -32,7 +32,7 @@ public sealed class TownWater
 
     public void Draw(Painter painter, float time)
     {
-        var world = painter.Place;
+        var (world, streak) = (painter.Place, painter.Pictures["fx-streak"]);
         foreach (var stream in streams)
             for (int i = 0; i < stream.Glints; i++)
             {
@@ -45,7 +45,7 @@ public sealed class TownWater
                 float length = 0.45f + 0.7f * Stirs.Chance(i, 9);
                 var along = way * length;
                 painter.Place = new Matrix3x2(along.X, along.Y, -way.Y * 0.3f, way.X * 0.3f, at.X + lower.X, at.Y + lower.Y) * world;
-                painter.Put("fx-streak", new(0xFF, 0xFB, 0xE8, (byte)(190 * MathF.Sin(age * MathF.PI))));
+                painter.Put(streak, new(0xFF, 0xFB, 0xE8, (byte)(190 * MathF.Sin(age * MathF.PI))));
             }
         painter.Place = world;
         DrawCarp(painter, time);
