@@ -1,32 +1,39 @@
 namespace SparkVale.Engine;
 
+/// <summary>Room for a sheet on the GPU. Disposing frees it, unless it has become an image.</summary>
+public interface ITexture : IDisposable
+{
+    /// <summary>Copies whole rows of the decoded image.</summary>
+    void Write(SKPixmap decoded, int top, int rows);
+
+    /// <summary>Once all rows are written.</summary>
+    SKImage ToImage();
+}
+
 /// <summary>A decoded image on its way into a texture. It goes a strip in each frame: all at once would hold one up.</summary>
-sealed class Upload(SKImage decoded, SKSurface texture) : IDisposable
+sealed class Upload(SKImage decoded, ITexture texture) : IDisposable
 {
     /// <summary>A strip has at least so many pixels, and more where the image would else take more than so many frames.</summary>
     const int LeastPixels = 400_000, MostStrips = 8;
 
-    readonly int rows = Math.Max(LeastPixels / decoded.Width, decoded.Height / MostStrips) + 1;
+    readonly int rowsInStrip = Math.Max(LeastPixels / decoded.Width, decoded.Height / MostStrips) + 1;
     int top;
 
     public bool IsDone => top == decoded.Height;
 
     public void SendStrip()
     {
-        var strip = new SKRectI(0, top, decoded.Width, Math.Min(top + rows, decoded.Height));
-        using var all = decoded.PeekPixels();
-        using var pixels = all.ExtractSubset(strip);
-        using var image = SKImage.FromPixels(pixels); // borrowed: Skia copies them as it is told to draw
-        using var copy = new SKPaint { BlendMode = SKBlendMode.Src };
-        texture.Canvas.DrawImage(image, strip, default(SKSamplingOptions), copy);
-        top = strip.Bottom;
+        int rows = Math.Min(rowsInStrip, decoded.Height - top);
+        using var pixels = decoded.PeekPixels();
+        texture.Write(pixels, top, rows);
+        top += rows;
     }
 
     /// <summary>Sends what is left at once.</summary>
     public SKImage Finish()
     {
         while (!IsDone) SendStrip();
-        return texture.Snapshot();
+        return texture.ToImage();
     }
 
     public void Dispose()

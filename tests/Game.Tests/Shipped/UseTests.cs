@@ -27,7 +27,7 @@ public sealed class UseTests
         $@"{Colour}_\d", $@"(ball|bee|flower|gift-item|gift-rune|gun|secrets-box|shard)-{Colour}(-\w+)?",
         @"(border|carpet|chain|charge|chip-moves|diamond|granite|ice|lamp|pearl-bank|portal-entry|portal-exit|sand-melted|stone)-\d+",
         "(fence|railing)-(across|down)", "backdrop/.+", "scene/title-(en|ru)", @"\w+_portrait_\w+",
-        @"land/\d-\d", @"r_[01_]+", @"(veil/|puff-|blight-)\d+", @"\w+:scaffold", @"(arrow_\w+|cell|cell-frame)-(green|red)", @"(carp|pigeon)_\w+_\d",
+        @"r_[01_]+", @"(veil/|puff-|blight-)\d+", @"\w+:scaffold", @"(arrow_\w+|cell|cell-frame)-(green|red)", @"(carp|pigeon)_\w+_\d",
         @"key/\w+-(large|small|round|dot)", "sign/(close|info|next)-24", "icon/dust-26", @"ui/(day|fill)-\w+", "ui/scroll(-across)?-thumb", "pigeon",
     ];
 
