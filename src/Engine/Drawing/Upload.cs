@@ -11,12 +11,13 @@ public interface ITexture : IDisposable
 }
 
 /// <summary>A decoded image on its way into a texture. It goes a strip in each frame: all at once would hold one up.</summary>
-sealed class Upload(SKImage decoded, ITexture texture) : IDisposable
+sealed class Upload(SKImage decoded, Func<SKImageInfo, ITexture> makeTexture) : IDisposable
 {
     /// <summary>A strip has at least so many pixels, and more where the image would else take more than so many frames.</summary>
-    const int LeastPixels = 400_000, MostStrips = 8;
+    const int LeastPixels = 400_000, MostStrips = 4;
 
     readonly int rowsInStrip = Math.Max(LeastPixels / decoded.Width, decoded.Height / MostStrips) + 1;
+    ITexture? texture;
     int top;
 
     public bool IsDone => top == decoded.Height;
@@ -25,7 +26,7 @@ sealed class Upload(SKImage decoded, ITexture texture) : IDisposable
     {
         int rows = Math.Min(rowsInStrip, decoded.Height - top);
         using var pixels = decoded.PeekPixels();
-        texture.Write(pixels, top, rows);
+        (texture ??= makeTexture(decoded.Info)).Write(pixels, top, rows);
         top += rows;
     }
 
@@ -33,12 +34,12 @@ sealed class Upload(SKImage decoded, ITexture texture) : IDisposable
     public SKImage Finish()
     {
         while (!IsDone) SendStrip();
-        return texture.ToImage();
+        return texture!.ToImage();
     }
 
     public void Dispose()
     {
-        texture.Dispose();
+        texture?.Dispose();
         decoded.Dispose();
     }
 }
