@@ -13,18 +13,16 @@ public interface ITexture : IDisposable
 /// <summary>A decoded image on its way into a texture. It goes a strip in each frame: all at once would hold one up.</summary>
 sealed class Upload(SKImage decoded, Func<SKImageInfo, ITexture> makeTexture) : IDisposable
 {
-    /// <summary>A strip has at least so many pixels, and more where the image would else take more than so many frames.</summary>
-    const int LeastPixels = 400_000, MostStrips = 4;
-
-    readonly int rowsInStrip = Math.Max(LeastPixels / decoded.Width, decoded.Height / MostStrips) + 1;
     ITexture? texture;
     int top;
 
+    public int Pixels => decoded.Width * decoded.Height;
     public bool IsDone => top == decoded.Height;
 
-    public void SendStrip()
+    /// <param name="size">In pixels.</param>
+    public void SendStrip(int size)
     {
-        int rows = Math.Min(rowsInStrip, decoded.Height - top);
+        int rows = Math.Min(size / decoded.Width + 1, decoded.Height - top);
         using var pixels = decoded.PeekPixels();
         (texture ??= makeTexture(decoded.Info)).Write(pixels, top, rows);
         top += rows;
@@ -33,7 +31,7 @@ sealed class Upload(SKImage decoded, Func<SKImageInfo, ITexture> makeTexture) : 
     /// <summary>Sends what is left at once.</summary>
     public SKImage Finish()
     {
-        while (!IsDone) SendStrip();
+        if (!IsDone) SendStrip(Pixels);
         return texture!.ToImage();
     }
 

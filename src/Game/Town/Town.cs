@@ -16,10 +16,17 @@ namespace SparkVale.TownMap;
 /// </summary>
 public sealed class Town : Component, IFrame
 {
+    /// <summary>Once this is open, hardly a house sleeps.</summary>
+    const int LastLocation = 80;
+
     Tween.Base? following;
 
-    /// <summary>What the town is drawn from. All other atlases are read when something of them is shown.</summary>
-    public static IReadOnlyList<string> Atlases { get; } = ["houses", "people", "outdoors", "asleep", "land", "effects"];
+    /// <summary>What every town is drawn from.</summary>
+    public static IReadOnlyList<string> CommonAtlases { get; } = ["houses", "outdoors", "people", "land", "effects"];
+
+    /// <summary>The atlases that a player's town will want first. All others are read when something of them is shown.</summary>
+    public static IEnumerable<string> Atlases(GameState player) =>
+        player.MapVersion != "" && player.LastOpenLocationId >= LastLocation ? CommonAtlases : [.. CommonAtlases, "asleep"];
 
     public TownOwner Owner { get; } = new();
     public Map Map { get; }

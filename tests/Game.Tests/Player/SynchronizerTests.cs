@@ -17,7 +17,7 @@ public sealed class SynchronizerTests : PlayerTest, IGameServer, ITownFlight
     {
         Scene.Get(Layer.World).Add(town);
         Scene.Get(Layer.World).Add(board);
-        synchronizer = new Synchronizer(town, board, this, new Atlases(Load, []));
+        synchronizer = new Synchronizer(town, board, this, new Atlases(Load, _ => []));
         Scene.Root.Add(synchronizer);
     }
 
