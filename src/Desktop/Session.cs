@@ -53,7 +53,7 @@ sealed class Session : IDisposable
         window.IsFullScreen = DeviceSettings.IsFullScreen;
         terms.Changed += () => window.Title = terms.Translate("spark_vale");
         screen.Show(painter => SplashScreen.Draw(painter, terms)); // making the game takes longer
-        foreach (string atlas in TownMap.Town.CommonAtlases) screen.Pictures.Load(atlas); // read meanwhile
+        foreach (string atlas in TownMap.Town.EarlyAtlases) screen.Pictures.Load(atlas); // read meanwhile
 
         _ = Task.Run(Rehearsal.Run); // if it fails, the first level only begins more slowly
         var sound = new SoundPlayer(Path.Combine(data, "sound"), TimeProvider.System);

@@ -19,14 +19,16 @@ public sealed class Town : Component, IFrame
     /// <summary>Once this is open, hardly a house sleeps.</summary>
     const int LastLocation = 80;
 
+    static readonly string[] common = ["houses", "outdoors", "land", "effects"];
+
     Tween.Base? following;
 
-    /// <summary>What every town is drawn from.</summary>
-    public static IReadOnlyList<string> CommonAtlases { get; } = ["houses", "outdoors", "people", "land", "effects"];
+    /// <summary>What is worth reading before the profile is known. Nobody waits for the people: they come while the clouds part.</summary>
+    public static IEnumerable<string> EarlyAtlases => [.. common, "people"];
 
     /// <summary>The atlases that a player's town will want first. All others are read when something of them is shown.</summary>
     public static IEnumerable<string> Atlases(GameState player) =>
-        player.MapVersion != "" && player.LastOpenLocationId >= LastLocation ? CommonAtlases : [.. CommonAtlases, "asleep"];
+        player.MapVersion != "" && player.LastOpenLocationId >= LastLocation ? common : [.. common, "asleep"];
 
     public TownOwner Owner { get; } = new();
     public Map Map { get; }
