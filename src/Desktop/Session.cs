@@ -49,13 +49,13 @@ sealed class Session : IDisposable
         log.Written += logFile.Write;
 
         using var screen = new Screen(terms.Translate("spark_vale"), DeviceSettings.WindowPlace);
+        _ = Task.Run(Rehearsal.Run); // if it fails, the game only begins more slowly
         var window = screen.Window;
         window.IsFullScreen = DeviceSettings.IsFullScreen;
         terms.Changed += () => window.Title = terms.Translate("spark_vale");
         screen.Show(painter => SplashScreen.Draw(painter, terms)); // making the game takes longer
         foreach (string atlas in TownMap.Town.EarlyAtlases) screen.Pictures.Load(atlas); // read meanwhile
 
-        _ = Task.Run(Rehearsal.Run); // if it fails, the first level only begins more slowly
         var sound = new SoundPlayer(Path.Combine(data, "sound"), TimeProvider.System);
         var notifier = new Notifier(window);
         var settings = GameSettings.Read(Environment.GetEnvironmentVariable);

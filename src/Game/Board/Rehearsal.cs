@@ -1,4 +1,5 @@
 using SparkVale.Adapters;
+using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Effects;
 using SparkVale.MatchGame;
@@ -6,8 +7,8 @@ using SparkVale.MatchGame;
 namespace SparkVale.Game.Board;
 
 /// <summary>
-/// Reads the first level and makes a move in it, for nobody to see. Code is slow the first time that it runs, above all the readers of
-/// JSON: without this, the first click on the play button would hold up a frame for more than a tenth of a second.
+/// Reads the motions and the first level and makes a move in it, for nobody to see. Code is slow the first time that it runs, above all
+/// the readers of JSON: without this, the start and the first click on the play button would each take a tenth of a second longer.
 /// </summary>
 public static class Rehearsal
 {
@@ -16,6 +17,7 @@ public static class Rehearsal
     {
         Context.Current = new Context();
         string data = AppContext.BaseDirectory;
+        MotionBook.Load(Path.Combine(data, "motion"));
         EffectPresets.Load(Path.Combine(data, "motion"));
         if (!LevelFile.TryRead("1.json", File.ReadAllText(Path.Combine(data, "content", "Match3Levels", "1.json")), out var level, out _)) return;
 
