@@ -12,7 +12,7 @@ sealed class Start : Measurement
     static readonly (string What, int X, int Y, Func<int, bool> IsThere, double Aim)[] sights =
     [
         ("the first picture", 20, 20, colour => colour != 0, 0.6),
-        ("the town can be played", 1150, 604, colour => colour == 0xFFF1DE, 4), // the play key
+        ("the town can be played", 1150, 604, colour => colour is 0xFFF1DE or 0xFFF2DF, 4), // the play key, however its mipmap is rounded
     ];
 
     public override string Name => "start";
