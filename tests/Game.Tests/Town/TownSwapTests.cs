@@ -16,7 +16,7 @@ public sealed class TownSwapTests : StoryInTown
         WinLevels();
         ClickNamed("Quest");
         Map.Changes(); // what stands is looked up anew, in the slow pictures
-        var finishReading = Easel.DrawWhileReading(Scene, "feast-square.webp");
+        var finishReading = Easel.DrawWhileReading(Scene, "houses");
         var isFeastReady = Game.Town.Prepare(TownContent.NiceTown);
         Pass(8);
         Assert.Equal((0, false), (Find("b_playerHouse")!.CurrentLevel.Level, isFeastReady()));

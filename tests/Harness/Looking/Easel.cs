@@ -32,13 +32,13 @@ public static class Easel
     }
 
     /// <summary>As <see cref="DrawNowhere"/>, with one sheet that is not read until the returned action is called.</summary>
-    public static Action DrawWhileReading(Scene scene, string sheet)
+    public static Action DrawWhileReading(Scene scene, string atlas)
     {
         var slow = new TaskCompletionSource<SKImage>();
         var pixel = SKImage.Create(new SKImageInfo(1, 1));
         var pictures = new Pictures(ShippedData.Folder("atlas"))
         {
-            Decode = path => Path.GetFileName(path) == sheet ? slow.Task : Task.FromResult(pixel),
+            Decode = path => Path.GetFileName(path).StartsWith(atlas, StringComparison.Ordinal) ? slow.Task : Task.FromResult(pixel),
         };
         using var nowhere = new SKNoDrawCanvas((int)Scene.Size.Width, (int)Scene.Size.Height);
         new Painter(pictures).Draw(nowhere, scene.Draw);
