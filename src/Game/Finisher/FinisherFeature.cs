@@ -2,7 +2,6 @@ using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Hud;
 using SparkVale.Game.Player;
-using SparkVale.Game.Ui;
 using SparkVale.MatchGame;
 using SparkVale.Quests;
 using SparkVale.TownMap;
@@ -11,8 +10,6 @@ namespace SparkVale.Game.Finisher;
 
 public sealed class FinisherFeature : IFeature
 {
-    const float LookTime = 0.6f;
-
     GameFinisherController finisher = null!;
     bool hasPlayed;
 
@@ -29,13 +26,9 @@ public sealed class FinisherFeature : IFeature
         };
         Context.Current.Get<QuestButtonUGUI>().StartFinisher = () =>
         {
-            // All levels may be won while the story still has its end to tell: the button shows where it waits.
+            // All levels may be won while the story still has its end to tell: the button goes on with that.
             if (quests.QuestsManager.IsMainGameComplete || State.Player.Finisher.IsFinisherStarted) finisher.StartFinisher();
-            else if (game.Flight.Target?.Invoke() is { } place)
-            {
-                town.Camera.ZoomTo(town.Camera.GetPinch(), place, LookTime);
-                AlertMessage.Show(Terms.Text(quests.QuestsManager.CurrentState == PuzzleState.NeedDigging ? "ui_finale_dig" : "ui_finale_star"));
-            }
+            else Context.Current.Get<QuestObjectsController>().ClickWaitingPopup();
         };
         GrantDecorations(town);
     }

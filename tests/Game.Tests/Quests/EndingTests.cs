@@ -36,6 +36,20 @@ public sealed class EndingTests : PlayedGame
     }
 
     [Fact]
+    public void After_the_last_level_the_big_button_goes_on_with_the_story()
+    {
+        Start(Profiles.AtQuest("loc07q05"));
+        var bot = new PlayerBot(this);
+        bot.PlayUntil(() => Story.IsLevelsComplete() && IsTownAtRest);
+        Press("ui_finale");
+        WaitUntil(() => CutSceneManager.Instance is { View.Boxes.Count: > 0 });
+
+        bot.PlayUntil(() => Story.CurrentState == PuzzleState.NeedDigging && IsTownAtRest);
+        Press("ui_finale");
+        WaitUntil(() => DialogsManager.IsWindowActive(PuzzleWindowUGUI.WindowName));
+    }
+
+    [Fact]
     public void Silas_sleeps_through_the_last_night_even_if_it_is_cut_off_and_all_walk_again_in_the_morning()
     {
         Start(Profiles.AtQuest("loc07q05"));

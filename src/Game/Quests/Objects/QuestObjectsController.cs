@@ -146,6 +146,13 @@ public sealed partial class QuestObjectsController(GameQuestsManager story, Game
         TakeReward(quest);
     }
 
+    /// <summary>Does what a click on the popup does with which the story goes on, if one is shown.</summary>
+    public void ClickWaitingPopup()
+    {
+        PopupTouch? popup = story.CurrentState == PuzzleState.NeedDigging ? GetPuzzleObject()?.PopupPuzzleTouchInstance : armed;
+        if (popup is { IsHidden: false }) popup.OnClick();
+    }
+
     public void HidePopupQuest(PuzzleQuest quest)
     {
         armed?.Hide();
