@@ -15,7 +15,7 @@ sealed class RealFrames : Measurement
     const int Aim = 2;
 
     public override string Name => "frames";
-    public override string About => "the main thread's time for each frame in the real window, in the finished town and on the board [LEVELS] [new]";
+    public override string About => "the main thread's time for each frame in the real window, in town and on the board [LEVELS] [new] [hasty]";
 
     public override int Run(string[] arguments)
     {
@@ -23,7 +23,7 @@ sealed class RealFrames : Measurement
         NativeHeap.GiveBackLargeBlocks(); // as the program does
         using var screen = new Screen("Spark Vale: frames");
         var rehearsal = Task.Run(Rehearsal.Run); // as the program does
-        using var tour = new Timed(screen);
+        using var tour = new Timed(screen) { IsHasty = arguments.Contains("hasty") };
         tour.OwnPorts = ports => ports with { LoadAtlas = screen.Pictures.Load, UnloadAtlas = screen.Pictures.Unload };
         if (!arguments.Contains("new")) BringFinishedTown(tour);
         tour.Play(Number(arguments, 0, 3));

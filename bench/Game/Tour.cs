@@ -8,7 +8,7 @@ namespace SparkVale.Bench;
 /// </summary>
 abstract class Tour : PlayedGame, IBotStep
 {
-    /// <summary>Seconds for which the player looks at the board before a move, and at the town before and after dragging it.</summary>
+    /// <summary>Seconds for which the player thinks before a move and after a click in town, and looks before and after a drag.</summary>
     const double Thinking = 1, Looking = 5;
 
     /// <summary>Of the wheel, out to the widest view, and back to the usual one.</summary>
@@ -17,6 +17,9 @@ abstract class Tour : PlayedGame, IBotStep
     Action? input;
     int turn = -1;
     bool hasStarted, isZoomedOut;
+
+    /// <summary>Clicks windows and dialogs away as soon as they let it.</summary>
+    public bool IsHasty { get; init; }
 
     /// <summary>Where the player is.</summary>
     protected string Leg => !hasStarted ? "start"
@@ -64,7 +67,11 @@ abstract class Tour : PlayedGame, IBotStep
         return true;
     }
 
-    public override void Click(Vector2 at) => Do(() => Hands.Click(at));
+    public override void Click(Vector2 at)
+    {
+        Do(() => Hands.Click(at));
+        if (Screen == null && !IsHasty) Pass(Thinking);
+    }
 
     void Do(Action hands)
     {

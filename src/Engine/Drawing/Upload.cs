@@ -38,6 +38,6 @@ sealed class Upload(SKImage decoded, Func<SKImageInfo, ITexture> makeTexture) : 
     public void Dispose()
     {
         texture?.Dispose();
-        decoded.Dispose();
+        _ = Task.Run(decoded.Dispose); // giving so much memory back takes a millisecond
     }
 }

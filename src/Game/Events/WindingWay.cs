@@ -11,8 +11,10 @@ sealed class WindingWay : Component, IDrawn, IPainted
     static readonly SKColor ground = new(0xE9, 0xCE, 0xA2), rim = new(0xC9, 0xA0, 0x6E);
 
     readonly List<SKPoint[]> stretches = [];
-    readonly SKPaint paint = new() { IsAntialias = true, IsStroke = true, PathEffect = SKPathEffect.CreateCorner(TurnRadius) };
-    SKPath? path;
+    readonly SKPaint paint = new() { IsAntialias = true };
+
+    /// <summary>As shapes to be filled: Skia keeps the pixels of those, but would work out a stroke with round turns in each frame.</summary>
+    (SKPath Rim, SKPath Ground)? shapes;
 
     public void Add(params Vector2[] points) => stretches.Add(Array.ConvertAll(points, point => new SKPoint(point.X, point.Y)));
 
@@ -20,23 +22,27 @@ sealed class WindingWay : Component, IDrawn, IPainted
 
     public void Paint(SKCanvas canvas, float alpha)
     {
-        path ??= Join();
-        (paint.Color, paint.StrokeWidth) = (rim.Faded(alpha), Width + 2 * Edge);
-        canvas.DrawPath(path, paint);
-        (paint.Color, paint.StrokeWidth) = (ground.Faded(alpha), Width);
-        canvas.DrawPath(path, paint);
+        shapes ??= (Shape(Width + 2 * Edge), Shape(Width));
+        paint.Color = rim.Faded(alpha);
+        canvas.DrawPath(shapes.Value.Rim, paint);
+        paint.Color = ground.Faded(alpha);
+        canvas.DrawPath(shapes.Value.Ground, paint);
     }
 
-    SKPath Join()
+    SKPath Shape(float width)
     {
         using var builder = new SKPathBuilder();
         foreach (var stretch in stretches) builder.AddPoly(stretch, close: false);
-        return builder.Detach();
+        using var line = builder.Detach();
+        using var turns = SKPathEffect.CreateCorner(TurnRadius);
+        using var pen = new SKPaint { IsStroke = true, StrokeWidth = width, PathEffect = turns };
+        return pen.GetFillPath(line, resScale: 3);
     }
 
     protected override void OnDestroyed()
     {
-        path?.Dispose();
+        shapes?.Rim.Dispose();
+        shapes?.Ground.Dispose();
         paint.Dispose();
     }
 }

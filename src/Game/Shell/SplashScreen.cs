@@ -23,6 +23,7 @@ public sealed class SplashScreen
     {
         node = scene.Get(Layer.Splash).Add(new Node("Splash"));
         node.Add(new TouchArea(SKRect.Create(Scene.Size)));
+        node.Add(new Node("primer") { TakesTouches = false }).Add(new ShaderPrimer());
         background = node.Put(Scenery, 0, 0);
         background.Node.Add(new Cover());
         node.Put(Title(Context.Current.Get<Terms>()), titlePlace.X, titlePlace.Y);

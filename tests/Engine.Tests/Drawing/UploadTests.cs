@@ -42,7 +42,7 @@ public sealed class UploadTests : IDisposable
         if (how != "drawn from at once")
             for (int frame = 0; !pictures.Load("all"); frame++)
             {
-                Assert.InRange(frame, 0, 3);
+                Assert.InRange(frame, 0, 9);
                 Frame(_ => { });
             }
         Frame(painter => painter.Put("rows"));

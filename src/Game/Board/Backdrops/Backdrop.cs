@@ -11,7 +11,7 @@ namespace SparkVale.Game.Board;
 public sealed class Backdrop(Scenery scenery) : AtlasLoan(scenery.Atlas), IDrawn, IFrame, ILayout
 {
     /// <summary>Seconds in which the closed suitcase still hides the level: so long the atlas is read without holding up a frame.</summary>
-    const float Unseen = 0.3f;
+    const float Unseen = 0.35f;
 
     const int CloudCount = 5;
     const float CloudWidth = 440;

@@ -33,37 +33,30 @@ public static class FieldPictographManager
 
 /// <summary>A board's cells as small squares in its frame, centred on its node.</summary>
 /// <param name="pitch">Points from cell to cell.</param>
-public sealed class FieldPictograph((int Row, int Column)[] cells, SKColor color, float pitch) : Component, IDrawn, IPainted
+public sealed class FieldPictograph((int Row, int Column)[] cells, SKColor color, float pitch) : Component, IDrawn
 {
-    /// <summary>The share of the pitch that stays free on each side of a square, and the points of their frame and its outline.</summary>
-    const float Gap = 0.04f, Rim = 2.5f, Outline = 1.2f;
+    /// <summary>Points of the squares' frame and its outline.</summary>
+    const float Rim = 2.5f, Outline = 1.2f;
+
+    /// <summary>The opacity of every other square, as on a chessboard.</summary>
+    const float Paler = 0.72f;
 
     static readonly SKColor frame = new(0xF2, 0xC6, 0x80), edge = new(0x7A, 0x42, 0x30);
-
-    readonly SKPaint paint = new() { IsAntialias = true };
 
     public int Rows { get; } = cells.Max(cell => cell.Row) + 1;
     public int Columns { get; } = cells.Max(cell => cell.Column) + 1;
     public SKRect Box => SKRect.Create(-Columns * pitch / 2, -Rows * pitch / 2, Columns * pitch, Rows * pitch);
 
-    public void Draw(Painter painter) => painter.Paint(this);
-
-    public void Paint(SKCanvas canvas, float alpha)
+    public void Draw(Painter painter)
     {
-        Squares(edge, beyond: Rim + Outline);
-        Squares(frame, beyond: Rim);
-        Squares(color, beyond: -Gap * pitch);
-
-        void Squares(SKColor tint, float beyond)
-        {
-            paint.Color = tint.Faded(alpha);
-            foreach (var (row, column) in cells)
-            {
-                var square = SKRect.Create(Box.Left + column * pitch, Box.Bottom - (row + 1) * pitch, pitch, pitch);
-                canvas.DrawRoundRect(SKRect.Inflate(square, beyond, beyond), Math.Max(0, beyond), Math.Max(0, beyond), paint);
-            }
-        }
+        var square = painter.Pictures["ui/square"];
+        var rounded = SKRect.Create(square.Width, square.Width);
+        var sharp = SKRect.Inflate(rounded, -square.Width / 3, -square.Width / 3);
+        foreach (var cell in cells) painter.Slice(square, rounded, Around(cell, Rim + Outline), edge);
+        foreach (var cell in cells) painter.Slice(square, rounded, Around(cell, Rim), frame);
+        foreach (var cell in cells) painter.Slice(square, sharp, Around(cell, 0), (cell.Row + cell.Column) % 2 == 0 ? color : color.Faded(Paler));
     }
 
-    protected override void OnDestroyed() => paint.Dispose();
+    SKRect Around((int Row, int Column) cell, float beyond) =>
+        SKRect.Inflate(SKRect.Create(Box.Left + cell.Column * pitch, Box.Bottom - (cell.Row + 1) * pitch, pitch, pitch), beyond, beyond);
 }

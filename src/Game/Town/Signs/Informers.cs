@@ -1,3 +1,4 @@
+using System.Numerics;
 using SparkVale.Engine;
 using SparkVale.Game.Player;
 using SparkVale.MatchGame;
@@ -8,6 +9,8 @@ namespace SparkVale.TownMap.Signs;
 public class Informer : Bubble
 {
     const float Scale = 0.85f;
+
+    static readonly Vector2 tagPlace = new(0, -104);
 
     readonly string? term;
 
@@ -20,7 +23,13 @@ public class Informer : Bubble
     protected override void Build(Node node)
     {
         base.Build(node);
-        if (term != null) Body!.Tag(term, 0, -104, 260).Scale = new(1 / Scale);
+        if (term == null) return;
+        // It goes with the body, but is not squashed with it: outlined text is costly in each new shape.
+        var tag = node.Tag(term, 0, 0, room: 260);
+        Follow();
+        node.Add(new Watch(Follow));
+
+        void Follow() => (tag.Position, tag.Alpha) = (node.ToLocal(Body!.ToWorld(tagPlace)), Math.Min(1, 2 * Body.Presence));
     }
 }
 
