@@ -7,7 +7,7 @@ using SparkVale.Tutorials;
 
 namespace SparkVale.Game.Hud;
 
-/// <summary>The large button that starts the next level, which its ribbon names. After the last level it leads to the night rounds.</summary>
+/// <summary>The large button that starts the next level, which its ribbon names. Later it leads to the finale and the night rounds.</summary>
 public sealed class QuestButtonUGUI(GameQuestsManager story)
 {
     /// <summary>What the ribbon names in place of a level's number.</summary>
@@ -23,7 +23,7 @@ public sealed class QuestButtonUGUI(GameQuestsManager story)
     public void PlayQuests()
     {
         Tutorial.Trigger(Tutorial.Signal.QuestMatchGame);
-        if (State.Player.EnergyState.IsEnergyOver()) LifesUI.Open(bought: PlayQuests);
+        if (Next != Finale && State.Player.EnergyState.IsEnergyOver()) LifesUI.Open(bought: PlayQuests); // the finale has no level
         else if (story.IsLevelsComplete() || State.Player.Finisher.IsFinisherStarted) StartFinisher?.Invoke();
         else story.StartFirstPossibleMatch3Level();
     }

@@ -1,7 +1,9 @@
 using System.Numerics;
 using SparkVale.Citizens;
 using SparkVale.Engine;
+using SparkVale.Game.Player;
 using SparkVale.Quests;
+using SparkVale.TownMap;
 
 namespace SparkVale.Game.Tests.Quests;
 
@@ -35,13 +37,23 @@ public sealed class EndingTests : PlayedGame
         Press("ui_finisher_title");
     }
 
-    [Fact]
-    public void After_the_last_level_the_big_button_goes_on_with_the_story()
+    [Theory]
+    [InlineData("without a life")]
+    [InlineData("looking elsewhere")]
+    [InlineData("selected")]
+    public void After_the_last_level_the_big_button_goes_on_with_the_story(string how)
     {
         Start(Profiles.AtQuest("loc07q05"));
         var bot = new PlayerBot(this);
         bot.PlayUntil(() => Story.IsLevelsComplete() && IsTownAtRest);
+        var popup = GameQuestsSingleton.Instance.QuestObjects.GetCurrentQuestObject()!.PopupQuestTouchInstance;
+        if (how == "without a life") State.Player.EnergyState.ChangeEnergy(0, forceDropTimer: true);
+        if (how == "looking elsewhere") Game.Town.Camera.Look(3, Game.Town.Camera.GetPosition() + new Vector2(12, 0));
+        if (how == "selected") ((MapObject)popup.Post!.Bearer).Select.Select();
+        Pass(1);
         Press("ui_finale");
+        WaitUntil(() => popup.IsStarFly);
+        Assert.True(Scene.View.Contains(popup.Node!.WorldPosition.ToPoint()), "The stars fly out of sight");
         WaitUntil(() => CutSceneManager.Instance is { View.Boxes.Count: > 0 });
 
         bot.PlayUntil(() => Story.CurrentState == PuzzleState.NeedDigging && IsTownAtRest);

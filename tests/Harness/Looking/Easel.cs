@@ -31,7 +31,7 @@ public static class Easel
         blind = painter;
     }
 
-    /// <summary>As <see cref="DrawNowhere"/>, with one sheet that is not read until the returned action is called.</summary>
+    /// <summary>As <see cref="DrawNowhere"/>, with one atlas that is not read until the returned action is called.</summary>
     public static Action DrawWhileReading(Scene scene, string atlas)
     {
         var slow = new TaskCompletionSource<SKImage>();

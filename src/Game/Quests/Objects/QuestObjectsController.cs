@@ -146,11 +146,22 @@ public sealed partial class QuestObjectsController(GameQuestsManager story, Game
         TakeReward(quest);
     }
 
-    /// <summary>Does what a click on the popup does with which the story goes on, if one is shown.</summary>
+    /// <summary>Clicks the popup with which the story goes on, if one is shown.</summary>
     public void ClickWaitingPopup()
     {
         PopupTouch? popup = story.CurrentState == PuzzleState.NeedDigging ? GetPuzzleObject()?.PopupPuzzleTouchInstance : armed;
-        if (popup is { IsHidden: false }) popup.OnClick();
+        if (popup is not { IsHidden: false }) return;
+        if (popup == armed) Run(FlyToAndClick(popup));
+        else popup.OnClick();
+    }
+
+    /// <summary>The camera arrives first: stars fly to where the popup is when they set out.</summary>
+    IEnumerable<Wait> FlyToAndClick(PopupTouch popup)
+    {
+        const float FlightTime = 0.5f;
+        using var touches = TouchLocker.Lock("flight to the popup");
+        yield return Wait.For(town.Camera.ZoomTo(town.Camera.GetPinch(), GetCurrentQuestObjectPosition(out _), FlightTime));
+        if (!popup.IsHidden) popup.OnClick();
     }
 
     public void HidePopupQuest(PuzzleQuest quest)
