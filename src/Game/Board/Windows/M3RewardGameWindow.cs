@@ -11,7 +11,7 @@ namespace SparkVale.Game.Board;
 
 /// <summary>
 /// What the level has earned. It flies to its counters, these count up, and then the player goes on: to the next level, or to the town.
-/// Where the town is the only way on, the window is smaller and a click anywhere leads there.
+/// Where the town is the only way on, a click anywhere leads there.
 /// </summary>
 public sealed class M3RewardGameWindow : LevelWindow
 {
@@ -30,12 +30,16 @@ public sealed class M3RewardGameWindow : LevelWindow
     const float HostX = 205, HostY = 540;
 
     /// <summary>From the top of the frame.</summary>
-    const float DishTop = 80, RewardsLine = 164, GoOnLine = 352, NextLine = 372, OnlyNextLine = 412, TownLine = 470;
+    const float DishTop = 80, RewardsLine = 164, GoOnLine = 352, TownLine = 444;
 
-    const float DishWidth = 430, DishHeight = 210, RewardsApart = 180, SprigInset = 21;
+    /// <summary>The frame without small keys, what each of them adds, and the lowest one's line above the frame's bottom.</summary>
+    const float LeastHeight = 460, SmallKeyRoom = 76, LastLine = 92;
+
+    /// <summary>The top of the frame without small keys, and with some: as high as the counters allow.</summary>
+    const float LowTop = 124, HighTop = 92;
+
+    const float FrameWidth = 530, DishWidth = 430, DishHeight = 210, RewardsApart = 180, SprigInset = 21;
     const string AdsRewardID = "M3";
-
-    static readonly SKRect withKeys = new(375, 84, 905, 644), withoutKeys = new(375, 124, 905, 584);
 
     readonly Reward dust = new("dust", "ui_dust", RewardBase.Target.Dust, Award.Dust);
     readonly Reward star = new("star", "ui_stars", RewardBase.Target.Stars, Award.Stars);
@@ -47,6 +51,7 @@ public sealed class M3RewardGameWindow : LevelWindow
     Payout payout = null!;
 
     Reward[] Rewards => [.. ((Reward[])[dust, star]).Where(reward => reward.Amount > 0)];
+    bool HasFilm => Game.MatchParams.QuestType is not (QuestType.Finisher or QuestType.GameEvent) && FilmOffer.IsReady(AdsRewardID);
 
     protected override void Build()
     {
@@ -72,11 +77,12 @@ public sealed class M3RewardGameWindow : LevelWindow
 
         var next = GetNextLevelParam();
         Page.Clear();
-        Frame(next == null ? withoutKeys : withKeys, new(entry.Won), closes: false);
+        bool mayLeave = next != null && entry.ShowExitToTownButton;
+        Frame(FrameFor(smallKeys: (mayLeave ? 1 : 0) + (HasFilm ? 1 : 0)), new(entry.Won), closes: false);
         PutRewards();
         Page.Put("ui/sprig-left", Box.Left + SprigInset, Box.Bottom - SprigInset);
         Page.Put("ui/sprig-right", Box.Right - SprigInset, Box.Bottom - SprigInset);
-        PutChoices(next);
+        PutChoices(next, mayLeave);
         return Rewards.Length > 0;
 
         static int Sum(Stock stock, IEnumerable<int> won) => (int)Math.Min(int.MaxValue, State.Player[stock] + won.Sum(amount => (long)amount));
@@ -87,6 +93,9 @@ public sealed class M3RewardGameWindow : LevelWindow
         Game.MatchParams is { ShowPlayNextLevelButton: true } or { QuestType: QuestType.PlayLine, ShowExitToTownButton: false }
             ? GameQuestsSingleton.Instance.NextEntry(Game.MatchParams)
             : null;
+
+    static SKRect FrameFor(int smallKeys) =>
+        SKRect.Create((Scene.Size.Width - FrameWidth) / 2, smallKeys == 0 ? LowTop : HighTop, FrameWidth, LeastHeight + smallKeys * SmallKeyRoom);
 
     void PutRewards()
     {
@@ -106,7 +115,7 @@ public sealed class M3RewardGameWindow : LevelWindow
         }
     }
 
-    void PutChoices(LoadMatch3Game? next)
+    void PutChoices(LoadMatch3Game? next, bool mayLeave)
     {
         choices = Page.Add(new Node("choices"));
         if (next == null)
@@ -118,9 +127,8 @@ public sealed class M3RewardGameWindow : LevelWindow
         }
         else
         {
-            bool mayLeave = Game.MatchParams.ShowExitToTownButton;
             Words level = new(next.Name);
-            goOn = choices.Key(Middle, Box.Top + (mayLeave ? NextLine : OnlyNextLine), 300, level, () => RunNextLevelClick(next)).Node;
+            goOn = choices.Key(Middle, Box.Top + GoOnLine, 300, level, () => RunNextLevelClick(next)).Node;
             if (mayLeave) choices.Key(Middle, Box.Top + TownLine, 240, "ui_m3_to_town", ReturnToTownClick, Tone.Amber, isSmall: true);
         }
         bool hasFilm = AdsRewardsSettings();
@@ -128,12 +136,12 @@ public sealed class M3RewardGameWindow : LevelWindow
         if (next != null || hasFilm) host.Bust(Dialogs.Level.Setting.Host, 0, 0, size: 0.92f);
     }
 
-    /// <summary>Offers one film for each level of the story, while the day has any. Its button lies on the lower edge of the frame.</summary>
+    /// <summary>Offers one film for each level of the story, while the day has any. Its button is the lowest.</summary>
     bool AdsRewardsSettings()
     {
-        if (Game.MatchParams.QuestType is QuestType.Finisher or QuestType.GameEvent || !FilmOffer.IsReady(AdsRewardID)) return false;
+        if (!HasFilm) return false;
         var film = choices.Add(new Node("film"));
-        FilmOffer.Put(film, Middle, Box.Bottom + 2, AdsRewardID, paid: reward =>
+        FilmOffer.Put(film, Middle, Box.Bottom - LastLine, AdsRewardID, paid: reward =>
         {
             film.IsActive = false;
             if (reward.CurrencyType == CurrencyType.Game) dust.Total = (int)Math.Min(int.MaxValue, (long)dust.Total + reward.countS);

@@ -26,7 +26,7 @@ public sealed class Match3GameTaskWindow : LevelWindow
 
     readonly Node goals = new("goals"), boosters = new("boosters"), task = new("task"), hint = new("hint");
     Match3StartingBonusItemView[] slots = [];
-    Label advice = null!, boostersHeading = null!;
+    Label advice = null!, goalsHeading = null!, boostersHeading = null!;
     Node start = null!;
     bool isRepeatedWindow;
     Action? onOk;
@@ -46,7 +46,7 @@ public sealed class Match3GameTaskWindow : LevelWindow
     protected override void Build()
     {
         Frame(new(375, 84, 905, 644), new(() => Game.MatchParams.Name()));
-        Page.Ink("ui_m3_goals", Middle, 170, 24, 400, color: Kit.Heading);
+        goalsHeading = Page.Ink("ui_m3_goals", Middle, 170, 24, 400, color: Kit.Heading);
         Page.Add(goals);
         boostersHeading = Page.Add(boosters).Ink("ui_m3_boosters", Middle, 342, 24, 430, color: Kit.Heading);
         slots = [.. Enum.GetValues<Match3StartingBonusType>().Select(type =>
@@ -99,6 +99,8 @@ public sealed class Match3GameTaskWindow : LevelWindow
         task.Clear();
         if (!boosters.IsActive) SayTask();
         hint.IsActive = repeatInitialize <= MostHints && !IsIntroducing;
+        // Without boosters the host tells the moves.
+        goalsHeading.Say(boosters.IsActive && Game.HasTurnsLimit ? "ui_m3_goals_moves" : "ui_m3_goals", Game.TurnLeftView);
         if (hint.IsActive) advice.Say($"m3_hint_{NextHint()}");
     }
 
