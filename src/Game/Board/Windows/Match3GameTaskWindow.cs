@@ -32,7 +32,7 @@ public sealed class Match3GameTaskWindow : LevelWindow
     Action? onOk;
     int repeatInitialize;
 
-    /// <summary>The player has paid for the booster that helps most here: it is chosen when the window opens next.</summary>
+    /// <summary>The player has paid for the booster that helps most here: it is chosen at the next opening without a tutorial.</summary>
     public bool ApplyMostEffectiveBonus { get; set; }
 
     /// <summary>The booster that the level introduces, if any.</summary>
@@ -91,8 +91,11 @@ public sealed class Match3GameTaskWindow : LevelWindow
         GoalDish.Fill(goals, Dialogs.Level, GoalsY);
         IntroductoryBonusTutorial = Array.Find(slots, slot => Game.TutorialController.IsStartingBonusInTutorial(slot.BonusType.Activity()));
         if (IntroductoryBonusTutorial != null) Tutorial.StartMatch3Tutorial(Tutorial.Type.Match3IntroBonus);
-        if (ApplyMostEffectiveBonus) Array.Find(slots, slot => slot.BonusType == Game.IntroductoryBonusesController.MostEffectiveBonus)?.Choose();
-        ApplyMostEffectiveBonus = false;
+        else if (ApplyMostEffectiveBonus)
+        {
+            Array.Find(slots, slot => slot.BonusType == Game.IntroductoryBonusesController.MostEffectiveBonus)?.Choose();
+            ApplyMostEffectiveBonus = false;
+        }
         Player.State.Player.Set("HintsWindow", ++repeatInitialize);
 
         boosters.IsActive = slots.Any(slot => slot.IsAllowed);
