@@ -65,6 +65,12 @@ public sealed partial class UguiHud : IFrame
     public IEnumerable<Wait> SmoothlyHideHudElement(HudElement element, Action? onStart = null, Action? onFinish = null) =>
         HudElementSmoothSwitcher.Slide(element, isShown: false, onStart, onFinish);
 
+    public IEnumerable<Wait> SwitchPuzzleKey(bool isShown)
+    {
+        var key = this[HudPlace.Puzzle];
+        return isShown ? SmoothlyRevealHudElement(key, despiteHud: true) : SmoothlyHideHudElement(key, () => key.IsClickable = false);
+    }
+
     protected override void OnEnabled()
     {
         DialogsManager.onSomeWindowOpened += OnWindowOpened;

@@ -33,7 +33,7 @@ public sealed class LibraryScrollWindow : GameWindow
         }
         var list = Page.List(lines);
         Page.ScrollBar(list, scrollBar);
-        foreach (var line in story.Lines) Line(list.Add(new Node("line"), LinesApart), line);
+        foreach (var line in story.Lines.Where(line => Enum.IsDefined(line.CharacterSide))) Line(list.Add(new Node("line"), LinesApart), line);
     }
 
     /// <summary>The faces give their atlases back.</summary>

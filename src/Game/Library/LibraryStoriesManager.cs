@@ -19,16 +19,18 @@ public sealed class LibraryStoriesManager(Table data) : BaseGameConfig(Name, dat
 {
     public const string Name = "library";
 
-    readonly Dictionary<string, LibraryStories> stories = data.GetAll<Table>("stories").ToDictionary(story => story.GetText("id"), ReadStory);
+    readonly ILookup<string, LibraryStories> stories = data.GetAll<Table>("stories").ToLookup(story => story.GetText("id"), ReadStory);
 
     /// <summary>Not yet linked to their stories and puzzles.</summary>
     public LibraryItem[] Items { get; } = [.. data.GetAll<Table>("items").Select(ReadItem)];
 
     protected override bool OffersNothing => Items.Length == 0;
 
+    /// <summary>The first of that id.</summary>
     public LibraryStories? GetStory(string id)
     {
-        if (!stories.TryGetValue(id, out var story)) Log.Error($"The library has no story '{id}'");
+        var story = stories[id].FirstOrDefault();
+        if (story == null) Log.Error($"The library has no story '{id}'");
         return story;
     }
 

@@ -24,10 +24,8 @@ public sealed class StoryWindowsFeature : IFeature
         DialogsManager.Register(PuzzleWindowUGUI.WindowName, () => new PuzzleWindowUGUI(town, end));
         DialogsManager.Register<ComicsWindowUGUI>(ComicsWindowUGUI.WindowName);
         DialogsManager.Register<PuzzleCompleteWindow>(PuzzleCompleteWindow.WindowName);
-        DialogsManager.Register(QuestWindowUGUI.WindowName, () => new QuestWindowUGUI(town, TakeReward));
-        DialogsManager.Register(QuestRewardWindow.WindowName, () => new QuestRewardWindow(town, TakeReward));
-
-        void TakeReward(PuzzleQuest quest) => GameQuestsSingleton.Instance.QuestObjects.TakeReward(quest);
+        DialogsManager.Register(QuestWindowUGUI.WindowName, () => new QuestWindowUGUI(town, GameQuestsSingleton.Instance.QuestObjects));
+        DialogsManager.Register(QuestRewardWindow.WindowName, () => new QuestRewardWindow(town, GameQuestsSingleton.Instance.QuestObjects));
     }
 
     public IEnumerable<Wait> Greet(Arrival arrival)

@@ -17,6 +17,9 @@ public interface ITownHud
     /// <summary>Slides it in or out, unless somebody holds <see cref="TownHolds.Hud"/>.</summary>
     void SmoothSwitchAllHUDButtons(bool isShown);
 
+    /// <summary>Slides the jigsaw's button in although the HUD is away, or out again.</summary>
+    IEnumerable<Wait> SwitchPuzzleKey(bool isShown);
+
     /// <summary>Slides it out, and keeps it there until the token is given back.</summary>
     static IDisposable Away(string reason)
     {

@@ -102,6 +102,10 @@ public sealed class EditingTests
         var read = BaseGameConfig.ParseJsonData(config.GetJsonData(), data => new GameAchievementConfig(data));
         Assert.Equal(["early", "late"], read.GetListIds());
         Assert.Equal(7, read.List[0].Levels.Single().Prize);
+        Assert.DoesNotContain("\"prize\"", config.GetJsonData());
+        var older = new GameAchievementLevel();
+        older.SetHashtable(new() { ["prizeSafe"] = "?", ["prize"] = 3 });
+        Assert.Equal(3, older.Prize);
     }
 
     [Fact]

@@ -68,17 +68,41 @@ public sealed class LibraryAndAchievementTests : PlayedGame
     }
 
     [Fact]
+    public void A_story_has_its_speakers_on_both_sides_and_the_first_of_an_id_is_read()
+    {
+        OverrideContent("library.json", """
+            {"items": [{"tab": "Citizens", "type": "Story", "title": "ui_ok", "description": "ui_ok", "icon": "book", "storyId": "twice"}],
+             "stories": [{"id": "twice", "title": "ui_no", "lines": [
+                 {"text": "ui_ok", "character": "Miller", "side": "Left"}, {"text": "ui_no"}, {"text": "ui_take", "side": 7},
+                 {"text": "ui_play", "character": "Miller", "side": "Right"}]},
+              {"id": "twice", "title": "ui_take", "lines": []}]}
+            """);
+        Start();
+        DialogsManager.Show<LibraryWindow>();
+        Press("ui_library_books");
+        Press("read_button_library_window");
+        var lines = DialogsManager.Get<LibraryScrollWindow>().Page.GetInChildren<ScrollList>().Single().Content.Children;
+        Assert.Equal([Terms.Text("ui_ok"), Terms.Text("ui_no"), Terms.Text("ui_play")],
+            lines.Select(line => line.GetInChildren<Label>().Single().Text));
+    }
+
+    [Fact]
     public void A_level_is_done_when_it_is_reached_and_current_until_it_is_closed()
     {
         Start();
         var achievements = Quests.AchievementManager;
-        var builder = achievements.Config.GetDesc("builder")!;
         achievements.Reset();
+        var builder = achievements.Config.GetDesc("builder")!;
+        Assert.Equal(["connected", "status", "values"], State.Player.UsedGameAchivments!.Select(part => $"{part.Key}").Order());
         Assert.False(achievements.HasAchiev);
         achievements.Add(GameAchievementType.Buildings, builder.Levels[1].Count);
         Assert.True(achievements.HasAchiev);
         Assert.Equal((2, builder.Levels[0]), (achievements.GetAchievementsDoneCount(), achievements.CurentLevel(builder)));
         achievements.SetStatus("builder_0", GameAchievementLevel.LevelStatus.Closed);
         Assert.Equal((1, builder.Levels[1]), (achievements.GetAchievementsDoneCount(), achievements.CurentLevel(builder)));
+
+        builder.Type = GameAchievementType.Wins;
+        achievements.Add(GameAchievementType.Wins, builder.Levels[2].Count);
+        Assert.Equal((2, 2), (achievements.Reached(builder), achievements.GetAchievementsDoneCount()));
     }
 }

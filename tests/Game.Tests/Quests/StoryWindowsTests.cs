@@ -1,8 +1,11 @@
 using SparkVale.Engine;
+using SparkVale.Game.Hud;
 using SparkVale.Game.Player;
 using SparkVale.Game.Shops;
 using SparkVale.Quests;
 using SparkVale.TownMap;
+using SparkVale.TownMap.MapPrizes;
+using SparkVale.Tutorials;
 using static SparkVale.Quests.JigsawEdge;
 using static SparkVale.Quests.PuzzleQuestCustomIconDescription;
 
@@ -30,6 +33,17 @@ public sealed class StoryWindowsTests : PlayedGame
         Assert.Equal(new(SKRect.Create(300, 0, 100, 100), Top: Side, Right: Hollow, Bottom: Bungle, Left: Bungle), At(1, 1)); // it has no quest
         using var outline = At(0, 0).Outline();
         Assert.True(outline.Contains(0, -60) && !outline.Contains(-40, 0));
+    }
+
+    [Fact]
+    public void APieceStandsOutAtTheBorderAndWhereItsNeighbourIsMissing()
+    {
+        var puzzle = new Puzzle { Columns = 3, Quests = [.. Enumerable.Range(0, 6).Select(i => new PuzzleQuest { Piece = new(i / 3, i % 3, false, false) })] };
+        var found = puzzle.Quests.Where(quest => quest.Piece is not { Row: 0, Column: 1 }).ToList();
+        JigsawEdges At(int row, int column) => JigsawShape.FreeEdges(puzzle, found, row, column);
+
+        Assert.Equal((JigsawEdges.All & ~JigsawEdges.Top, JigsawEdges.Top | JigsawEdges.Right), (At(0, 0), At(1, 0)));
+        Assert.Equal((JigsawEdges.Bottom, JigsawEdges.Top | JigsawEdges.Left), (At(1, 1), At(1, 2)));
     }
 
     [Fact]
@@ -69,7 +83,7 @@ public sealed class StoryWindowsTests : PlayedGame
     {
         Start(Profiles.AtLevel(20));
         Story.CurrentQuest!.State = QuestState.WaitingDialog;
-        Game.Town.Prizes.Create(new TownMap.MapPrizes.PuzzleReward(), Game.Town.Camera.GetPosition());
+        Game.Town.Prizes.Create(new PuzzleReward(), Game.Town.Camera.GetPosition());
         var window = Open<PuzzleWindowUGUI>();
         Assert.True(window.IsCurrentQuestFinishedAndUnrewarded);
         Assert.Equal(["2"], window.GetTitleParams());
@@ -103,15 +117,29 @@ public sealed class StoryWindowsTests : PlayedGame
     [Theory]
     [InlineData(QuestWindowUGUI.WindowName, "ui_quest_finish")]
     [InlineData(QuestRewardWindow.WindowName, "ui_take")]
-    public void ARewardCanBeTakenFromAWindow(string window, string button)
+    public void ARewardCanBeTakenFromAWindowAndItsPieceFliesFromThere(string window, string button)
     {
+        List<Tutorial.Signal> signals = [];
+        HashSet<Prize> pieces = [];
         Start(Profiles.AtLevel(10));
+        Tutorial.Instance.Signalled += signals.Add;
         var quest = Story.CurrentQuest!;
         quest.Levels.ForEach(level => level.Complete());
         Story.StartQuestRewardingFromConsole();
         DialogsManager.GetWindowFSMUI(window).Show();
         Press(button);
-        new PlayerBot(this).PlayUntil(() => quest.State == QuestState.Finished && IsTownAtRest);
+        WaitUntil(HasPiece);
+        Assert.Equal((false, true, false),
+            (State.Player.WasCurrentQuestRewarded, UguiHud.Instance.PuzzleKey.Node.IsActiveInScene, UguiHud.Instance.IsHudShown));
+        new PlayerBot(this).PlayUntil(() => HasPiece() && quest.State == QuestState.Finished && IsTownAtRest);
+        Assert.Single(pieces);
+        Assert.DoesNotContain(Tutorial.Signal.QuestRewardTaken, signals);
+
+        bool HasPiece()
+        {
+            pieces.UnionWith(Game.Town.Prizes.All.Where(prize => prize is PuzzleReward));
+            return pieces.Count > 0;
+        }
     }
 
     [Theory]
@@ -148,5 +176,9 @@ public sealed class StoryWindowsTests : PlayedGame
         quest.CustomIcon = new() { Type = IconType.NonAtlas, Path = "icon/map", ShiftPosition = new(10, 4), Scale = 2 };
         var moved = new Node("page").RewardIcon(Kit.Around(100, 100), quest, Game.Town.Map.Content)!;
         Assert.Equal(("icon/map", new(10, -4), new(2)), (moved.Get<Sprite>()!.Picture, moved.Position, moved.Scale));
+
+        quest.CustomIcon.Type = IconType.None;
+        quest.Reward = new() { Type = PuzzleQuestRewardDescription.RewardType.Collection, CollectionItemId = "letter_1" };
+        Assert.Equal(new(1), new Node("page").RewardIcon(Kit.Around(100, 100), quest, Game.Town.Map.Content)!.Scale);
     }
 }

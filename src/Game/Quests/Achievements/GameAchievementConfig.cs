@@ -80,7 +80,7 @@ public sealed class GameAchievementLevel : StoryRecord
     protected override void Describe(RecordKeys keys)
     {
         Count = keys.Int("count", Count);
-        Prize = keys.Int("prizeSafe", keys.Int("prize", Prize));
+        Prize = keys.Int("prizeSafe", "prize", Prize);
         InfoId = keys.Text("infoId", InfoId);
     }
 }

@@ -45,6 +45,7 @@ public sealed class GameAchievementManager(Func<string, int> countInTown)
     {
         State.Player.UsedGameAchivments = null;
         Load();
+        Change(static _ => { });
     }
 
     /// <summary>Counts what has happened to a map object of the player's.</summary>
@@ -57,7 +58,12 @@ public sealed class GameAchievementManager(Func<string, int> countInTown)
             Add(GameAchievementType.Buildings);
     }
 
-    public void Add(GameAchievementType counter, int count = 1) => AddValue(counters[counter], count);
+    /// <summary>What is counted on the board reaches no level until the statuses are next updated.</summary>
+    public void Add(GameAchievementType counter, int count = 1)
+    {
+        AddValue(counters[counter], count);
+        if (counter is not (GameAchievementType.Games or GameAchievementType.Wins or GameAchievementType.Steps)) UpdateStatus();
+    }
 
     /// <summary>Each kind of building counts once.</summary>
     public void AddConnectCount(string buildingID, int count)
@@ -73,7 +79,6 @@ public sealed class GameAchievementManager(Func<string, int> countInTown)
     {
         int sum = (int)Math.Clamp((long)GetValue(key) + count, 0, int.MaxValue);
         Change(record => ((Table)record[Values]!)[key] = sum);
-        UpdateStatus();
     }
 
     public int Progress(GameAchievement achievement) => achievement.Type == GameAchievementType.BuildingsID ? countInTown(achievement.BuildingID)

@@ -6,12 +6,16 @@ namespace SparkVale.Quests;
 /// <summary>An edge of a piece is straight at the jigsaw's border. Elsewhere it has an ear, or the notch for its neighbour's ear.</summary>
 public enum JigsawEdge { Hollow = -1, Side = 0, Bungle = 1 }
 
+/// <summary>The edges of a piece, clockwise.</summary>
+[Flags]
+public enum JigsawEdges { None = 0, Top = 1, Right = 2, Bottom = 4, Left = 8, All = 15 }
+
 /// <summary>The shape and place of one cell of a jigsaw. Row 0 is the lowest, column 0 the one on the right.</summary>
 /// <param name="Cell">Without its ears, in points from the upper left of the jigsaw.</param>
 public readonly record struct JigsawShape(SKRect Cell, JigsawEdge Top, JigsawEdge Right, JigsawEdge Bottom, JigsawEdge Left)
 {
     /// <summary>Points by which an ear stands out, in a cell that is large enough.</summary>
-    const float EarWidth = 24;
+    const float EarWidth = 19;
 
     /// <summary>An ear of height 1, along its edge and away from it: the start, then two control points and an end for each curve.</summary>
     static readonly Vector2[] ear =
@@ -38,8 +42,23 @@ public readonly record struct JigsawShape(SKRect Cell, JigsawEdge Top, JigsawEdg
             !hasNeighbour ? JigsawEdge.Side : sticksOut ? JigsawEdge.Bungle : JigsawEdge.Hollow;
     }
 
+    /// <summary>
+    /// Where a found piece stands out: at the jigsaw's border, and towards cells whose piece is missing. Along the upper border only the
+    /// corners do.
+    /// </summary>
+    public static JigsawEdges FreeEdges(Puzzle puzzle, List<PuzzleQuest> found, int row, int column)
+    {
+        bool isBetween = column > 0 && column < puzzle.Columns - 1;
+        return ((row == puzzle.Rows - 1 ? !isBetween : Lacks(row + 1, column)) ? JigsawEdges.Top : 0)
+            | (Lacks(row, column - 1) ? JigsawEdges.Right : 0)
+            | (Lacks(row - 1, column) ? JigsawEdges.Bottom : 0)
+            | (Lacks(row, column + 1) ? JigsawEdges.Left : 0);
+
+        bool Lacks(int row, int column) => puzzle.GetQuest(column, row) is not { } quest || !found.Contains(quest);
+    }
+
     /// <summary>Around the middle of the cell.</summary>
-    public SKPath Outline()
+    public SKPath Outline(JigsawEdges edges = JigsawEdges.All)
     {
         float x = Cell.Width / 2, y = Cell.Height / 2, size = Math.Min(EarWidth, Math.Min(x, y) / 2);
         ReadOnlySpan<Vector2> corners = [new(-x, -y), new(x, -y), new(x, y), new(-x, y), new(-x, -y)];
@@ -47,6 +66,11 @@ public readonly record struct JigsawShape(SKRect Cell, JigsawEdge Top, JigsawEdg
         path.MoveTo(corners[0].ToPoint());
         foreach (var (i, edge) in new[] { Top, Right, Bottom, Left }.Index())
         {
+            if (!edges.HasFlag((JigsawEdges)(1 << i)))
+            {
+                path.MoveTo(corners[i + 1].ToPoint());
+                continue;
+            }
             var (middle, along) = ((corners[i] + corners[i + 1]) / 2, Vector2.Normalize(corners[i + 1] - corners[i]) * size);
             var away = new Vector2(along.Y, -along.X) * (int)edge;
             if (edge != JigsawEdge.Side)
@@ -58,7 +82,7 @@ public readonly record struct JigsawShape(SKRect Cell, JigsawEdge Top, JigsawEdg
 
             SKPoint At(int point) => (middle + along * ear[point].X + away * ear[point].Y).ToPoint();
         }
-        path.Close();
+        if (edges == JigsawEdges.All) path.Close();
         return path.Detach();
     }
 }

@@ -35,9 +35,9 @@ public sealed class PuzzleContentController(SKSize size) : Component
         {
             var (row, column) = Math.DivRem(cell, puzzle.Columns);
             var shape = JigsawShape.Of(puzzle, row, column, size);
-            Add(outlines, shape, isFound: false);
+            Add(outlines, new(this, shape, isFound: false, JigsawEdges.None));
             if (puzzle.GetQuest(column, row) is not { } quest || !found.Contains(quest)) continue;
-            var piece = Add(pieces, shape, isFound: true);
+            var piece = Add(pieces, new(this, shape, isFound: true, JigsawShape.FreeEdges(puzzle, found, row, column)));
             if (quest == found[^1]) last = piece;
         }
         if (last == null) return;
@@ -59,8 +59,8 @@ public sealed class PuzzleContentController(SKSize size) : Component
         Tween.Scale(cross.Node, CrossTime, 2 * LastPieceDelay).To(CrossSize, CrossSize).Ease(EaseType.easeOutBack).RealTime.Start();
     }
 
-    Node Add(Node layer, JigsawShape shape, bool isFound) =>
-        layer.Add(new Node("cell", shape.Cell.MidX, shape.Cell.MidY)).Add(new PuzzlePiece(this, shape, isFound)).Node;
+    static Node Add(Node layer, PuzzlePiece piece) =>
+        layer.Add(new Node("cell", piece.Shape.Cell.MidX, piece.Shape.Cell.MidY)).Add(piece).Node;
 
     protected override void OnEnabled() => ScreenshotTaker.Instance.SetCapture(Keep, size);
     protected override void OnDisabled() => Keep(null);

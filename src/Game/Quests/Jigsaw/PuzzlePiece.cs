@@ -2,8 +2,9 @@ using SparkVale.Engine;
 
 namespace SparkVale.Quests;
 
-/// <summary>A cell of the jigsaw around its node: its outline on the board, or a bevelled piece with its part of the picture.</summary>
-public sealed class PuzzlePiece(PuzzleContentController jigsaw, JigsawShape shape, bool isFound) : Component, IDrawn, IPainted
+/// <summary>A cell of the jigsaw around its node: its outline on the board, or a piece with its part of the picture.</summary>
+/// <param name="free">The edges of a found piece that are bevelled. Towards the pieces beside it there is only a line.</param>
+public sealed class PuzzlePiece(PuzzleContentController jigsaw, JigsawShape shape, bool isFound, JigsawEdges free) : Component, IDrawn, IPainted
 {
     const float Bevel = 1.6f, BevelWidth = 3, BevelAlpha = 0.6f, OutlineWidth = 2, OutlineAlpha = 0.4f;
 
@@ -12,10 +13,11 @@ public sealed class PuzzlePiece(PuzzleContentController jigsaw, JigsawShape shap
 
     static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear);
 
-    readonly SKPath outline = shape.Outline();
-    readonly SKPaint fill = new(), line = new() { IsAntialias = true, IsStroke = true, StrokeWidth = isFound ? BevelWidth : OutlineWidth };
+    readonly SKPath outline = shape.Outline(), bevel = shape.Outline(free);
+    readonly SKPaint fill = new(), line = new() { IsAntialias = true, IsStroke = true };
 
     public bool IsFound => isFound;
+    public JigsawShape Shape => shape;
 
     SKRect IPainted.Box => SKRect.Inflate(outline.Bounds, OutlineWidth, OutlineWidth);
 
@@ -25,28 +27,30 @@ public sealed class PuzzlePiece(PuzzleContentController jigsaw, JigsawShape shap
     {
         if (!isFound)
         {
-            Stroke(canvas, Kit.Heading.Faded(OutlineAlpha * alpha), shift: 0);
+            Stroke(canvas, outline, OutlineWidth, Kit.Heading.Faded(OutlineAlpha * alpha));
             return;
         }
         canvas.ClipPath(outline, antialias: true);
         fill.Color = card.Faded(alpha);
         if (jigsaw.Screenshot is not { } picture) canvas.DrawPaint(fill);
         else canvas.DrawImage(picture, SKRect.Create(new(-shape.Cell.MidX, -shape.Cell.MidY), jigsaw.Size), smooth, fill);
-        Stroke(canvas, SKColors.White.Faded(BevelAlpha * alpha), Bevel);
-        Stroke(canvas, Kit.Plum.Faded(BevelAlpha * alpha), -Bevel);
+        Stroke(canvas, outline, OutlineWidth, Kit.Plum.Faded(OutlineAlpha * alpha));
+        Stroke(canvas, bevel, BevelWidth, SKColors.White.Faded(BevelAlpha * alpha), Bevel);
+        Stroke(canvas, bevel, BevelWidth, Kit.Plum.Faded(BevelAlpha * alpha), -Bevel);
     }
 
-    void Stroke(SKCanvas canvas, SKColor color, float shift)
+    void Stroke(SKCanvas canvas, SKPath path, float width, SKColor color, float shift = 0)
     {
-        line.Color = color;
+        (line.StrokeWidth, line.Color) = (width, color);
         canvas.Translate(shift, shift);
-        canvas.DrawPath(outline, line);
+        canvas.DrawPath(path, line);
         canvas.Translate(-shift, -shift);
     }
 
     protected override void OnDestroyed()
     {
         outline.Dispose();
+        bevel.Dispose();
         fill.Dispose();
         line.Dispose();
     }

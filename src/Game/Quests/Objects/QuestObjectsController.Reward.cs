@@ -24,10 +24,15 @@ public sealed partial class QuestObjectsController
 
     public bool IsRewarding => rewarding is { IsRunning: true };
 
+    static bool IsRewardDue(PuzzleQuest quest) =>
+        quest.State is QuestState.Completed or QuestState.Rewarding && !State.Player.WasCurrentQuestRewarded;
+
     /// <summary>Shows the reward of a quest whose levels are won, and leads on to its finish dialog. A second call is ignored.</summary>
-    public void TakeReward(PuzzleQuest quest)
+    /// <param name="piecePlace">Where a window shows the jigsaw piece, on the canvas: it flies from there at once. Else it appears in town.</param>
+    /// <param name="dropsScroll">Whether a scroll tells of a new decoration, if the reward has one.</param>
+    public void TakeReward(PuzzleQuest quest, Vector2? piecePlace = null, bool dropsScroll = true)
     {
-        if (!IsRewarding) rewarding = Run(Reward(quest), rescue: story.OnPuzzleQuestRewarded);
+        if (!IsRewarding) rewarding = Run(Reward(quest, piecePlace, dropsScroll), rescue: story.OnPuzzleQuestRewarded);
     }
 
     IEnumerable<Wait> RewardWhenCalm(PuzzleQuest quest)
@@ -36,23 +41,23 @@ public sealed partial class QuestObjectsController
         yield return Wait.Run(Reward(quest));
     }
 
-    IEnumerable<Wait> Reward(PuzzleQuest quest)
+    IEnumerable<Wait> Reward(PuzzleQuest quest, Vector2? piecePlace = null, bool dropsScroll = true)
     {
-        if (quest.State is not (QuestState.Completed or QuestState.Rewarding) || State.Player.WasCurrentQuestRewarded) yield break;
+        if (!IsRewardDue(quest)) yield break;
         using var held = Holds.Of(TouchLocker.Lock("quest reward"), town.Prizes.KeepClickable("quest reward"));
         StopMapInteractions();
-        Tutorial.Trigger(Tutorial.Signal.QuestRewardTaken);
         HidePopupQuest(quest);
         var earlier = town.Prizes.All.ToArray();
+        var flight = quest.RewardPuzzlePiece && piecePlace is { } place ? Run(PieceFromWindow(place)) : null;
 
         yield return Wait.Run(ChangeTown(quest));
-        if (quest.Reward.BuildingInfo is { DropScroll: true } building)
+        if (dropsScroll && quest.Reward.BuildingInfo is { DropScroll: true } building)
             CutsceneCaller.Run(building, building.Count, (int)quest.ScrollPosition.X, (int)quest.ScrollPosition.Y, null);
-        if (quest.RewardPuzzlePiece) yield return Wait.Run(PuzzleAnimation(town.Camera.GetPosition() + PiecePlace));
+        if (quest.RewardPuzzlePiece && flight == null) yield return Wait.Run(PuzzleAnimation(town.Camera.GetPosition() + PiecePlace));
 
         // The dialog would cover what is still lying about.
         var dropped = town.Prizes.All.Where(prize => prize.AutoCollectTime > 0).Except(earlier).ToList();
-        yield return Wait.Until(() => dropped.TrueForAll(static prize => !prize.IsAlive));
+        yield return Wait.Until(() => dropped.TrueForAll(static prize => !prize.IsAlive) && flight is not { IsRunning: true });
         story.OnPuzzleQuestRewarded();
     }
 
@@ -74,6 +79,22 @@ public sealed partial class QuestObjectsController
         var piece = town.Prizes.Create(new PuzzleReward { AutoCollectTime = PieceLies }, startPosition, animationFactor: -1);
         QuestParticle.Play(town.Land, Ground.OfWorld(startPosition));
         yield return Wait.Until(() => !piece.IsAlive);
+    }
+
+    /// <summary>A jigsaw piece flies to its button, which comes in alone while the rest of the HUD is away.</summary>
+    /// <param name="place">On the canvas.</param>
+    IEnumerable<Wait> PieceFromWindow(Vector2 place)
+    {
+        var hud = ITownHud.Instance;
+        yield return Wait.Frame; // by then the HUD is on its way out
+        using (TouchLocker.Lock("jigsaw piece", fade: 0))
+        {
+            yield return Wait.Run(hud.SwitchPuzzleKey(isShown: true));
+            var piece = town.Prizes.CreateAndDropFromSky(new PuzzleReward(), town.Camera.ToWorld(place));
+            piece.Collect();
+            yield return Wait.Until(() => !piece.IsAlive);
+        }
+        if (!hud.IsHudShown && !Tutorial.IsTutorialActive(Tutorial.Type.Puzzle)) yield return Wait.Run(hud.SwitchPuzzleKey(isShown: false));
     }
 
     /// <summary>The counter shows one star less from now on. The story takes the stars only when the quest is finished.</summary>

@@ -143,6 +143,8 @@ public sealed partial class QuestObjectsController(GameQuestsManager story, Game
     public void OnQuestObjectClicked(PuzzleQuest quest)
     {
         Report(quest);
+        if (IsRewarding || !IsRewardDue(quest)) return;
+        Tutorial.Trigger(Tutorial.Signal.QuestRewardTaken);
         TakeReward(quest);
     }
 

@@ -40,6 +40,10 @@ public readonly struct RecordKeys(Table table, bool isWriting)
     public int Int(string key, int value) => !IsRead(key, value) ? value
         : table.GetNumber(key, double.NaN) == table.GetInt(key) ? table.GetInt(key) : throw Fault(key, "is no whole number");
 
+    /// <summary>Written under the first key. A record may have it under the second instead.</summary>
+    public int Int(string key, string otherKey, int value) =>
+        Int(isWriting || double.IsFinite(table.GetNumber(key, double.NaN)) ? key : otherKey, value);
+
     public float Float(string key, float value)
     {
         if (!IsRead(key, value)) return value;

@@ -1,3 +1,4 @@
+using System.Numerics;
 using SparkVale.Engine;
 using SparkVale.TownMap;
 using static SparkVale.Quests.PuzzleQuestCustomIconDescription;
@@ -21,7 +22,12 @@ public static class QuestRewardIcons
             _ => content.FindObject(reward.BuildingInfo.Id) is { } kind ? new MapObjectIcon(kind, reward.BuildingInfo.Level, room) : null,
         };
         if (picture == null) return null;
-        var icon = new Node("reward", box.MidX + custom.ShiftPosition.X, box.MidY - custom.ShiftPosition.Y) { Scale = new(custom.Scale) };
+        var icon = new Node("reward", box.MidX, box.MidY);
+        if (picture is MapObjectIcon || custom.Type != IconType.None)
+        {
+            icon.Position += new Vector2(custom.ShiftPosition.X, -custom.ShiftPosition.Y);
+            icon.Scale = new(custom.Scale);
+        }
         return on.Add(icon).Add(picture).Node;
     }
 }

@@ -5,8 +5,7 @@ using SparkVale.TownMap;
 namespace SparkVale.Quests;
 
 /// <summary>What the current quest gives. The camera flies to its place meanwhile, and taking it draws the window in there.</summary>
-/// <param name="takeReward">Shows the quest's reward in town, and goes on with the story.</param>
-public sealed class QuestRewardWindow(Town town, Action<PuzzleQuest> takeReward) : GameWindow
+public sealed class QuestRewardWindow(Town town, QuestObjectsController questObjects) : GameWindow
 {
     public const string WindowName = "QuestRewardWindow";
 
@@ -15,6 +14,9 @@ public sealed class QuestRewardWindow(Town town, Action<PuzzleQuest> takeReward)
     static readonly SKRect icon = SKRect.Create(550, 228, 180, 170);
 
     PuzzleQuest quest = null!;
+
+    /// <summary>Null for a quest without a jigsaw piece.</summary>
+    Node? piece;
 
     /// <summary>Null until the camera has arrived, and once the reward is taken.</summary>
     public UISimpleButton? RewardButton { get; private set; }
@@ -41,7 +43,8 @@ public sealed class QuestRewardWindow(Town town, Action<PuzzleQuest> takeReward)
         Frame(width: 500, height: 440, "ui_quest_reward", closes: false);
         Page.Put("ui/glow", icon.MidX, icon.MidY, size: 1.3f);
         bool hasIcon = Page.RewardIcon(icon, quest, town.Map.Content) != null;
-        if (quest.RewardPuzzlePiece) Page.Put("icon/jigsaw", icon.MidX + (hasIcon ? PieceAside : 0), icon.MidY, size: hasIcon ? 1.1f : 2);
+        piece = quest.RewardPuzzlePiece
+            ? Page.Put("icon/jigsaw", icon.MidX + (hasIcon ? PieceAside : 0), icon.MidY, size: hasIcon ? 1.1f : 2).Node : null;
         if (quest.Reward is { Type: PuzzleQuestRewardDescription.RewardType.Decoration, BuildingInfo.Count: not 1 and var count })
             Page.Edged(Words.Plain($"x{count}"), icon.MidX, icon.MidY + CountBelow, size: 30, icon.Width, Kit.Plum);
         Scene.Routines.Start(this, Fly());
@@ -60,7 +63,7 @@ public sealed class QuestRewardWindow(Town town, Action<PuzzleQuest> takeReward)
     {
         Hold(TouchLocker.Lock(WindowName, fade: 0));
         quest.Time = 0; // the camera is there already
-        takeReward(quest);
+        questObjects.TakeReward(quest, piece?.WorldPosition);
         yield return Wait.RealSeconds(SqueezeTime);
         Hide();
     }

@@ -8,8 +8,7 @@ using SparkVale.Tutorials;
 namespace SparkVale.Quests;
 
 /// <summary>The current quest: who asks for what, the reward, and a button for each level. When all are won, the reward can be taken here.</summary>
-/// <param name="takeReward">Shows the quest's reward in town, and goes on with the story.</param>
-public sealed class QuestWindowUGUI(Town town, Action<PuzzleQuest> takeReward) : GameWindow
+public sealed class QuestWindowUGUI(Town town, QuestObjectsController questObjects) : GameWindow
 {
     public const string WindowName = "QuestWindow";
 
@@ -20,6 +19,9 @@ public sealed class QuestWindowUGUI(Town town, Action<PuzzleQuest> takeReward) :
 
     QuestLevelItem[] levels = [];
     PuzzleQuest? quest;
+
+    /// <summary>Null for a quest without a jigsaw piece.</summary>
+    Node? piece;
 
     /// <summary>Null unless all levels of the quest are won.</summary>
     public UISimpleButton? FinishQuestButton { get; private set; }
@@ -56,7 +58,7 @@ public sealed class QuestWindowUGUI(Town town, Action<PuzzleQuest> takeReward) :
         Page.Fill("ui/dish", dish);
         Page.Ink("ui_quest_reward", dish.Left + 26, dish.MidY, size: 21, room: 130, SKTextAlign.Left, Kit.Heading);
         bool hasIcon = Page.RewardIcon(icon, quest, town.Map.Content) != null;
-        if (quest.RewardPuzzlePiece) Page.Put("icon/jigsaw", hasIcon ? PieceX : icon.MidX, dish.MidY, size: 1.1f);
+        piece = quest.RewardPuzzlePiece ? Page.Put("icon/jigsaw", hasIcon ? PieceX : icon.MidX, dish.MidY, size: 1.1f).Node : null;
     }
 
     /// <summary>In a row along a path, closer together when they are many. The next one to play is larger.</summary>
@@ -72,7 +74,7 @@ public sealed class QuestWindowUGUI(Town town, Action<PuzzleQuest> takeReward) :
 
     void FinishButtonAction()
     {
-        takeReward(quest!);
+        questObjects.TakeReward(quest!, piece?.WorldPosition, dropsScroll: false);
         Hide();
     }
 }
