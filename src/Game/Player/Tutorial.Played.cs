@@ -10,14 +10,15 @@ public sealed partial class Tutorial
     /// <summary>Null while everything counts as played.</summary>
     HashSet<Type>? played;
 
-    static Type[] Stored
+    /// <summary>Null while nothing has been played.</summary>
+    static Type[]? Stored
     {
-        get => [.. State.Player.Get<int[]>(PlayedKey, []).Select(id => (Type)id)];
-        set => State.Player.Set(PlayedKey, value.Length == 0 ? null : Array.ConvertAll(value, type => (int)type));
+        get => State.Player.Get<int[]?>(PlayedKey, null)?.Select(id => (Type)id).ToArray();
+        set => State.Player.Set(PlayedKey, value?.Select(type => (int)type).ToArray());
     }
 
     /// <summary>Reads from the player's profile what is played. Until then everything counts as played.</summary>
-    public static void Init() => Instance.played = [.. Stored];
+    public static void Init() => Instance.played = [.. Stored ?? []];
 
     /// <summary>Everything counts as played until the next <see cref="Init"/>. The profile is left as it is.</summary>
     public static void Suspend() => Instance.played = null;
@@ -26,19 +27,20 @@ public sealed partial class Tutorial
     public static void NotePlayed(Type type)
     {
         Instance.played?.Add(type);
-        if (type != Type.StarAlert || !Stored.Contains(type)) Stored = [.. Stored, type];
+        var stored = Stored ?? [];
+        if (type != Type.StarAlert || !stored.Contains(type)) Stored = [.. stored, type];
     }
 
     public static void ResetTutorials()
     {
         Instance.played?.Clear();
-        Stored = [];
+        Stored = null;
     }
 
     public static void ResetTutorial(Type type)
     {
         Instance.played?.Remove(type);
-        Stored = Array.FindAll(Stored, stored => stored != type);
+        if (Stored is { } all) Stored = Array.FindAll(all, stored => stored != type);
     }
 
     public static void CompleteAllTutorials() => CompleteSomeTutorials(Enum.GetValues<Type>());

@@ -42,7 +42,7 @@ public sealed partial class Tutorial
     /// <summary>False when it is played, when another runs, or in a visited town. The star alert gives way, even to one that is refused.</summary>
     public static bool StartTutorial(Type type)
     {
-        if (Instance.InTown == Type.StarAlert) Scripts?.ForceStop();
+        if (Instance.InTown == Type.StarAlert) ForceStopTutorial();
         return !IsTutorialPlayed(type) && StartInfinityTutorial(type);
     }
 
@@ -63,7 +63,7 @@ public sealed partial class Tutorial
     public static void LaunchTutorialsOnTownLoad() => Scripts?.LaunchOnTownLoad();
 
     /// <summary>Skips the town's tutorial: it is noted as played, and the one that follows it starts.</summary>
-    public static void ForceStopTutorial() => Scripts?.ForceStop();
+    public static void ForceStopTutorial() => Scripts?.Complete();
 
     /// <summary>Ends the town's tutorial without noting it as played.</summary>
     public static void CancelTutorial() => Scripts?.CancelInTown();
@@ -86,7 +86,7 @@ public interface ITutorialScripts
     bool StartInMatch3(Tutorial.Type type);
 
     void LaunchOnTownLoad();
-    void ForceStop();
+    void Complete();
     void Restart();
     void CancelInTown();
     void CancelInMatch3();

@@ -35,7 +35,7 @@ public static class TutorialOnTownLoadLauncher
 
     public static void TryToLaunchTutorials()
     {
-        if (!HasStory || State.Current.IsAlien) return;
+        if (!HasStory) return;
 
         // A profile from before the onboarding, and a story that begins in the older way.
         if (Story.CurrentPuzzle?.ID != FirstPuzzle && !Tutorial.IsTutorialPlayed(Id.FirstQuestNew)) Tutorial.CompleteAllTutorials();
@@ -43,7 +43,8 @@ public static class TutorialOnTownLoadLauncher
             Tutorial.CompleteSomeTutorials(
                 Id.MapIntro, Id.MapFlashback, Id.FirstQuestNew, Id.Puzzle, Id.SecondQuestNew, Id.ThirdQuestNew, Id.FourthQuest, Id.PuzzleCompleted);
 
-        if (!Tutorial.IsTutorialActive()) Tutorial.StartTutorial(Array.Find(onboarding, one => !Tutorial.IsTutorialPlayed(one.Id) && one.IsDue()).Id);
+        if (State.Current.IsAlien || Tutorial.IsTutorialActive()) return;
+        Tutorial.StartTutorial(Array.Find(onboarding, one => !Tutorial.IsTutorialPlayed(one.Id) && one.IsDue()).Id);
     }
 
     static bool Always() => true;

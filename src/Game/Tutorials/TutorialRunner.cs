@@ -1,6 +1,7 @@
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game;
+using SparkVale.Game.Player;
 using SparkVale.Game.Ui;
 using SparkVale.Tutorials.Scripts;
 
@@ -19,7 +20,7 @@ public sealed class TutorialRunner(Main game, TutorialOverlay overlay) : ITutori
 
     public Base? CurrentMatch3Tutorial { get; private set; }
 
-    /// <summary>Raised for both kinds of script.</summary>
+    /// <summary>Raised for both kinds of script: when the first stretch has run, and when the script is gone.</summary>
     public event Action? OnTutorialStarted, OnTutorialEnded;
 
     public bool StartInTown(Tutorial.Type type)
@@ -33,51 +34,77 @@ public sealed class TutorialRunner(Main game, TutorialOverlay overlay) : ITutori
     public void StartInTown(Base script, Tutorial.Type type)
     {
         CancelInTown();
+        State.Player.Save();
+        (CurrentTutorial, Tutorial.Instance.InTown) = (script, type);
         if (DialogsManager.GetActiveWindow() is { Node.Name: not MessageBox.WindowName } window) window.Hide();
         game.Town.Camera.ReleaseTouches();
-        (CurrentTutorial, Tutorial.Instance.InTown) = (script, type);
-        Start(script, type, ended: ForceStop);
+        Start(script, type, ended: Complete);
     }
 
     public bool StartInMatch3(Tutorial.Type type)
     {
         if (TutorialScripts.AddTutorialOfType(type) is not { } script) return false;
+        State.Player.Save();
         (CurrentMatch3Tutorial, Tutorial.Instance.InMatch3) = (script, type);
-        Start(script, type, ended: CancelInMatch3);
+        Start(script, type, ended: CompleteInMatch3);
         return true;
     }
 
     public void LaunchOnTownLoad() => TutorialOnTownLoadLauncher.TryToLaunchTutorials();
 
-    /// <summary>The same happens when the script has run to its end, or has failed: nobody is kept in a tutorial that is broken.</summary>
-    public void ForceStop()
+    /// <summary>A click on the overlay, for each script that waits for one.</summary>
+    public void Tap()
+    {
+        CurrentTutorial?.Tap();
+        CurrentMatch3Tutorial?.Tap();
+    }
+
+    /// <summary>
+    /// The script has run to its end or is skipped: it is noted as played. So is one that has failed, as nobody is kept in a tutorial that
+    /// is broken.
+    /// </summary>
+    public void Complete()
     {
         if (CurrentTutorial is not { } script) return;
         Tutorial.NotePlayed(script.Type);
-        CancelInTown();
+        LeaveTown();
         Log.Guard(script.Complete);
+    }
+
+    /// <summary>Nothing is noted: it may come again.</summary>
+    public void CompleteInMatch3()
+    {
+        if (CurrentMatch3Tutorial is not { } script) return;
+        (CurrentMatch3Tutorial, Tutorial.Instance.InMatch3) = (null, Tutorial.Type.None);
+        End(script);
     }
 
     public void Restart()
     {
         if (CurrentTutorial is not { Type: var type }) return;
-        Log.Info($"RestartTutorial {type}");
-        CancelInTown();
+        Log.Info("RestartTutorial");
+        Log.Info($"{type}");
+        LeaveTown();
         Tutorial.ResetTutorial(type);
         if (!game.Synchronizer.IsSynchronizing) Tutorial.StartTutorial(type);
     }
 
     public void CancelInTown()
     {
-        if (CurrentTutorial is not { } script) return;
-        (CurrentTutorial, Tutorial.Instance.InTown) = (null, Tutorial.Type.None);
-        End(script);
+        if (CurrentTutorial != null) overlay.ClearAtOnce();
+        LeaveTown();
     }
 
     public void CancelInMatch3()
     {
-        if (CurrentMatch3Tutorial is not { } script) return;
-        (CurrentMatch3Tutorial, Tutorial.Instance.InMatch3) = (null, Tutorial.Type.None);
+        if (CurrentMatch3Tutorial != null) overlay.ClearAtOnce();
+        CompleteInMatch3();
+    }
+
+    void LeaveTown()
+    {
+        if (CurrentTutorial is not { } script) return;
+        (CurrentTutorial, Tutorial.Instance.InTown) = (null, Tutorial.Type.None);
         End(script);
     }
 
@@ -85,12 +112,15 @@ public sealed class TutorialRunner(Main game, TutorialOverlay overlay) : ITutori
     {
         script.Prepare(type, game, overlay);
         game.Scene.Root.Add(new Node($"{type}")).Add(script);
-        Log.Guard(OnTutorialStarted);
+        bool hasStarted = false;
         game.Scene.Routines.Start(script, Play(), rescue: End);
+        hasStarted = true;
+        Log.Guard(OnTutorialStarted);
 
         IEnumerable<Wait> Play()
         {
             yield return Wait.Run(script.Run());
+            yield return Wait.Until(() => hasStarted); // one that has nothing to do ends a frame later
             End();
         }
 
@@ -103,7 +133,7 @@ public sealed class TutorialRunner(Main game, TutorialOverlay overlay) : ITutori
     void End(Base script)
     {
         script.Node.DestroyNow();
-        overlay.Clear();
+        if (!Tutorial.IsTutorialActive(Tutorial.Type.None)) overlay.Clear(); // else the other one may be showing something
         Log.Guard(OnTutorialEnded);
     }
 }

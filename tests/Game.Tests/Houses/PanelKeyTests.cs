@@ -74,7 +74,7 @@ public sealed class PanelKeyTests : PlayedGame
         var grey = Find("flowerbed_broken");
         ClickObject(grey);
         Click(Game.Hud.BottomPanel.GetFirstUpgradeButton()!);
-        Assert.Equal([Tutorial.Signal.BuildingSelected, Tutorial.Signal.Restorate, Tutorial.Signal.BuildingUnselected], signals);
+        Assert.Equal([Tutorial.Signal.BuildingSelected, Tutorial.Signal.Restorate], signals);
         WaitUntilNoHolds();
 
         var before = (State.Player.GameCurrency, State.Player.Prestige);

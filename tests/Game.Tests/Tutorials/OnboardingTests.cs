@@ -201,5 +201,16 @@ public sealed class OnboardingTests : Pupil, IAnalytics
         ClickNamed("Quest");
         Assert.False(Tutorial.StartTutorial(Id.MapIntro));
         Assert.False(Tutorial.IsTutorialActive() || IsBeingTaught);
+
+        // A window hides it at once, but it still lasts its three seconds.
+        ClickNamed("Quest");
+        Pass(1);
+        Assert.True(IsBeingTaught);
+        Click(Game.Hud[HudPlace.Settings].Button);
+        Assert.True(Tutorial.IsTutorialActive(Id.StarAlert) && !IsBeingTaught);
+        Pass(1.5);
+        Assert.True(Tutorial.IsTutorialActive(Id.StarAlert));
+        Pass(0.5);
+        Assert.False(Tutorial.IsTutorialActive());
     }
 }

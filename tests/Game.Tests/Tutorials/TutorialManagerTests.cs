@@ -61,7 +61,10 @@ public sealed class TutorialManagerTests : Pupil
         Assert.False(Tutorial.IsTutorialPlayed(Id.Match3IntroBonus));
         Tutorial.Init();
         Assert.False(Tutorial.IsTutorialPlayed(Id.MapFlashback));
+        foreach (var id in (Id[])[Id.Dust, Id.Match3IntroBonus]) Tutorial.ResetTutorial(id);
+        Assert.Empty(Stored!);
         Tutorial.ResetTutorials();
+        Tutorial.ResetTutorial(Id.Dust);
         Assert.Null(Stored);
     }
 
@@ -88,6 +91,72 @@ public sealed class TutorialManagerTests : Pupil
     }
 
     [Fact]
+    public void A_script_without_steps_ends_a_frame_after_it_has_started()
+    {
+        Start(Profiles.AfterIntro);
+        var (runner, told) = (TutorialRunner.Instance, new List<string>());
+        runner.OnTutorialStarted += () => told.Add($"{Tutorial.Instance.InTown} has started");
+        runner.OnTutorialEnded += () => told.Add($"{Tutorial.Instance.InTown} runs");
+        foreach (var script in (Base[])[new Bare(), new Still()])
+        {
+            Tutorial.CancelTutorial();
+            told.Clear();
+            runner.StartInTown(script, Id.Watermill);
+            Assert.Equal(["Watermill has started"], told);
+            Advance();
+            Advance();
+            Assert.Equal(["Watermill has started", "None runs"], told);
+        }
+    }
+
+    [Fact]
+    public void The_camera_is_free_again_when_it_has_flown_back()
+    {
+        Start(Profiles.AfterIntro);
+        var (camera, script) = (Game.Town.Camera, new Zooming());
+        WaitUntil(() => !camera.IsZooming);
+        var before = (camera.GetPinch(), camera.GetPosition());
+        TutorialRunner.Instance.StartInTown(script, Id.Watermill);
+        WaitUntil(() => script.IsReverting);
+        Assert.NotEqual(before, (camera.GetPinch(), camera.GetPosition()));
+        Pass(0.4);
+        Assert.False(camera.PanEnabled || camera.PinchEnabled);
+        Pass(0.2);
+        Assert.True(camera.PanEnabled && camera.PinchEnabled);
+        Assert.Equal(before, (camera.GetPinch(), camera.GetPosition()));
+    }
+
+    [Fact]
+    public void One_text_gives_way_to_the_next_and_the_tag_that_asks_for_a_click_stays()
+    {
+        Start(Profiles.AfterIntro);
+        TutorialRunner.Instance.StartInTown(new Talking(), Id.Watermill);
+        var message = TutorialOverlay.Instance.Message;
+        Pass(0.5);
+        Assert.True(message.Node.Alpha is > 0.7f and < 1 && IsTagShown());
+        Pass(0.2);
+        Click(new(640, 100));
+        Pass(0.2);
+        Assert.True(message.Label!.Text == Terms.Text("ui_play") && IsTagShown(), "The first text is still going");
+        Pass(0.2);
+        Assert.True(message.Label!.Text == Terms.Text("ui_ok") && IsTagShown());
+        Pass(0.3);
+        Click(new(640, 100));
+        Pass(0.2);
+        Assert.True(IsTagShown());
+        Pass(0.2);
+        Assert.False(IsTagShown());
+
+        Assert.True(Tutorial.StartMatch3Tutorial(Id.DragObject));
+        WaitUntil(() => Tutorial.Instance.InMatch3 == Id.None);
+        Assert.True(message.IsDisplaying, "The tutorial beside a level has taken the town's bubble with it");
+        Tutorial.CancelTutorial();
+        Assert.Equal(0, message.Node.Alpha);
+
+        bool IsTagShown() => message.Node.GetInChildren<Label>().Any(label => label.Text == Terms.Text("match3.tutorial.press_to_continue"));
+    }
+
+    [Fact]
     public void The_fence_lets_through_only_the_target_and_a_message_box()
     {
         Start(Profiles.AfterIntro);
@@ -106,6 +175,36 @@ public sealed class TutorialManagerTests : Pupil
         Press("ui_play");
         Press("match3.skip.all.tutorial");
         Assert.Null(Screen!.Game.TutorialController.CurrentStep);
+    }
+
+    sealed class Bare : Base;
+
+    sealed class Still : Base
+    {
+        protected override IEnumerable<Wait> Run() => [];
+    }
+
+    sealed class Zooming : Base
+    {
+        public bool IsReverting { get; private set; }
+
+        protected override IEnumerable<Wait> Run()
+        {
+            yield return ZoomToBuilding(Find("b_fountain")!, zoom: 0.3f);
+            RevertZoom();
+            IsReverting = true;
+            yield return Wait.Seconds(5);
+        }
+    }
+
+    sealed class Talking : Base
+    {
+        protected override IEnumerable<Wait> Run()
+        {
+            yield return Tell("ui_play");
+            yield return Tell("ui_ok");
+            yield return Wait.Seconds(5);
+        }
     }
 
     sealed class Failing : Base

@@ -50,7 +50,6 @@ public sealed class BottomPanelController(Town town, Node trayNode) : Component
     {
         if (news is TownNews.Selected or TownNews.Unselected) Show();
         if (news == TownNews.Selected) Tutorial.Trigger(Tutorial.Signal.BuildingSelected);
-        if (news == TownNews.Unselected) Tutorial.Trigger(Tutorial.Signal.BuildingUnselected);
         if (news == TownNews.UpgradeOrdered) PanelActions.ReportUpgrade(thing);
     }
 

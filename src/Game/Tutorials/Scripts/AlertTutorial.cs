@@ -3,20 +3,53 @@ using SparkVale.TownMap.Signs;
 
 namespace SparkVale.Tutorials.Scripts;
 
-/// <summary>Answers a click on the star of a quest that still has levels: how many they are, and where they are played.</summary>
+/// <summary>
+/// Answers a click on the star of a quest that still has levels: how many they are, and where they are played. It hides as soon as a level
+/// is started or a window opens.
+/// </summary>
 public sealed class AlertTutorial : Base
 {
-    const float ReadingTime = 3, RestTime = 1;
+    const float ReadingTime = 3, RestTime = 1, BesideKey = -30;
+
+    bool forceHide;
 
     protected internal override IEnumerable<Wait> Run()
     {
         if (Story.CurrentQuest is not { } quest) yield break;
+        Beside(WaitForPlayButtonClick());
         int remaining = quest.Levels.Count - quest.DoneLevelsCount;
-
-        PointAt(Hud.PlayKey, ArrowSide.Left);
+        PointAt(Hud.PlayKey, ArrowSide.Left, BesideKey);
         Overlay.Message.Show(Speaker, () => Terms.Text("hud_allert_star", remaining));
-        yield return WaitAtMost(ReadingTime, () => !IsCalm);
+        yield return Wait.Seconds(ReadingTime);
+        if (forceHide) yield break;
         Hush();
-        yield return WaitAtMost(RestTime, () => !IsCalm);
+        yield return Wait.Seconds(RestTime);
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        DialogsManager.onSomeWindowOpened += SomeWindowOpened;
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        DialogsManager.onSomeWindowOpened -= SomeWindowOpened;
+    }
+
+    IEnumerable<Wait> WaitForPlayButtonClick()
+    {
+        yield return WaitForSignal(Tutorial.Signal.QuestMatchGame);
+        ForceHide();
+    }
+
+    void SomeWindowOpened(string windowName) => ForceHide();
+
+    /// <summary>Once: what is shown later is another tutorial's.</summary>
+    void ForceHide()
+    {
+        if (!forceHide) Hush();
+        forceHide = true;
     }
 }

@@ -8,6 +8,8 @@ namespace SparkVale.Tutorials.Scripts;
 // Speaking and pointing. Point first and speak then: the bubble keeps clear of the arrow's target.
 public abstract partial class Base
 {
+    bool tap;
+
     /// <summary>Who speaks in the bubble.</summary>
     protected virtual CitizenName Speaker => CitizenName.Councillor;
 
@@ -26,7 +28,9 @@ public abstract partial class Base
     }
 
     /// <param name="side">Where the arrow stands.</param>
-    protected void PointAt(ArrowTarget target, ArrowSide side, float scale = 1) => Overlay.Arrow.Highlight(target, side, scale: scale);
+    /// <param name="deltaX">Shifts it.</param>
+    protected void PointAt(ArrowTarget target, ArrowSide side, float deltaX = 0, float scale = 1) =>
+        Overlay.Arrow.Highlight(target, side, deltaX, scale: scale);
 
     /// <summary>Takes arrow, bubble and fade away.</summary>
     protected void Hush() => Overlay.Clear();
@@ -64,6 +68,9 @@ public abstract partial class Base
         bool IsOver() => until() || !whenever();
     }
 
+    /// <summary>The player has clicked on the overlay.</summary>
+    public void Tap() => tap = true;
+
     /// <summary>Takes every click, and ends with the first one after the delay.</summary>
     protected Wait WaitForTap(float delay = 0)
     {
@@ -71,17 +78,17 @@ public abstract partial class Base
 
         IEnumerable<Wait> Steps()
         {
-            var (area, isTapped) = (Overlay.TapArea, false);
+            var area = Overlay.TapArea;
             try
             {
-                (area.Node.IsActive, area.Area) = (true, Scene.View);
+                (area.Node.IsActive, area.Area, Overlay.Message.AsksForClick) = (true, Scene.View, true);
                 if (delay > 0) yield return Wait.Seconds(delay);
-                (area.onClick, Overlay.Message.AsksForClick) = (() => isTapped = true, true);
-                yield return Wait.Until(() => isTapped);
+                tap = false;
+                yield return Wait.Until(() => tap);
             }
             finally
             {
-                (area.Node.IsActive, area.onClick, Overlay.Message.AsksForClick) = (false, null, false);
+                (area.Node.IsActive, Overlay.Message.AsksForClick) = (false, false);
             }
         }
     }

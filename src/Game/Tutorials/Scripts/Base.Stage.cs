@@ -111,16 +111,25 @@ public abstract partial class Base
     protected Wait ZoomToBuilding(MapObject thing, float zoom, Vector2 delta = default)
     {
         var camera = Town.Camera;
-        saved ??= (camera.GetPinch(), camera.GetPosition(), camera.Lock(Reason));
+        var before = saved;
+        saved = (camera.GetPinch(), camera.GetPosition(), camera.Lock(Reason));
+        before?.Lock.Dispose();
         return FlyTo(thing.Middle + delta, float.Lerp(camera.PinchMin, camera.PinchMax, Math.Clamp(zoom, 0, 1)), ZoomTime);
     }
 
-    /// <param name="notRevert">Frees the camera where it is, instead of flying it back.</param>
+    /// <summary>Flies the camera back, and frees it there.</summary>
+    /// <param name="notRevert">Frees it at once and where it is instead.</param>
     protected void RevertZoom(bool notRevert = false)
     {
-        if (saved is { } before && !notRevert) FlyTo(before.Position, before.Zoom, ZoomTime);
-        saved?.Lock.Dispose();
-        saved = null;
+        if (saved is not { } before) return;
+        if (notRevert) Free();
+        else Town.Camera.ZoomTo(before.Zoom, before.Position, ZoomTime).OnComplete(Free);
+
+        void Free()
+        {
+            before.Lock.Dispose();
+            if (saved?.Lock == before.Lock) saved = null;
+        }
     }
 
     protected override void OnDestroyed()

@@ -35,7 +35,10 @@ public abstract partial class Base : Component
     protected string Reason => $"tutorial {Type}";
 
     /// <summary>Its first stretch runs inside the call that starts the tutorial.</summary>
-    protected internal abstract IEnumerable<Wait> Run();
+    protected internal virtual IEnumerable<Wait> Run()
+    {
+        yield return Wait.Frame;
+    }
 
     /// <summary>Called after it has ended or was skipped, when it is noted as played and holds nothing any more.</summary>
     protected internal virtual void Complete() => Tutorial.StartTutorial(Next);

@@ -31,6 +31,7 @@ public sealed class Match3IntroBonuses : Base
         using var hint = window.ShowDialog(type);
         Overlay.Arrow.Highlight(ArrowTarget.Of(slot.Node.Get<Button>()!), ArrowSide.Top, deltaY: BelowGoals, scale: ArrowSize);
         yield return Wait.Until(() => !window.IsStanding || IsOver());
+        Overlay.Arrow.Hide();
 
         bool IsOver() => hasClicked() || hasQuit() || !window.IsAlive;
     }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using SparkVale.Engine;
+using SparkVale.Foundation;
 using SparkVale.TownMap.Signs;
 
 namespace SparkVale.Tutorials;
@@ -7,7 +8,10 @@ namespace SparkVale.Tutorials;
 /// <summary>The arrow that bobs beside its target. It fades on real time, and is away while the target can't be seen.</summary>
 public sealed class TutorialArrow : Component, ILayout
 {
-    const float FadeTime = 0.3f, Swing = 1, Half = 40, Reach = 18, Squash = 0.07f;
+    /// <summary>It comes so far towards its target in a second, growing shorter and wider, and goes back in the next.</summary>
+    const float Reach = 32, Squash = 0.2f;
+
+    const float FadeTime = 0.3f, Half = 40;
 
     Sprite picture = null!;
     ArrowSide side;
@@ -30,19 +34,18 @@ public sealed class TutorialArrow : Component, ILayout
         _ => ("ui/pointer-right", -Vector2.UnitX),
     };
 
-    /// <param name="side">Where the arrow stands. With the two root sides it stands on the target itself.</param>
+    /// <param name="side">Where the arrow stands. With the two root sides it sets out from the middle of the target, to the right.</param>
     /// <param name="deltaX">Shifts it, in points of the canvas.</param>
     public void Highlight(ArrowTarget target, ArrowSide side, float deltaX = 0, float deltaY = 0, float scale = 1)
     {
         (Target, this.side, delta, size) = (target, side, new(deltaX, deltaY), scale);
-        (picture.Picture, Node.Alpha, time) = (Look.Picture, 0, 0);
         Continue();
     }
 
     public void Continue()
     {
         IsRunning = Target != null;
-        IsEnabled = true;
+        (IsEnabled, picture.Picture, Node.Alpha, time) = (true, Look.Picture, 0, 0);
         Follow();
     }
 
@@ -72,10 +75,11 @@ public sealed class TutorialArrow : Component, ILayout
         Box = default;
         if (!IsRunning || Target?.Box is not { } box) return;
         var outward = Look.Outward;
-        var near = new Vector2(box.MidX, box.MidY) + delta;
-        if (side < ArrowSide.RigthRoot) near += outward * (new Vector2(box.Width, box.Height) / 2 + new Vector2(Half * size));
-        var far = near + outward * Reach;
-        float away = MathF.Abs(MathF.Cos(time / Swing * MathF.PI));
+        var way = outward * Reach * size;
+        var edge = outward * (new Vector2(box.Width, box.Height) / 2 + new Vector2(Half * size));
+        var near = new Vector2(box.MidX, box.MidY) + delta + (side < ArrowSide.RigthRoot ? edge : -way);
+        var far = near + way;
+        float away = Ease.easeInOutQuad(MathF.Abs(1 - time % 2));
         Node.Position = Vector2.Lerp(near, far, away);
         Node.Scale = size * (Vector2.One + Squash * (1 - away) * (Vector2.One - 2 * Vector2.Abs(outward)));
         Box = SKRect.Inflate(new SKRect(near.X, near.Y, far.X, far.Y).Standardized, Half * size, Half * size);

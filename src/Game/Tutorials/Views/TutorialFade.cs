@@ -16,7 +16,7 @@ public sealed class TutorialFade : Component, ILayout
     /// <param name="fullBlack">As dark as it gets, instead of dimmed.</param>
     public void FadeIn(bool fullBlack, params ArrowTarget[] targets)
     {
-        wanted = fullBlack ? 1 : Dim;
+        (Node.Alpha, wanted) = (0, fullBlack ? 1 : Dim);
         Highlight(targets);
     }
 

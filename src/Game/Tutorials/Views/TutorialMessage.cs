@@ -13,10 +13,13 @@ namespace SparkVale.Tutorials;
 /// </summary>
 public sealed class TutorialMessage(TutorialArrow arrow) : Component, ILayout
 {
-    /// <summary>Seconds in which it appears, and in which a click on a new text does not count yet.</summary>
-    public const float MessageAppearTime = 0.4f;
+    /// <summary>Seconds in which it comes, changes its text or goes, and in which a click on a new text does not count yet.</summary>
+    public const float MessageAppearTime = 0.6f;
 
-    const float TextSize = 23, TextY = 3, Padding = 20, ItemRoom = 76, Rise = 36, Pop = 0.12f;
+    /// <summary>It grows so large while one text gives way to the next.</summary>
+    const float Pop = 1.25f;
+
+    const float TextSize = 23, TextY = 3, Padding = 20, ItemRoom = 76, Rise = 36;
     const float Waist = 195;
 
     /// <summary>Hiding a point of the HUD is so much worse than hiding one of a window. A sliver of the target is worse than all.</summary>
@@ -28,7 +31,7 @@ public sealed class TutorialMessage(TutorialArrow arrow) : Component, ILayout
     (CitizenName Who, BubblePlace Place, SKRect View)? standing;
     string language = "";
     Node? speaker, bubble, pressToContinue;
-    float popped;
+    float change = 1, asking;
 
     public CitizenName Character { get; private set; }
 
@@ -37,7 +40,7 @@ public sealed class TutorialMessage(TutorialArrow arrow) : Component, ILayout
 
     public Label? Label { get; private set; }
 
-    /// <summary>Whether the tag that asks for a click hangs under the bubble.</summary>
+    /// <summary>A tag that asks for a click hangs under the bubble. It goes a moment after the click, unless the next text asks too.</summary>
     public bool AsksForClick { get; set; }
 
     /// <summary>Whether the speaker or the bubble lies over a part of the box.</summary>
@@ -45,13 +48,17 @@ public sealed class TutorialMessage(TutorialArrow arrow) : Component, ILayout
 
     /// <summary>A text that is shown gives way to the new one with a pop.</summary>
     /// <param name="words">Asked again when the language changes.</param>
-    /// <param name="itemPicture">Shown beside the text.</param>
+    /// <param name="itemPicture">Shown beside the text, unless that takes the place of another.</param>
     public void Show(CitizenName who, Func<string> words, string? itemPicture = null)
     {
-        bool canStay = IsDisplaying && !HidesTarget(place);
-        (Character, text, item, IsDisplaying, IsEnabled, popped) = (who, words, itemPicture, true, true, 0);
-        if (!canStay) place = BestPlace();
-        Build();
+        if (!IsDisplaying || HidesTarget(place)) place = BestPlace();
+        (Character, text, item, IsEnabled) = (who, words, IsDisplaying ? null : itemPicture, true);
+        if (IsDisplaying) Change();
+        else
+        {
+            (IsDisplaying, Node.Alpha, change) = (true, 0, 1);
+            Build();
+        }
     }
 
     public void Hide() => IsDisplaying = AsksForClick = false;
@@ -62,11 +69,15 @@ public sealed class TutorialMessage(TutorialArrow arrow) : Component, ILayout
         if (bubble == null) return;
         float step = Scene.Clock.RealDelta / MessageAppearTime;
         if (IsDisplaying) KeepClear();
-        Node.Alpha = Math.Clamp(Node.Alpha + (IsDisplaying ? 2 : -2) * step, 0, 1);
-        popped = Math.Min(1, popped + step);
+        Node.Alpha = Math.Clamp(Node.Alpha + (IsDisplaying ? step : -step), 0, 1);
+        bool wasGoing = change < 0.5f;
+        change = Math.Min(1, change + step);
+        if (wasGoing && change >= 0.5f) Build();
         speaker!.Position = new(0, Rise * (1 - Node.Alpha) * (1 - Node.Alpha));
-        bubble.Scale = new(1 + Pop * MathF.Sin(popped * MathF.PI) * (1 - popped));
-        pressToContinue!.Alpha = Math.Clamp(pressToContinue.Alpha + (AsksForClick ? 2 : -4) * step, 0, 1);
+        speaker.Alpha = bubble.Alpha = MathF.Abs(1 - 2 * change);
+        bubble.Scale = new(float.Lerp(Pop, 1, bubble.Alpha));
+        asking = AsksForClick ? 0.5f : asking - step;
+        pressToContinue!.IsActive = asking > 0;
         if (IsDisplaying || Node.Alpha > 0) return;
         Node.Clear(); // gives the portrait back
         (speaker, bubble, pressToContinue, Label, standing) = (null, null, null, null, null);
@@ -76,7 +87,12 @@ public sealed class TutorialMessage(TutorialArrow arrow) : Component, ILayout
 
     void KeepClear()
     {
-        if (HidesTarget(place) && BestPlace() is var best && !HidesTarget(best)) (place, popped) = (best, 0);
+        if (HidesTarget(place) && BestPlace() is var best && !HidesTarget(best))
+        {
+            place = best;
+            Change();
+        }
+        if (change < 0.5f) return;
         if (standing != (Character, place, Scene.View) || language != Context.Current.Get<Terms>().Language) Build();
     }
 
@@ -99,6 +115,11 @@ public sealed class TutorialMessage(TutorialArrow arrow) : Component, ILayout
         }
         return best;
     }
+
+    /// <summary>What is shown fades out, and comes back as it should be.</summary>
+    void Change() => change = Math.Min(change, 1 - change);
+
+    bool IsTarget(Vector2 at) => arrow is { IsRunning: true, Target.Box: { } target } && target.Contains(at.ToPoint());
 
     void Build()
     {
@@ -132,12 +153,12 @@ public sealed class TutorialMessage(TutorialArrow arrow) : Component, ILayout
         Label.Highlight(text(), "icon/star-40");
 
         pressToContinue = on.Tag("match3.tutorial.press_to_continue", 0, box.Bottom - (place.IsAbove ? 8 : -4), box.Width + Padding);
-        pressToContinue.Alpha = 0;
+        pressToContinue.IsActive = asking > 0;
     }
 
-    /// <summary>A click on the bubble reaches nothing behind it.</summary>
+    /// <summary>A click on the bubble reaches nothing behind it but the arrow's target, from which the bubble may still be going away.</summary>
     sealed class Shield(SKRect box, TutorialMessage message) : TouchArea(box)
     {
-        public override bool Hits(Vector2 at) => message.IsDisplaying && base.Hits(at);
+        public override bool Hits(Vector2 at) => message.IsDisplaying && base.Hits(at) && !message.IsTarget(Node.ToWorld(at));
     }
 }

@@ -16,7 +16,7 @@ public sealed class TutorialOverlay
         layer.Add(new Node("gate")).Add(new Gate(this));
 
         var anywhere = layer.Add(new Node("tap") { IsActive = false });
-        TapArea = anywhere.Add(new Button(default));
+        TapArea = anywhere.Add(new Button(default) { onClick = static () => TutorialRunner.Instance.Tap() });
         anywhere.Add(new Shortcut(Key.Space));
         anywhere.Add(new Shortcut(Key.Enter));
         anywhere.Add(new Watch(() => TapArea.Area = TapArea.Scene.View));
@@ -28,7 +28,7 @@ public sealed class TutorialOverlay
     public TutorialArrow Arrow { get; }
     public TutorialMessage Message { get; }
 
-    /// <summary>While its node is active it takes every click.</summary>
+    /// <summary>Takes every click while a script waits for one.</summary>
     public Button TapArea { get; }
 
     /// <summary>While it is held, clicks and keys reach nothing but what the arrow points at.</summary>
@@ -39,6 +39,13 @@ public sealed class TutorialOverlay
         Arrow.Hide();
         Message.Hide();
         Fade.FadeOut();
+    }
+
+    /// <summary>The same without fading.</summary>
+    public void ClearAtOnce()
+    {
+        Clear();
+        Arrow.Node.Alpha = Message.Node.Alpha = Fade.Node.Alpha = 0;
     }
 
     /// <summary>It opens for a message box, and when the target is gone or covered: the player must be able to clear the way.</summary>
