@@ -75,7 +75,7 @@ public sealed class Town : Component, IFrame
         var layers = Land.Add(new MotionLayers().With(Picture.Under, "under").With(Land.Add(new Node("Over")), "over"));
         Land.Add(new Node("Veil")).Add(Veil);
         layers.With(Land.Add(new Node("Top")), "top");
-        Land.Add(new Node("Sky")).Add(new TownSky());
+        Land.Add(new Node("Sky")).Add(new Sky());
         Node.Add(new Node("Light")).Add(new TownLight());
         Node.Add(new Node("Night")).Add(Night);
         Prizes = Node.Add(new Node("Prizes")).Add(new Prizes(this));

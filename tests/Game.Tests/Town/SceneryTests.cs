@@ -61,6 +61,19 @@ public sealed class SceneryTests : PlayedGame
     }
 
     [Fact]
+    public void Eagles_set_out_one_after_the_other_and_fly_on_straight()
+    {
+        var eagles = Town.Land.Find("Sky/Eagles")!.Children;
+        var (first, second) = (eagles[0].Position, eagles[1].Position);
+        Pass(10);
+        Assert.Equal(10 * Scene.Clock.Scale * Ground.Unit, Vector2.Distance(first, eagles[0].Position), 5f);
+        Assert.Equal(second, eagles[1].Position);
+        Pass(15);
+        Assert.Equal(25 * Scene.Clock.Scale * Ground.Unit, Vector2.Distance(first, eagles[0].Position), 10f);
+        Assert.NotEqual(second, eagles[1].Position);
+    }
+
+    [Fact]
     public void A_tree_that_was_clicked_sways_on()
     {
         var tree = Map.Cells[33, 66]!;

@@ -11,6 +11,15 @@ sealed record Look(Picture Picture, bool IsMirrored = false)
     /// <summary>Units of the pictures that smoke may rise above a roof, or drift beside it.</summary>
     const float Reach = 130;
 
+    /// <summary>In the town's plane: how far the wind leans a treetop over, and how far it swings about that.</summary>
+    const float Lean = 0.06f, Swing = 0.075f;
+
+    /// <summary>The height of a small tree, in units of the pictures. A bush bends no more than that.</summary>
+    const float SmallTree = 140;
+
+    /// <summary>How far a treetop gets in all, in units of the pictures.</summary>
+    const float Gust = (Lean + Swing) * Ground.Unit / Ground.PictureSize;
+
     /// <summary>Seconds by which it is ahead of its neighbours.</summary>
     public float Phase { get; init; }
 
@@ -26,7 +35,7 @@ sealed record Look(Picture Picture, bool IsMirrored = false)
     {
         get
         {
-            float left = Picture.Offset[0] - Picture.Pivot[0], width = Picture.Rect[2] / Picture.Scale, more = Parts.Length > 0 ? Reach : 0;
+            float left = Picture.Offset[0] - Picture.Pivot[0], width = Picture.Rect[2] / Picture.Scale, more = Parts.Length > 0 ? Reach : Sways ? Gust : 0;
             var box = SKRect.Create(IsMirrored ? -left - width : left, Picture.Offset[1] - Picture.Pivot[1], width, Picture.Rect[3] / Picture.Scale);
             return SKRect.Inflate(box, more, more);
         }
@@ -51,8 +60,10 @@ sealed record Look(Picture Picture, bool IsMirrored = false)
     public void Draw(Painter painter, Vector2 at, float size, float time, SKColor tint)
     {
         time += Phase;
-        float lean = Sways ? -size * (0.02f + 0.03f * MathF.Cos(time)) : 0;
-        var place = painter.Place = new Matrix3x2(IsMirrored ? -size : size, 0, lean, size, at.X, at.Y) * painter.Place;
+        // The foot stays where it is.
+        float lean = Sways ? size * Gust * (Lean + Swing * MathF.Cos(time)) / (Lean + Swing) / Math.Max(Picture.Size[1], SmallTree) : 0;
+        float foot = Picture.Size[1] - Picture.Pivot[1];
+        var place = painter.Place = new Matrix3x2(IsMirrored ? -size : size, 0, -lean, size, at.X + lean * foot, at.Y) * painter.Place;
         painter.Put(Picture, tint);
         if (Parts.Length == 0) return;
         if (Loop.Length > 0) painter.Put(Loop[(int)(time * LoopRate) % Loop.Length], tint);
