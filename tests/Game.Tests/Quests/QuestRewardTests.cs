@@ -183,7 +183,7 @@ public sealed class QuestRewardTests : StoryInTown
         Assert.InRange((camera.GetPosition() - Map.Cell2WorldPosition(next.X, next.Y)).Length(), 0, 3);
         WaitUntil(() => Popup.IsShown);
         locations.Darkness.SelectLocation(next);
-        WaitUntil(() => !Popup.IsShown, patience: 0.1);
+        Assert.InRange(WaitUntil(() => !Popup.IsShown), 0.4, 0.7); // when the camera has arrived
         WaitUntil(() => Popup.IsShown, patience: 6);
 
         Assert.Equal((30, 20), (next.Id, locations.GetLastDarknessPart(LocationNumber.Fifth).Id));

@@ -81,7 +81,7 @@ public sealed class TownHandTests : PlayedGame
     public void An_eagle_cries_when_it_is_clicked()
     {
         StartIn(testTown: true);
-        var eagle = Town.Land.Find("Sky")!.Children[0];
+        var eagle = Town.Land.Find("Sky/Eagles/eagle")!;
         eagle.Position = Town.Land.ToLocal(new(400, 400));
         Advance();
         Click(eagle.WorldPosition);
@@ -95,9 +95,15 @@ public sealed class TownHandTests : PlayedGame
         var location = Map.Content.Plan.Locations.Single(place => place.Id == 30);
         LookAt(location.X, location.Y);
         Click(OnCanvas(location.X, location.Y));
-        Assert.Equal(location, Town.Darkness.SelectedLocation);
-        Assert.InRange(WaitUntil(() => Town.Darkness.SelectedLocation == null), 4, 5);
-        Assert.Equal(4.8f, Town.Camera.GetPinch(), 0.01f);
+        Assert.Equal((location, false, true), (Town.Darkness.SelectedLocation, Town.Darkness.HasTitle(location), TouchLocker.Locked));
+        Assert.InRange(WaitUntil(() => Town.Darkness.HasTitle(location)), 0.4, 0.6);
+        Assert.Equal((4.8f, false), (Town.Camera.GetPinch(), TouchLocker.Locked));
+        Pass(1);
+        Click(OnCanvas(location.X, location.Y)); // it is shown already
+        Assert.InRange(WaitUntil(() => Town.Darkness.SelectedLocation == null), 2.5, 3);
+        Click(OnCanvas(location.X, location.Y));
+        Assert.Null(Town.Darkness.SelectedLocation);
+        Pass(0.8); // its haze is back
 
         Click(OnCanvas(location.X, location.Y));
         Pass(0.6);
@@ -112,6 +118,12 @@ public sealed class TownHandTests : PlayedGame
         DialogsManager.Show<LocationInfoUUI>();
         Pass(0.6);
         Assert.Contains(DialogsManager.Get<LocationInfoUUI>().Page.GetInChildren<Sprite>(), sprite => sprite.Picture == icon.Path);
+
+        DialogsManager.DestroyAllWindows();
+        (icon.Type, icon.NameInAtlas) = (PuzzleQuestCustomIconDescription.IconType.CollectionAtlas, "nothing");
+        Errors.Expect("Wrong collection name in custom icon for current quest");
+        DialogsManager.Show<LocationInfoUUI>();
+        Look();
 
         DialogsManager.DestroyAllWindows();
         icon.Type = default;

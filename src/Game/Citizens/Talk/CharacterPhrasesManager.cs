@@ -43,7 +43,7 @@ public sealed partial class CharacterPhrasesManager : Component
     protected override void OnCreated()
     {
         town.Touch.GroundTapped += ForceShutUp;
-        town.Touch.LocationTapped += _ => OnLocationClick();
+        town.Darkness.Clicked += OnLocationClick;
     }
 
     /// <summary>One that fits the moment of the story; null when they have none.</summary>

@@ -25,7 +25,7 @@ public abstract class StoryPopup : PopupTouch
     internal override bool IsWithheld => TownHolds.Scenes.IsHeld || IsTownArriving || Post?.Bearer switch
     {
         MapObject thing => thing.Select.Selected && !Tutorial.IsTutorialActive(), // a tutorial may be asking for the popup
-        Location location => GameQuestsSingleton.Instance.GameLocationsManager.Darkness.SelectedLocation == location,
+        Location location => GameQuestsSingleton.Instance.GameLocationsManager.Darkness.HasTitle(location),
         _ => false,
     };
 

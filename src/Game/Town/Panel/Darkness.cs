@@ -5,8 +5,8 @@ using SparkVale.Tutorials;
 namespace SparkVale.TownMap.Panels;
 
 /// <summary>
-/// A look at a location that is still asleep: the camera flies there, its haze thins, and its name hangs over it. After a while, or
-/// as soon as something else is looked at, all is as before.
+/// A look at a location that is still asleep: the camera flies there, then its haze thins, and its name hangs over it. After a while,
+/// or as soon as something else is looked at, all is as before.
 /// </summary>
 public sealed class Darkness(Town town) : Component, ILayout
 {
@@ -16,16 +16,25 @@ public sealed class Darkness(Town town) : Component, ILayout
     static readonly Tutorial.Type[] tutorials =
     [
         Tutorial.Type.Puzzle, Tutorial.Type.Decoration, Tutorial.Type.FirstQuestNew, Tutorial.Type.SecondQuestNew, Tutorial.Type.ToDoList,
-        Tutorial.Type.RewardHouses, Tutorial.Type.ThirdQuestNew, Tutorial.Type.RestoreAllDecoration, Tutorial.Type.Restoration,
-        Tutorial.Type.Prestige,
+        Tutorial.Type.RewardHouses, Tutorial.Type.ThirdQuestNew, Tutorial.Type.RestoreAllDecoration,
     ];
 
+    /// <summary>In these a location is deaf to clicks.</summary>
+    static readonly Tutorial.Type[] deaf = [Tutorial.Type.Restoration, Tutorial.Type.Prestige];
+
     Node? title;
+    IDisposable? flight;
 
     public Location? SelectedLocation { get; private set; }
 
     /// <summary>Another location is looked at, or none any more.</summary>
     public event Action? Changed;
+
+    /// <summary>A location has been clicked, though perhaps it will not be shown.</summary>
+    public event Action? Clicked;
+
+    /// <summary>Its name hangs over it.</summary>
+    public bool HasTitle(Location location) => title != null && SelectedLocation == location;
 
     protected override void OnEnabled()
     {
@@ -49,26 +58,50 @@ public sealed class Darkness(Town town) : Component, ILayout
 
     void OnTouch(int id)
     {
-        if (SelectedLocation?.Id == id || TownHolds.Scenes.IsHeld || tutorials.Any(Tutorial.IsTutorialActive)) return;
-        if (town.Map.Content.Plan.Locations.FirstOrDefault(place => place.Id == id) is { } location) SelectLocation(location);
+        if (town.Veil.IsThin(id) || deaf.Any(Tutorial.IsTutorialActive)) return;
+        if (town.Map.Content.Plan.Locations.FirstOrDefault(place => place.Id == id) is { } location) OnDarknessPartClick(location);
     }
 
+    public void OnDarknessPartClick(Location location)
+    {
+        Clicked?.Invoke();
+        UnselectLocation();
+        SelectLocation(location);
+    }
+
+    /// <summary>Refused during scenes and some tutorials.</summary>
     public void SelectLocation(Location location)
     {
+        if (TownHolds.Scenes.IsHeld || tutorials.Any(Tutorial.IsTutorialActive)) return;
         UnselectLocation();
+        var own = flight = TouchLocker.Lock("flight to a location");
         SelectedLocation = location;
-        town.Veil.LookedAt = location.Id;
-        town.Camera.ZoomTo(Zoom, Map.Cell2WorldPosition(location.X, location.Y), FlightTime);
-        title = Node.Add(new Node("title") { Scale = default });
-        title.Ribbon(location.NameTerm, 0, 0, 500);
-        Tween.Scale(title, 0.2f, FlightTime).To(1, 1).Ease(Foundation.EaseType.easeOutBack).RealTime.Start();
-        Tween.Delay(FlightTime + LookTime, UnselectLocation).Target(this).RealTime.Start();
         Changed?.Invoke();
+        town.Camera.ZoomTo(Zoom, Map.Cell2WorldPosition(location.X, location.Y), FlightTime).OnComplete(() =>
+        {
+            if (flight == own) Show(location); // else something else has been looked at since
+        });
+    }
+
+    void Show(Location location)
+    {
+        Land();
+        Tween.Delay(LookTime, UnselectLocation).Target(this).Start();
+        town.Veil.LookedAt = location.Id;
+        title = Node.Add(new Node("title"));
+        title.Ribbon(location.NameTerm, 0, 0, 500);
+    }
+
+    void Land()
+    {
+        flight?.Dispose();
+        flight = null;
     }
 
     public void UnselectLocation()
     {
         if (SelectedLocation == null) return;
+        Land();
         Tween.Stop(this);
         title?.Destroy();
         (SelectedLocation, title, town.Veil.LookedAt) = (null, null, 0);
@@ -77,6 +110,6 @@ public sealed class Darkness(Town town) : Component, ILayout
 
     public void OnLayout()
     {
-        if (SelectedLocation is { } location) title!.Position = town.Land.ToWorld(Ground.OfCell(location.X, location.Y));
+        if (title != null && SelectedLocation is { } location) title.Position = town.Land.ToWorld(Ground.OfCell(location.X, location.Y));
     }
 }

@@ -25,7 +25,26 @@ public sealed class TownVeil(Map map) : Component, IFrame, IDrawn
         public float IsThere(int open) => From <= open && open < To ? 1 : 0;
     }
 
-    readonly float[] haze = new float[9];
+    /// <summary>Over a location: how much there is, from which amount to which it goes, and for how long it has.</summary>
+    sealed class Haze
+    {
+        static readonly Func<float, float> ease = Ease.GetEaseFunction(EaseType.easeInOutQuad);
+
+        float from, to, since;
+
+        public float Density { get; private set; }
+
+        public void Jump(float wanted) => (Density, from, to) = (wanted, wanted, wanted);
+
+        public void Advance(float wanted, float seconds)
+        {
+            if (to != wanted) (from, to, since) = (Density, wanted, 0);
+            since += seconds;
+            Density = float.Lerp(from, to, ease(Math.Min(1, since / HazeTime)));
+        }
+    }
+
+    readonly Haze[] haze = [.. Enumerable.Range(0, 9).Select(_ => new Haze())];
     Cloud[]? clouds;
     float time, change = 1;
     int open, before;
@@ -33,12 +52,15 @@ public sealed class TownVeil(Map map) : Component, IFrame, IDrawn
     /// <summary>What stands in the haze has lost some of its colour.</summary>
     public SKColor TintOf(MapObject thing, float opacity = 1)
     {
-        float pale = haze[thing.LocationId / 10];
+        float pale = haze[thing.LocationId / 10].Density;
         return new((byte)(255 - 67 * pale), (byte)(255 - 79 * pale), (byte)(255 - 51 * pale), (byte)(255 * thing.Alpha * opacity));
     }
 
     /// <summary>The location that is looked at, or 0.</summary>
     public int LookedAt { get; set; }
+
+    /// <summary>The haze over a location that sleeps is thin, as it is being looked at or was until now.</summary>
+    public bool IsThin(int location) => location > map.Owner.OpenLocation && haze[location / 10].Density < 1;
 
     protected override void OnEnabled() => Jump();
 
@@ -46,7 +68,7 @@ public sealed class TownVeil(Map map) : Component, IFrame, IDrawn
     public void Jump()
     {
         (open, before, change) = (map.Owner.OpenLocation, map.Owner.OpenLocation, 1);
-        for (int i = 1; i < haze.Length; i++) haze[i] = Wanted(i * 10);
+        for (int i = 1; i < haze.Length; i++) haze[i].Jump(Wanted(i * 10));
     }
 
     float Wanted(int location) => location <= map.Owner.OpenLocation ? 0 : location == LookedAt ? Thinned : 1;
@@ -54,8 +76,7 @@ public sealed class TownVeil(Map map) : Component, IFrame, IDrawn
     public void OnFrame(float seconds)
     {
         time += seconds;
-        for (int i = 1; i < haze.Length; i++)
-            haze[i] += Math.Clamp(Wanted(i * 10) - haze[i], -seconds / HazeTime, seconds / HazeTime);
+        for (int i = 1; i < haze.Length; i++) haze[i].Advance(Wanted(i * 10), seconds);
         if (open != map.Owner.OpenLocation) (before, open, change) = (open, map.Owner.OpenLocation, 0);
         change = Math.Min(1, change + seconds / CloudTime);
     }
@@ -68,9 +89,9 @@ public sealed class TownVeil(Map map) : Component, IFrame, IDrawn
         painter.BeginTogether();
         for (int i = 1; i < haze.Length; i++)
         {
-            if (haze[i] <= 0) continue;
+            if (haze[i].Density <= 0) continue;
             painter.Place = Ground.Put(default) * world;
-            painter.Put(hazes[i], SKColors.White.Faded(haze[i]));
+            painter.Put(hazes[i], SKColors.White.Faded(haze[i].Density));
         }
         for (int i = 0; i < clouds.Length; i++)
         {
