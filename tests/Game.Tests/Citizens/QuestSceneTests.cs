@@ -112,7 +112,16 @@ public sealed class QuestSceneTests : PeopledTown
         quest.PrepareQuestTouchActivation(static () => { }, isQuestComplete: false, 1, 3);
         Pass(0.2);
         Assert.Equal((true, false, false), (quest.PopupQuestTouchInstance.IsShown, help.IsShown, wish.IsShown));
+        quest.SetupQuestCallback(); // on show already: it stays
+        Assert.False(quest.PopupQuestTouchInstance.IsHidden);
         quest.PopupQuestTouchInstance.Hide();
+        using (TownHolds.Scenes.Take("test"))
+        {
+            Advance();
+            quest.PrepareQuestTouchActivation(static () => { }, isQuestComplete: false, 1, 3);
+            quest.SetupQuestCallback();
+        }
+        Assert.True(quest.PopupQuestTouchInstance.IsHidden);
         ClickPopup(Bertram, wish);
         Assert.Equal(["clicked Councillor", "folded Councillor", "window"], heard);
         Assert.Equal(help.Layer, SpecialCitizensController.LayersController.GetLayerForDesirePopup());

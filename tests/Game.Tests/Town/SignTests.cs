@@ -210,6 +210,11 @@ public sealed class SignTests : PlayedGame
             foreach (var sign in (Sign[])[new ProgressBar(), new Informer("Informer", things[0], "icon/mail"), new HelperArrow()]) post.Hang(sign);
         Pass(1);
         Assert.All(things.Select(thing => thing.Huds).Concat(others), post => Assert.All(post.Signs, sign => Assert.True(sign.IsShown)));
+        var bar = things[3].CreateHUD<ProgressBar>("ProgressBar");
+        Assert.True(Clickable.Says(bar.Node!, "01:35"));
+        bar.SetProgress(3 * 3600 + 300, 4 * 3600);
+        Advance();
+        Assert.True(Clickable.Says(bar.Node!, Misc.GetTime(3 * 3600 + 300)));
         Look();
     }
 }

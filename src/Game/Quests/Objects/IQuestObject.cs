@@ -24,8 +24,8 @@ public interface IQuestObject
         popup.Show();
     }
 
-    /// <summary>Hides an armed popup. It keeps its callback for whoever shows it again.</summary>
-    void SetupQuestCallback() => PopupQuestTouchInstance.Hide();
+    /// <inheritdoc cref="PopupTouch.Disarm"/>
+    void SetupQuestCallback() => PopupQuestTouchInstance.Disarm();
 
     void SetPopupQuestLayer(int layer) => PopupQuestTouchInstance.Layer = layer;
 }

@@ -46,4 +46,7 @@ public sealed class MapObjectPuzzle(MapObject building) : Marker(building.Huds, 
         PopupPuzzleTouchInstance.SetCallback(callback);
         PopupPuzzleTouchInstance.Show();
     }
+
+    /// <inheritdoc cref="PopupTouch.Disarm"/>
+    public void SetupPuzzleCallback() => PopupPuzzleTouchInstance.Disarm();
 }

@@ -33,6 +33,12 @@ public abstract class PopupTouch : Bubble
         Log.Guard(OnPopupHidden);
     }
 
+    /// <summary>Hides it if it was armed and is not on show yet. It keeps its callback for whoever shows it again.</summary>
+    public void Disarm()
+    {
+        if (!IsHidden && !IsShown) Hide();
+    }
+
     public void OnClick()
     {
         if (TakesClicks) Act();

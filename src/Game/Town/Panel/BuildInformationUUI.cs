@@ -20,7 +20,8 @@ public sealed class BuildInformationUUI(Town town) : InfoPage
         }
         bool isBuilt = thing.Upgrade.Upgrading;
         var shown = isBuilt ? thing.GetNextLevel() ?? thing.CurrentLevel : thing.CurrentLevel;
-        Lay(thing.NameTerm, thing.DescriptionTerm, footer: isBuilt ? WorkHeight : 0).Add(new MapObjectIcon(thing.Kind, shown.Level, PictureBox));
+        Lay(thing.NameTerm, thing.DescriptionTerm, footer: isBuilt ? WorkHeight : 0)
+            .Add(new MapObjectIcon(thing.Kind, shown.Level, PictureBox) { SpreadSmallIcons = false });
         if (thing.CurrentLevel.Cost.Prestige is > 0 and var prestige)
         {
             Page.Put(Award.PrestigeIcon, LaurelX, PrestigeLine, size: 0.8f);
@@ -30,14 +31,14 @@ public sealed class BuildInformationUUI(Town town) : InfoPage
         if (isBuilt) TellOfWork(thing);
     }
 
-    /// <summary>All of it goes when the work has ended.</summary>
+    /// <summary>All of it goes when there is nothing left to wait for.</summary>
     void TellOfWork(MapObject thing)
     {
         var work = Page.Add(new Node("work"));
-        work.Countdown(Progress, thing.Upgrade, "amber");
+        work.Countdown(Progress, thing.Upgrade, "amber", () => Math.Round(thing.Upgrade.TimeLeft));
         if (thing.Upgrade.SpeedUpPrice > 0)
             work.TaggedKey(FinishX, KeyLine, width: 240, "ui_finish_now", () => thing.Upgrade.SpeedUpPrice,
                 () => new PanelActions(town).FinishNow(thing));
-        Page.Add(new Node("watch")).Add(new Watch(() => work.IsActive = thing.Upgrade.Upgrading));
+        Page.Add(new Node("watch")).Add(new Watch(() => work.IsActive = Math.Round(thing.Upgrade.TimeLeft) > 0));
     }
 }

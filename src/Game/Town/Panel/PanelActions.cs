@@ -74,8 +74,9 @@ public sealed class PanelActions(Town town)
     /// <summary>Ends the work on a thing for coins.</summary>
     public void FinishNow(MapObject thing)
     {
-        if (thing.Upgrade.Upgrading && !PurchaseManager.Afford(CurrencyType.Premium, thing.Upgrade.SpeedUpPrice, () => FinishNow(thing))) return;
-        if (Process.SpeedUp(thing)) Context.Current.Get<ISound>().Play("map_coins_use");
+        bool isPaid = thing.Upgrade.Upgrading;
+        if (isPaid && !PurchaseManager.Afford(CurrencyType.Premium, thing.Upgrade.SpeedUpPrice, () => FinishNow(thing))) return;
+        if (Process.SpeedUp(thing) && isPaid) Context.Current.Get<ISound>().Play("map_coins_use");
         Tutorial.Trigger(Tutorial.Signal.Speedup);
     }
 

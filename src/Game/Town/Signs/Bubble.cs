@@ -34,6 +34,9 @@ public class Bubble(string name, string icon, float scale = 1, int order = SignO
     protected virtual string Picture => Icon;
     protected virtual bool TakesClicks => Clicked != null;
 
+    /// <summary>Seconds in which an informer fades in.</summary>
+    protected virtual float ComingTime => 0.5f;
+
     protected override void Build(Node node)
     {
         var body = Body = node.Put("ui/quest", 0, Size.Height / 2 - 4, scale).Node;
@@ -45,7 +48,14 @@ public class Bubble(string name, string icon, float scale = 1, int order = SignO
         node.Add(new Watch(() => (picture.Picture, button.IsEnabled) = (Picture, TakesClicks)));
         node.Add(new GivingWay(Post!.Board));
         if (PopupVisible != null) node.Add(PopupVisible.Watching(this));
-        Play("Popup.Idle", [body, picture.Node]);
+        if (IsInformer) Hop(body);
+        else Play("Popup.Idle", [body, picture.Node]);
+    }
+
+    void Hop(Node body)
+    {
+        Play("Informer.Hop", [body]);
+        Tween.Value(ComingTime).From(0.25f).To(1).OnUpdate(alpha => body.Alpha = alpha).Start(body);
     }
 
     void Click()

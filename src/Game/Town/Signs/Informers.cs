@@ -49,16 +49,18 @@ public sealed class InformerMaster(MapObject thing) : Informer("InformerMaster",
     /// <summary>Set before it is shown.</summary>
     public InformerColor MasterColor { get; set; }
 
+    static (Color Colour, string Chip) ChipOf(InformerColor colour) => colour switch
+    {
+        InformerColor.Green => (Color.Green, "green"),
+        InformerColor.Red => (Color.Red, "red"),
+        InformerColor.Yellow => (Color.Yellow, "yellow"),
+        InformerColor.Blue => (Color.Blue, "blue"),
+        _ => throw new ArgumentOutOfRangeException(nameof(colour), colour, "No master house has this colour"),
+    };
+
     protected override void Build(Node node)
     {
-        var (colour, chip) = MasterColor switch
-        {
-            InformerColor.Green => (Color.Green, "green"),
-            InformerColor.Red => (Color.Red, "red"),
-            InformerColor.Yellow => (Color.Yellow, "yellow"),
-            InformerColor.Blue => (Color.Blue, "blue"),
-            _ => throw new InvalidOperationException($"No master house has the colour {MasterColor}"),
-        };
+        var (colour, chip) = ChipOf(MasterColor);
         Icon = $"{chip}_{Math.Min(ItemLevel.Finest, ((MapObject)Post!.Bearer).Map.Objects.GetLevelOfColorMasterHouse(colour))}";
         base.Build(node);
     }
@@ -68,6 +70,7 @@ public sealed class InformerMaster(MapObject thing) : Informer("InformerMaster",
 sealed class InformerConnection() : Bubble("InformerConnection", "r_0101", 0.66f, SignOrder.Informer)
 {
     internal override bool IsInformer => true;
+    protected override float ComingTime => 0.3f;
 }
 
 /// <summary>A tutorial's arrow that points down at whatever it hangs over.</summary>

@@ -1,14 +1,20 @@
 using System.Numerics;
 using SparkVale.Engine;
+using SparkVale.Foundation;
 
 namespace SparkVale.TownMap.Signs;
 
 /// <summary>A tutorial's arrow at the edge of a sign. It fades in, and from the top and the left it bobs, growing slim as it comes near.</summary>
 sealed class SignArrow(Sign sign, ArrowSide side, Vector2 shift) : Component, IFrame
 {
-    const float Delay = 0.1f, FadeTime = 0.3f, Swing = 1, Reach = 16, Size = 0.8f, Stretch = 0.14f;
+    const float Delay = 0.1f, FadeTime = 0.3f, Size = 0.8f;
 
-    float time;
+    /// <summary>Seconds of a swing, its way in points, and how much longer and slimmer the arrow is when it is near.</summary>
+    const float Swing = 1, Reach = 16, Stretch = 0.23f;
+
+    static readonly Func<float, float> ease = Ease.GetEaseFunction(EaseType.easeInOutQuad);
+
+    float time, swings;
 
     (string Picture, Vector2 Outward) Look => side switch
     {
@@ -27,10 +33,13 @@ sealed class SignArrow(Sign sign, ArrowSide side, Vector2 shift) : Component, IF
     public void OnFrame(float seconds)
     {
         time += Scene.Clock.RealDelta;
-        bool bobs = side is ArrowSide.Top or ArrowSide.Left;
-        float swing = MathF.Abs(MathF.Cos(time / Swing * MathF.PI)), away = bobs ? Reach * swing : 0;
-        if (bobs) Node.Scale = Vector2.One + Stretch * (1 - swing) * (2 * Vector2.Abs(Look.Outward) - Vector2.One);
-        Node.Alpha = Math.Clamp((time - Delay) / FadeTime, 0, 1);
-        Node.Position = shift + Look.Outward * (new Vector2(sign.Size.Width, sign.Size.Height) / 2 + new Vector2(away));
+        swings += seconds;
+        Node.Alpha = ease(Math.Clamp((time - Delay) / FadeTime, 0, 1));
+        float near = side is ArrowSide.Top or ArrowSide.Left ? ease(1 - MathF.Abs(1 - Math.Max(0, swings - Delay) / Swing % 2)) : 0;
+        var along = Vector2.Abs(Look.Outward);
+        Node.Scale = Vector2.One + Stretch * near * (2 * along - Vector2.One);
+        // However far it is shifted along its way, it comes as near.
+        float away = side is ArrowSide.Top or ArrowSide.Left ? Reach * (1 - near) : 0;
+        Node.Position = shift - near * along * shift + Look.Outward * (new Vector2(sign.Size.Width, sign.Size.Height) / 2 + new Vector2(away));
     }
 }

@@ -7,11 +7,11 @@ public sealed class BuildDoneEffect(MapObject thing, BuildDoneEffect.EffectType 
 {
     public enum EffectType { Build, Upgrade, RoadConnnect }
 
-    /// <summary>Seconds from the last spark until the informers come back.</summary>
-    const float Afterglow = 1.5f;
+    /// <summary>Seconds that it plays, and from then until the informers come back.</summary>
+    const float PlayTime = 5, Afterglow = 1.5f;
 
-    /// <summary>Points of the land: a roof's height for each cell along the two edges, and where the outer rockets burst beside it.</summary>
-    const float RoofPerCell = 90, Aside = 300, Lower = 60;
+    /// <summary>Points of the land: where the outer rockets burst beside the roof.</summary>
+    const float Aside = 300, Lower = 60;
 
     protected override void OnCreated()
     {
@@ -24,15 +24,19 @@ public sealed class BuildDoneEffect(MapObject thing, BuildDoneEffect.EffectType 
     IEnumerable<Wait> Play()
     {
         yield return Wait.Seconds(delay);
-        if (thing.IsAlive) yield return Wait.Seconds(Begin().Length + Afterglow);
+        if (thing.IsAlive)
+        {
+            Begin();
+            yield return Wait.Seconds(PlayTime + Afterglow);
+        }
         Node.Destroy();
     }
 
-    Playing Begin()
+    void Begin()
     {
-        float roof = -RoofPerCell * (thing.Kind.Columns + thing.Kind.Rows);
-        if (type == EffectType.RoadConnnect) return Motions.Play("BuildDoneEffect-Road", [Spot.In(Node, new(0, roof / 2))]);
-        Spot left = Spot.In(Node, new(-Aside, roof + Lower)), right = Spot.In(Node, new(Aside, roof + Lower));
-        return Motions.Play("BuildDoneEffect", [Node, left, right, Spot.In(Node, new(0, roof))]);
+        float roof = -(Node.Parent!.Get<ThingLook>()?.Height ?? 0);
+        Spot top = Spot.In(Node, new(0, roof)), left = Spot.In(Node, new(-Aside, roof + Lower)), right = Spot.In(Node, new(Aside, roof + Lower));
+        if (type == EffectType.RoadConnnect) Motions.Play("BuildDoneEffect-Road", [Spot.In(Node, new(0, roof / 2)), top]);
+        else Motions.Play("BuildDoneEffect", [Node, left, right, top]);
     }
 }

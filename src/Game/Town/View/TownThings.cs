@@ -209,6 +209,10 @@ sealed record Standing(ThingLook Thing, ThingLook Shadow);
 sealed class ThingLook(MapObject thing, TownThings things, TownVeil veil) : Component, IDrawn
 {
     public Look? Look { get; set; }
+
+    /// <summary>From its foot up to the top of its picture, in points of the land.</summary>
+    public float Height => Look?.Picture.Pivot[1] * Ground.PictureSize ?? 0;
+
     public float Opacity { get; set; } = 1;
 
     public void Draw(Painter painter) => Look?.Draw(painter, default, Ground.PictureSize, things.Time, veil.TintOf(thing, Opacity));

@@ -11,7 +11,7 @@ static class Pound
     const float Round = 4.5f, Late = 1.5f;
 
     const int Circles = 3, Flies = 5;
-    const float CircleGap = 0.4f, Drift = 9;
+    const float CircleGap = 0.4f, Drift = 12;
 
     /// <summary>Seconds between her visits, and for a frame. She stays up for a while, and blinks once.</summary>
     const float Visits = 11, CarpFrame = 0.16f;

@@ -14,8 +14,13 @@ static class Waterfall
 
     const int Lines = 60, Puffs = 39, Circles = 7;
 
-    /// <summary>Seconds in which a line runs down.</summary>
-    const float Flow = 0.5f;
+    /// <summary>Seconds in which a line runs down, and in which the glints on the lip change places.</summary>
+    const float Flow = 0.5f, Flicker = 0.1f;
+
+    /// <summary>A ring spreads once in each round, up to so many seconds after its start: so every one to four seconds.</summary>
+    const float Round = 2.5f, Late = 1.5f;
+
+    const int Glints = 10;
 
     /// <summary>In units of its picture: from its middle to one bank, from the foot up to the lip, and downstream.</summary>
     static readonly Vector2 bank = new(-108, 63), lip = new(-11, -39), downstream = new(43, 25);
@@ -29,8 +34,9 @@ static class Waterfall
         var place = painter.Place = Ground.Put(Place) * world;
         for (int i = 0; i < Circles; i++)
         {
-            var (at, age) = Next(i, time / 2.5f, salt: 10);
-            Stirs.Ripple(painter, at + downstream * (0.6f + age * 1.4f), age * 2, 0.6f);
+            var (at, age) = Next(i, time / Round, salt: 10);
+            float since = age * Round - Late * Stirs.Chance((int)(time / Round + Stirs.Chance(i, 10)), i + 12);
+            Stirs.Ripple(painter, at + downstream * (0.6f + since * 0.6f), since, 0.75f);
         }
         for (int i = 0; i < Lines; i++)
         {
@@ -38,6 +44,13 @@ static class Waterfall
             at += new Vector2(lip.X * (1 - age) * (1 - age), lip.Y * (1 - age * age));
             painter.Place = new Matrix3x2(0.3f, 0, 0.7f * (1 - age), 0.6f + 1.3f * age, at.X, at.Y) * place;
             painter.Put("droplet", SKColors.White.Faded(0.85f * Math.Min(1, 2 - 4 * Math.Abs(age - 0.5f))));
+        }
+        float swing = Math.Clamp(6 * Math.Abs(1 - time / Flicker % 2) - 3, 0, 1);
+        for (int i = 0; i < Glints; i++)
+        {
+            var at = bank * float.Lerp(gaps[i % gaps.Length].From, gaps[i % gaps.Length].To, Stirs.Chance(i, 40)) + lip;
+            painter.Place = new Matrix3x2(0.3f, 0, 0, 0.5f, at.X, at.Y) * place;
+            painter.Put("droplet", SKColors.White.Faded(0.8f * (i % 2 == 0 ? swing : 1 - swing)));
         }
         painter.Place = place;
         for (int i = 0; i < Puffs; i++)
