@@ -43,6 +43,23 @@ public sealed class HintTests
         Assert.Equal(stage.Hints, stage.Stopped);
     }
 
+    [Fact]
+    public void A_swap_that_is_refused_puts_the_hint_off()
+    {
+        var (stage, player) = (new Watcher(), new Unseen());
+        var level = LevelText.Read("goals: 99 blue\ncolours: blue\nboard:\n  r r g r r g|r");
+        var game = new GameController(new(), level, stage, player, player, seed: 1);
+        game.Open();
+        game.MatchHelperController.Update(0);
+        game.MatchHelperController.Update(4);
+        game.SwapElementsController.Press(game.GameFieldController.GetCellView(0, 5)!);
+        game.SwapElementsController.Drag(76, 0);
+        game.MatchHelperController.Update(4);
+        Assert.Empty(stage.Hints);
+        game.MatchHelperController.Update(1);
+        Assert.Single(stage.Hints);
+    }
+
     sealed class Watcher : IBoardStage
     {
         public List<Cue> Hints { get; } = [];

@@ -17,17 +17,18 @@ public sealed class MatchHelperController(GameControllerBase game)
         if (game.SwapElementsController.IsLocked || lastBatch != game.TaskManager.Batches)
         {
             // The board has changed, and with it the best move.
-            Stop();
+            Pause();
             (possibleMatch, lastBatch) = (null, game.TaskManager.Batches);
             return;
         }
         if (game.TutorialController.CurrentStep != null || (idleTime += seconds) < ShowMatchHelpTime) return;
-        Stop();
+        Pause();
         possibleMatch ??= game.PossibleMatchController.GetPossibleMatch();
         if (possibleMatch is { } match) RunHelp(match);
     }
 
-    void Stop()
+    /// <summary>The player has done something, or the hint has been seen: it waits anew.</summary>
+    public void Pause()
     {
         idleTime = 0;
         if (hint == null) return;

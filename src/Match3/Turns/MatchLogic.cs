@@ -8,32 +8,38 @@ public sealed class MatchLogic(GameControllerBase game)
     /// <summary>Whether something is going on; the player waits until it is over.</summary>
     public bool IsActive => !script.IsOver;
 
-    public void Turn(CellView from, CellView to, Direction direction) => script.Begin(PlayTurn(new(game, from, to, direction)));
-    public void DoubleClickCell(CellView cell) => script.Begin(PlayAndSettle(new DoubleSelectLogic(game, cell)));
-    public void BombActivate(CellView cell) => script.Begin(PlayAndSettle(new BombBonusLogic(game, cell)));
-    public void SwapByBonus(CellView from, CellView to) => script.Begin(PlayAndSettle(new SwapBonusLogic(game, from, to)));
-    public void StartLevel() => script.Begin(PlayAndCheck(null));
+    public void Turn(CellView from, CellView to, Direction direction) => Begin(PlayTurn(new(game, from, to, direction)));
+    public void DoubleClickCell(CellView cell) => Begin(PlayAndSettle(new DoubleSelectLogic(game, cell)));
+    public void BombActivate(CellView cell) => Begin(PlayAndSettle(new BombBonusLogic(game, cell)));
+    public void SwapByBonus(CellView from, CellView to) => Begin(PlayAndSettle(new SwapBonusLogic(game, from, to)));
+    public void StartLevel() => Begin(PlayAndCheck(null));
 
     /// <summary>The starting boosters come now, if their move has come; a turn that is going on ends with them anyway.</summary>
     public void ActivateStartBonus()
     {
         if (game.SwapElementsController.IsLocked) return;
-        script.Begin(PlayAndCheck(null));
+        Begin(PlayAndCheck(null));
         game.Continue();
     }
 
     public void ActivateAdditionalStepsBonus(bool first, bool second) =>
-        script.Begin(PlayAndCheck(new ActivateAdditionalStepsBonusLogic(game, first, second)));
+        Begin(PlayAndCheck(new ActivateAdditionalStepsBonusLogic(game, first, second)));
 
-    public void FinishGame() => script.Begin(new MagicTimeLogic(game).Play());
+    public void FinishGame() => Begin(new MagicTimeLogic(game).Play());
 
     /// <summary>Whatever has happened: things fall, match and find their peace.</summary>
-    public void StartFallElements() => script.Begin(SettleBoard());
+    public void StartFallElements() => Begin(SettleBoard());
 
     /// <summary>True when nothing is left to do.</summary>
     public bool Continue() => script.Continue();
 
     public void Clear() => script.Clear();
+
+    void Begin(IEnumerator<Step> phase)
+    {
+        game.MatchHelperController.Pause();
+        script.Begin(phase);
+    }
 
     IEnumerator<Step> PlayTurn(TurnPlayerLogic turn)
     {
