@@ -16,7 +16,8 @@ public sealed class ResultTests : IDisposable
         FreshContext.Begin(files: home.Files);
         var results = new Match3ResultAdapter();
         results.SendLevelResult(new() { LevelId = "12", StarCount = 2 }, QuestType.PlayLine, usedLives: 1, eventId: "");
-        results.SendLevelResult(new() { LevelId = "13" }, QuestType.PlayLine, usedLives: 1, eventId: "");
+        var lost = new LevelResult { LevelId = "13" };
+        for (int i = 0; i < 2; i++) results.SendLevelResult(lost, QuestType.PlayLine, usedLives: 1, eventId: ""); // one and the same counts once
         results.SendLevelResult(new() { LevelId = "12", Result = 1, GameCurrencyCount = 57, StarCount = 2 },
             QuestType.GameEvent, usedLives: 0, eventId: "spring");
 

@@ -19,6 +19,7 @@ public sealed class Match3ResultAdapter
 
     public void SendLevelResult(LevelResult result, QuestType questType, int usedLives, string eventId)
     {
+        if (levelsComplete.Contains(result) || levelsFail.Contains(result)) return;
         levelsComplete.RemoveAll(IsSameLevel);
         levelsFail.RemoveAll(IsSameLevel);
         (result.Result != 0 ? levelsComplete : levelsFail).Add(result);
