@@ -392,6 +392,21 @@ public sealed class BlockerTests
         """);
 
     [Fact]
+    public void Sand_does_not_grow_after_a_swap_whose_super_chip_has_cleared_some() => DrawnBoard.Tell("""
+        goals: 9 sand
+        drops: nothing
+        drops a2: blue
+        v s h s S
+        s s s s S
+        > swap c2 d2
+        v s _ _ _
+        s s s _ S
+        > settle
+        v s _ _ _
+        s s s _ S
+        """);
+
+    [Fact]
     public void A_sand_bank_leaves_sand_unless_it_is_hit_twice() => DrawnBoard.Tell("""
         goals: 1 sand
         B B b

@@ -118,6 +118,36 @@ public sealed class LevelTests
         Assert.Equal("Color6:Blue", complete.Get<Table>("FirstTarget")!.GetText("Target"));
     }
 
+    [Theory]
+    [InlineData("h g g r y k")]
+    [InlineData("* g g r y k")]
+    public void The_life_comes_back_also_when_the_first_move_wins_without_a_match(string row)
+    {
+        var game = Start(Board.Replace("g r g r y k", row).Replace("3 blue", "1 green"));
+        Swipe(game, "a1", 0, 1);
+        Assert.Equal(["goals", "life -1", "result 1, stars 2, lives 0", "life 1", "won"], player.Log);
+    }
+
+    [Fact]
+    public void The_counter_counts_the_moves_down_as_they_are_made_and_as_they_become_super_chips()
+    {
+        var game = Start(Board.Replace("moves: 2", "moves: 4"));
+        List<int> shown = [];
+        game.OnTurnAction += shown.Add;
+        Swipe(game, "d2", 0, -1);
+        player.OnOK!();
+        Assert.Equal([3, 2, 1, 0], shown);
+    }
+
+    [Fact]
+    public void A_forced_win_leaves_no_moves_to_spend()
+    {
+        var game = Start(Board);
+        game.ForceWinMatchGame();
+        Assert.Equal(("won", 0), (player.Log[^1], game.TurnsLeftLogic));
+        Assert.Equal(2, player.Events[^1].Get<Table>("CompleteTargets")!.GetInt("TurnCount"));
+    }
+
     [Fact]
     public void Out_of_moves_the_player_buys_some_or_goes()
     {
@@ -160,6 +190,8 @@ public sealed class LevelTests
         Assert.Equal([SuperElementType.BigLightning_h, SuperElementType.BigLightning_v],
             elements.OfType<GameElementSuper>().Select(chip => chip.SuperElementType).Order());
         Assert.Single(elements.OfType<GameElementBonusStar>());
+        var told = player.Events[0].Get<Table>("StartGame")!.Get<Table>("StartBonuses")!;
+        Assert.Equal([true, true, false], ((string[])["First", "Second", "Third"]).Select(booster => told.Get<bool>(booster)));
         var super = game.GameFieldController.Cells.First(cell => cell.Element is GameElementSuper);
         game.SwapElementsController.DetectClick(super);
         game.SwapElementsController.DetectClick(super);

@@ -20,9 +20,9 @@ public sealed class AnalyticsAdapter(Action<string, Table> send)
         var data = GetStandardTable(game, game.Turns);
         data["StartBonuses"] = new Table
         {
-            ["First"] = bonuses.IsFirstBonusActive,
-            ["Second"] = bonuses.IsSecondBonusActive,
-            ["Third"] = bonuses.IsThirdBonusActive,
+            ["First"] = bonuses.IsTaken(Match3StartingBonusType.Lightnings),
+            ["Second"] = bonuses.IsTaken(Match3StartingBonusType.Star),
+            ["Third"] = bonuses.IsTaken(Match3StartingBonusType.ExplosionAndStar),
         };
         data["BuyBonusesCount"] = Copy(buyBonusesCount);
         if (game.Player.IsEnergyInfinity) data["Lives"] = game.Player.GetGameLife();

@@ -20,9 +20,9 @@ public sealed class IntroductoryBonusesController(GameControllerBase game)
     public void SetBonuses(params BonusSettings[] settings)
     {
         this.settings = settings;
-        IsFirstBonusActive = IsActive(Match3StartingBonusType.Lightnings);
-        IsSecondBonusActive = IsActive(Match3StartingBonusType.Star);
-        IsThirdBonusActive = IsActive(Match3StartingBonusType.ExplosionAndStar);
+        IsFirstBonusActive = IsTaken(Match3StartingBonusType.Lightnings);
+        IsSecondBonusActive = IsTaken(Match3StartingBonusType.Star);
+        IsThirdBonusActive = IsTaken(Match3StartingBonusType.ExplosionAndStar);
     }
 
     public bool IsBonusLeft(Match3StartingBonusType type) => Array.Exists(settings, bonus => bonus.Type == type && bonus.BonusQuantity > 0);
@@ -34,5 +34,6 @@ public sealed class IntroductoryBonusesController(GameControllerBase game)
         foreach (var bonus in settings) game.Player.SetStartingBonusCount(bonus.Type, bonus.BonusQuantity);
     }
 
-    bool IsActive(Match3StartingBonusType type) => Array.Exists(settings, bonus => bonus.Type == type && bonus.BonusActivate);
+    /// <summary>Whether the player has chosen it for this level; it may have come to the board already.</summary>
+    public bool IsTaken(Match3StartingBonusType type) => Array.Exists(settings, bonus => bonus.Type == type && bonus.BonusActivate);
 }

@@ -1,3 +1,5 @@
+using SparkVale.Foundation;
+
 namespace SparkVale.MatchGame;
 
 /// <summary>The numbers by which a level is played.</summary>
@@ -23,8 +25,14 @@ public static class GameConfig
         SuperElementType.FireRing or SuperElementType.BigLightning_h or SuperElementType.BigLightning_v => 3,
         SuperElementType.FireSpark => 4,
         SuperElementType.SphereOfFire => 6,
-        _ => 0,
+        _ => UnknownCost(),
     };
+
+    static int UnknownCost()
+    {
+        Log.Error("unknown type of super chips");
+        return -1;
+    }
 
     /// <summary>Energy for a super chip that goes off.</summary>
     public static int GetStarBonusPoints(SuperElementType type) => type switch

@@ -98,8 +98,8 @@ public sealed class GameController : GameControllerBase
     void StartGame()
     {
         State = GameState.Playing;
-        Player.Analytics?.SendStartEvent(this);
         TutorialController.TryUpdate();
+        Player.Analytics?.SendStartEvent(this);
         TestAdapter?.OnLevelStart();
     }
 
@@ -155,11 +155,13 @@ public sealed class GameController : GameControllerBase
             Player.ChangeGameLife(1);
         }
         CurrentTurn++;
-        if (HasTurnsLimit) TurnLeftView--;
-        TutorialController.FinishTutorialStep();
+        if (!HasTurnsLimit) return;
+        turnLeftView--;
+        OnTurnAction?.Invoke(TurnsLeftLogic);
     }
 
     public override void AddBonusLogicTurn(int turns) => bonusTurn += turns;
+    public override void DecTurnsTime(int turns) => OnTurnAction?.Invoke(TurnsLeftLogic - turns);
 
     public override void GiveUpTurns(bool isForGood = false)
     {
@@ -197,8 +199,6 @@ public sealed class GameController : GameControllerBase
         {
             State = GameState.FinishGame;
             OnTargetsCompleted();
-            Player.Analytics?.SendCompleteEvent(this);
-            Stage.Play(new(null, "VictoryInM3") { Sound = "VictoryInM3" });
             Dialogs.ShowWinGameDialog(() =>
             {
                 if (MatchLogic.IsActive || hasLeft) return;
@@ -208,21 +208,23 @@ public sealed class GameController : GameControllerBase
                 MatchLogic.FinishGame();
                 Continue();
             });
+            Stage.Play(new(null, "VictoryInM3") { Sound = "VictoryInM3" });
+            Player.Analytics?.SendCompleteEvent(this);
             return true;
         }
         if (!IsTurnFinish) return false;
         State = GameState.FinishGame;
-        Player.Analytics?.SendFailEvent(this);
-        Stage.Play(new(null, "DefeatInM3") { Sound = "DefeatInM3" });
         Dialogs.ShowLoseGameDialog();
+        Stage.Play(new(null, "DefeatInM3") { Sound = "DefeatInM3" });
+        Player.Analytics?.SendFailEvent(this);
         return true;
     }
 
     void FinishGame()
     {
         TestAdapter?.OnLevelFinish();
-        Player.Analytics?.SendFinishLevelEvent(this);
         Dialogs.ShowFinalDialog(OnBackToTownClick);
+        Player.Analytics?.SendFinishLevelEvent(this);
     }
 
     /// <summary>
@@ -285,11 +287,11 @@ public sealed class GameController : GameControllerBase
         TaskManager.ForceClean();
     }
 
-    /// <summary>For the console: wins at once.</summary>
+    /// <summary>For the console: wins at once, as if with the last move.</summary>
     public void ForceWinMatchGame()
     {
         TargetController.ForceCompleteTargets();
-        GiveUpTurns();
+        CurrentTurn = Math.Max(CurrentTurn, Turns + bonusTurn);
         Continue();
     }
 }

@@ -113,6 +113,9 @@ public abstract class GameControllerBase
     /// <summary>Moves won on the board.</summary>
     public abstract void AddBonusLogicTurn(int turns);
 
+    /// <summary>The counter shows so many moves less than are left.</summary>
+    public abstract void DecTurnsTime(int turns);
+
     /// <summary>The level goes on as if its moves were used up.</summary>
     /// <param name="isForGood">No move can be found on this board, whatever is tried, so more would not help.</param>
     public abstract void GiveUpTurns(bool isForGood = false);

@@ -82,19 +82,18 @@ public sealed class ShuffleElementTask(GameControllerBase game, CellView cell, f
     });
 }
 
-/// <summary>After a while the moves counter shows this number.</summary>
-public sealed class WaitTask(GameControllerBase game, float seconds, int shownTurns) : TaskBase(game)
+/// <summary>After a while the moves counter shows so many less than are left.</summary>
+public sealed class WaitTask(GameControllerBase game, float seconds, int spentTurns) : TaskBase(game)
 {
     protected internal override void Run() => Show(new(this, "WaitTask")
     {
         Sound = seconds > 0 ? "CreateSuperCellSound" : null,
         Seconds = seconds,
-        Value = shownTurns,
     });
 
     public override void OnDone(Cue cue)
     {
-        game.TurnLeftView = shownTurns;
+        game.DecTurnsTime(spentTurns);
         OnTaskCompleted();
     }
 }

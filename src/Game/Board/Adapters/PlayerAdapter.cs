@@ -54,7 +54,7 @@ public sealed class PlayerAdapter : IPlayerAdapter
     public void BackToTown()
     {
         Tutorial.Trigger(Tutorial.Signal.PuzzleQuit);
-        results.ClearData();
         Context.Current.Get<Synchronizer>().SwitchToTown();
+        results.ClearData();
     }
 }

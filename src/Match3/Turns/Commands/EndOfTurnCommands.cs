@@ -33,7 +33,8 @@ public sealed class FreeBearCommand(GameControllerBase game) : BaseCommand(game)
 {
     public override IEnumerator<Step> Play()
     {
-        if (game.BearsController.CheckFreeBears()) yield return Step.RunTasks;
+        game.BearsController.CheckFreeBears();
+        yield return Step.RunTasks;
     }
 }
 

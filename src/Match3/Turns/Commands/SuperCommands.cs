@@ -64,7 +64,7 @@ public sealed class TurnTransformationCommand(GameControllerBase game) : BaseCom
             var type = GameConfig.SuperCellsTypes[game.Random.Next(GameConfig.SuperCellsTypes.Length)];
             var chip = BasePartLogic.CreateSuperElement(game, cell, type);
             game.TaskManager.AddTask(new SpawnSuperCellOnEndTask(game, old, chip, cell, delay + SecondsBetween));
-            game.TaskManager.AddTask(new WaitTask(game, delay, shownTurns: turns - i));
+            game.TaskManager.AddTask(new WaitTask(game, delay, spentTurns: i));
             delay += SecondsBetween;
         }
         yield break;

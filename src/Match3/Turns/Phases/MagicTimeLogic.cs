@@ -36,11 +36,15 @@ public sealed class MagicTimeLogic(GameControllerBase game) : BasePartLogic(game
         }
         else
         {
+            var chips = free.FindAll(IsSuper);
+            if (chips.Count == 0) yield break;
             // One may have set off another before its turn came.
-            foreach (var cell in free)
-                if (cell.Element?.GetElementType() == ElementType.Super) yield return new ActivateSuperCommand(game, cell);
+            foreach (var chip in chips)
+                if (IsSuper(chip)) yield return new ActivateSuperCommand(game, chip);
         }
         yield return Step.RunTasks;
         yield return new FallElementsCommand(game);
+
+        static bool IsSuper(CellView cell) => cell.Element?.GetElementType() == ElementType.Super;
     }
 }

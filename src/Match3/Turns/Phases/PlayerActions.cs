@@ -7,6 +7,7 @@ public sealed class DoubleSelectLogic(GameControllerBase game, CellView cell) : 
     {
         if (cell.Element?.GetElementType() != ElementType.Super) yield break;
         game.MakeTurn();
+        game.TutorialController.FinishTutorialStep();
         yield return new ActivateSuperCommand(game, cell);
         yield return Step.RunTasks;
         yield return new FreeBearCommand(game);

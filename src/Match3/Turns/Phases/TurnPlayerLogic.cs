@@ -58,18 +58,16 @@ public sealed class TurnPlayerLogic(GameControllerBase game, CellView from, Cell
         {
             match = game.Matcher.FindMatch(from, to);
             var (super, star) = TakeFired();
-            if (match != null)
-            {
-                game.TouchController.CreateWaitTouchesAroundCells(match.MatchedCells, TouchType.TouchByColor6);
-                MakeTurn();
-                yield return new DeleteElementsCommand(game, match.MatchedCells, isNeedTouch: false);
-            }
+            if (match != null) game.TouchController.CreateWaitTouchesAroundCells(match.MatchedCells, TouchType.TouchByColor6);
+            // Before anything is hit: sand notes the move in which it is cleared, and a win gives back the life that the first move takes.
+            if (match != null || hasFired) MakeTurn();
+            if (match != null) yield return new DeleteElementsCommand(game, match.MatchedCells, isNeedTouch: false);
             if (super != null) yield return new ActivateSuperCommand(game, super);
             if (match != null) yield return new CreateSuperByElementsCommand(game, match, Array.IndexOf(match.MatchedCells, to) >= 0 ? to : from);
             if (star != null) yield return new SwapStarWithColorCommand(game, star, firstColor != Color.None ? firstColor : secondColor);
         } while (match != null);
 
-        if (!isCounted && !hasFired)
+        if (!isCounted)
         {
             Swap(to, from);
             yield return Step.RunTasks;
@@ -77,10 +75,8 @@ public sealed class TurnPlayerLogic(GameControllerBase game, CellView from, Cell
             yield return Step.RunTasks;
             yield break;
         }
-        MakeTurn();
         yield return Step.RunTasks;
         game.TouchController.StartWaitTouches();
-        yield return Step.RunTasks;
     }
 
     /// <summary>The super chip, or else the star, that this swap sets off; once.</summary>
@@ -100,6 +96,7 @@ public sealed class TurnPlayerLogic(GameControllerBase game, CellView from, Cell
     {
         if (isCounted) return;
         isCounted = true;
+        game.TutorialController.FinishTutorialStep();
         game.MakeTurn();
     }
 
