@@ -76,6 +76,28 @@ public sealed class SavesTests : PlayedGame
     }
 
     [Fact]
+    public void What_is_bought_reaches_the_disk_together_with_its_price()
+    {
+        Start(Profiles.AtLevel(10));
+        WaitUntil(() => IsTownAtRest);
+        State.Player.GameCurrency = 1000;
+        var process = Game.Town.Map.BuildingProcess;
+        var bench = process.StartPurchaseProcess(Game.Town.Map.Content.FindObject("d_bench")!)!;
+        Scene.Routines.Start(Game.Town, Confirm());
+        Advance();
+        Assert.False(bench.NewCreated);
+        CutOff();
+        Assert.InRange(State.Player.GameCurrency, 0, 999);
+        Assert.Equal(bench.Identifier, Game.Town.Map.Cells[bench.X, bench.Y]?.Identifier);
+
+        IEnumerable<Wait> Confirm()
+        {
+            yield return Wait.Frame;
+            process.Confirm(bench);
+        }
+    }
+
+    [Fact]
     public void Hand_made_values_cost_no_more_than_themselves()
     {
         Files.Replace("prefs-gamestate.txt",

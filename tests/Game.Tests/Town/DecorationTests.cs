@@ -54,13 +54,16 @@ public sealed class DecorationTests : PlayerTest
     [Fact]
     public void A_lesson_puts_the_first_decoration_where_it_can_show_it()
     {
-        var bush = this["d_bush1"].Kind;
         Tutorial.Instance.InTown = Tutorial.Type.Decoration;
-        for (int times = 0; times < 2; times++)
+        Assert.True(IsPutThere("d_market")); // though it is too large for the place
+        town.Map.BuildReward(this["d_bush1"].Kind, 43, 73, level: 1, isNewCitizen: false);
+        Assert.False(IsPutThere("d_bush1")); // though its own cell is free
+
+        bool IsPutThere(string name)
         {
-            var thing = town.Map.BuildingProcess.StartGift(bush)!;
-            Assert.Equal(times == 0, (thing.X, thing.Y) == (42, 72));
-            Assert.True(town.Map.BuildingProcess.Confirm(thing)); // so the place is taken
+            var thing = town.Map.BuildingProcess.StartGift(this[name].Kind)!;
+            town.Map.BuildingProcess.Cancel(thing);
+            return (thing.X, thing.Y) == (42, 72);
         }
     }
 }

@@ -57,11 +57,11 @@ public sealed class PlacingTests
         for (int x = 3; x < 7; x++)
         {
             street.Move.Drag(x, 3);
-            game.Town.Advance();
+            game.Town.Save();
         }
         Assert.Equal((0, version), (saves, game.Town.Version));
         street.Move.Drop();
-        game.Town.Advance();
+        game.Town.Save();
         Assert.Equal(1, saves);
     }
 
@@ -70,6 +70,32 @@ public sealed class PlacingTests
     {
         var game = new SmallTown { IsVisited = true };
         Assert.Null(game.Town.BuildingProcess.StartPurchaseProcess(game.Kind("tree")));
+    }
+
+    [Fact]
+    public void A_thing_that_is_built_at_once_stands_in_view_and_needs_an_empty_hand()
+    {
+        var game = new SmallTown("tree 3 3");
+        var (started, completed) = (new List<MapObject>(), 0);
+        game.Town.BuildingProcess.OnBuildingProcessStarted += started.Add;
+        game.Town.BuildingProcess.OnBuildingProcessCompleted += _ => completed++;
+        game.Town.ViewCentre = (11, 4); // it is closed there
+        var bench = game.Town.AddObject(game.Kind("bench"), forceBuild: true)!;
+        Assert.Equal((false, bench, 20, 0), (bench.NewCreated, started.Single(), bench.LocationId, completed));
+        game.Find("tree").Select.Select();
+        Assert.Null(game.Town.AddObject(game.Kind("bench"), forceBuild: true));
+    }
+
+    [Theory]
+    [InlineData("b_hut 3 3 0", "obj_b_hut_name_broken obj_b_hut_description_broken")]
+    [InlineData("b_hut 3 3 1", "obj_b_hut_name obj_b_hut_description")]
+    [InlineData("b_forge 3 3 0", "obj_b_forge_name obj_b_forge_description")]
+    [InlineData("b_forge 3 3 2", "obj_b_forge_name obj_b_forge_description_level2")]
+    public void The_words_for_a_building_follow_its_level(string building, string terms)
+    {
+        var thing = new SmallTown(building).Town.Objects.MapObjects[0];
+        Assert.Equal(terms, $"{thing.NameTerm} {thing.DescriptionTerm}");
+        Assert.Equal(thing.Kind.Broken, thing.Kind.NameTerm.EndsWith("_broken")); // as it begins in the town
     }
 
     [Fact]

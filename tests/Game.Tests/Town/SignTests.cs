@@ -46,6 +46,7 @@ public sealed class SignTests : PlayedGame
         var informer = garden.Informer!;
         WaitUntil(() => informer.IsShown);
         Assert.Same(informer, thing.CreateHUD("InformerGarden"));
+        Assert.Null(thing.CreateHUD(""));
         Assert.Same(informer, thing.GetHUD("Info", "InformerGarden"));
 
         Game.Town.Things.ShowSalute(thing, BuildDoneEffect.EffectType.Upgrade);
@@ -194,7 +195,7 @@ public sealed class SignTests : PlayedGame
     public void Every_kind_of_sign_and_arrow_can_be_drawn()
     {
         var things = Enumerable.Range(0, 6).Select(i => Put("d_bench", 3 * i - 12, 4 - 3 * i)).ToArray();
-        things[0].CreateHUD("InformerGarden").ShowArrow(ArrowSide.Left);
+        things[0].CreateHUD<InformerGarden>("InformerGarden").ShowArrow(ArrowSide.Left);
         things[1].CreateHUD<InformerMaster>("InformerMaster").MasterColor = InformerMaster.InformerColor.Blue;
         things[2].CreateHUD("InformerCollection");
         things[3].CreateHUD<ProgressBar>("ProgressBar").SetProgress(95, 300);

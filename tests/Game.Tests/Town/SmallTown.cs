@@ -124,6 +124,7 @@ sealed class SmallTown : ITownOwner
     {
         Now += seconds;
         Town.Advance();
+        Town.Save();
     }
 
     // The player

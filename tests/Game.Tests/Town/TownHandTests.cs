@@ -114,7 +114,9 @@ public sealed class TownHandTests : PlayedGame
 
         var icon = Context.Current.Get<GameQuestsManager>().Config.GetQuestById("loc01q00")!.CustomIcon;
         (icon.Type, icon.Path) = (PuzzleQuestCustomIconDescription.IconType.NonAtlas, "icon/map");
+        Assert.True(Map.Objects.FindExistingObject("road")!.Select.Select());
         Town.Darkness.SelectLocation(location);
+        Assert.Null(Map.Objects.SelectedObject);
         DialogsManager.Show<LocationInfoUUI>();
         Pass(0.6);
         Assert.Contains(DialogsManager.Get<LocationInfoUUI>().Page.GetInChildren<Sprite>(), sprite => sprite.Picture == icon.Path);

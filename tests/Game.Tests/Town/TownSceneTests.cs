@@ -181,7 +181,7 @@ public sealed class TownSceneTests : PlayerTest
         scene.Input.Click(OnCanvas(45, 40));
         Assert.Null(town.Map.Objects.MovingObject);
 
-        Play(0.1f);
+        town.Map.Save();
         Prefs.SaveChanged();
         Start();
         Assert.Contains(Player.Map.Get<List<object?>>("objects")!.Cast<Table>(), thing =>

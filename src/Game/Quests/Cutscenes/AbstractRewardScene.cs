@@ -99,7 +99,7 @@ public abstract class AbstractRewardScene
         }
         foreach (var other in kind.Footprint.Select(step => Map.Cells[x + step.X, y + step.Y]).Distinct())
             if (other is { Kind.IsGroundObject: false }) Log.Warning($"{other.Identifier} at {other.X}, {other.Y} makes way for {kind}");
-        var built = Map.BuildReward(kind, x, y, level, isNewCitizen: kind.GetLevel(level)?.Citizens.Length > 0);
+        var built = Map.BuildReward(kind, x, y, level, isNewCitizen: true);
         built.Alpha = 1; // from now on the scene's motion decides what is seen
         return built;
     }

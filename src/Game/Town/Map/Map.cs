@@ -11,11 +11,11 @@ namespace SparkVale.TownMap;
 /// </summary>
 public sealed class Map
 {
-    /// <summary>Here the tutorial about decorations lets the player put the first one.</summary>
-    static readonly (int X, int Y) tutorialGround = (42, 72);
+    /// <summary>Here the tutorial about decorations lets the player put the first one, while all of it is empty.</summary>
+    static readonly (int X, int Y)[] tutorialGround = [(42, 72), (42, 73), (43, 72), (43, 73)];
 
     /// <summary>Half a cell's diamond on the town's plane.</summary>
-    const float HalfWidth = 0.36f, HalfHeight = 0.21f;
+    internal const float HalfWidth = 0.36f, HalfHeight = 0.21f;
 
     /// <summary>The plane's origin lies so many half cells above cell (0, 0), which is so far in its own units.</summary>
     const float HalvesToOrigin = 99, ToOrigin = 20.79f;
@@ -73,7 +73,7 @@ public sealed class Map
     // Places: y goes up, a cell is a flat diamond
 
     /// <summary>From a cell, or a place between cells, to the town's plane.</summary>
-    public static Vector2 Cell2WorldPosition(float x, float y) => new(HalfWidth * x - HalfWidth * y, HalfHeight * x + HalfHeight * y - ToOrigin);
+    public static Vector2 Cell2WorldPosition(float x, float y) => MapCellsController.CreateCellByWorldPosition(x, y) - new Vector2(0, ToOrigin);
 
     public static (int X, int Y) World2CellPosition(Vector2 place)
     {
@@ -118,12 +118,15 @@ public sealed class Map
         SetUpCitizens(thing, areNew: false);
     }
 
-    /// <summary>Writes the town into the profile, if it has changed.</summary>
+    /// <summary>
+    /// Writes the town into the profile, if it has changed. Each frame ends with it, so that a thing reaches the disk together with what
+    /// was paid for it.
+    /// </summary>
     public void Save()
     {
         if (!Loaded || !isDirty || Owner.IsVisited) return;
         // Gardens and others keep their own lists in this table; a missing one is written as such.
-        var saved = new Table { ["prizes"] = null, ["gardens"] = null, ["b_treeOfLife"] = null };
+        var saved = new Table { ["objects"] = null, ["prizes"] = null, ["gardens"] = null, ["b_treeOfLife"] = null };
         foreach (var (key, value) in Owner.Map) saved[key] = value;
         saved["objects"] = Objects.ToArrayList();
         Saving?.Invoke(saved);
@@ -173,7 +176,7 @@ public sealed class Map
         Save();
     }
 
-    /// <summary>Ends what has taken its time, and keeps the profile up to date.</summary>
+    /// <summary>Ends what has taken its time.</summary>
     public void Advance()
     {
         if (!Loaded) return;
@@ -184,7 +187,6 @@ public sealed class Map
             if (thing.Upgrade is { Upgrading: true, TimeLeft: <= 0 }) thing.Upgrade.Done();
             else if (thing.Destroy is { Destroying: true, TimeLeft: <= 0 }) thing.Destroy.Done();
         }
-        Save();
     }
 
     // What the rules tell
@@ -245,15 +247,13 @@ public sealed class Map
     // Something new
 
     /// <summary>Puts something new into the player's hand, where they are looking.</summary>
-    /// <returns>Null while another thing is in hand, or when no place is left.</returns>
-    public MapObject? AddObject(MapObjectKind kind)
+    /// <param name="forceBuild">It stands there at once instead.</param>
+    /// <returns>Null while another thing is in hand or selected, or when no place is left.</returns>
+    public MapObject? AddObject(MapObjectKind kind, bool forceBuild = false)
     {
-        var (x, y) = tutorialGround;
-        if (Owner.IsLearningToDecorate && Cells.IsFree(kind, x, y)) return Objects.AddObject(kind, x, y);
-        (x, y) = ViewCentre;
-        int location = Cells.IsOpen(x, y) ? Content.Plan.LocationOf(x, y) : Owner.OpenLocation;
-        if (!Cells.IsOpen(x, y) && Content.Plan.Locations.FirstOrDefault(l => l.Id == location) is { } last) (x, y) = (last.X, last.Y);
-        return Cells.GetSpace(kind, x, y, location) is { } place ? Objects.AddObject(kind, place.X, place.Y) : null;
+        bool isTaught = Owner.IsLearningToDecorate && Array.TrueForAll(tutorialGround, cell => Cells.IsEmpty(cell.X, cell.Y));
+        return (isTaught ? tutorialGround[0] : Cells.FindFreeSpaceAroundCameraViewCenter(kind, ViewCentre)) is { } place
+            ? Objects.AddObject(kind, place.X, place.Y, forceBuild) : null;
     }
 
     /// <summary>A thing that the story gives: it stands at once, with its people.</summary>

@@ -10,7 +10,7 @@ public sealed class MapBuildingProcessController(Map map)
     /// <summary>The kind that has been chosen in the shop; its pieces are paid for as they are placed. Gifts cost nothing.</summary>
     MapObjectKind? purchased;
 
-    /// <summary>A new thing waits in the player's hand for its first place.</summary>
+    /// <summary>A new thing waits in the player's hand for its first place, or stands there already.</summary>
     public event Action<MapObject>? OnBuildingProcessStarted;
 
     public event Action<MapObject>? OnBuildingProcessCanceled;
@@ -29,9 +29,11 @@ public sealed class MapBuildingProcessController(Map map)
     {
         if (thing == null) return null;
         purchased = payFor;
-        OnBuildingProcessStarted?.Invoke(thing);
+        BuildingProcessStarted(thing);
         return thing;
     }
+
+    internal void BuildingProcessStarted(MapObject thing) => OnBuildingProcessStarted?.Invoke(thing);
 
     /// <summary>The player wants it here. False while it does not fit, or cannot be paid.</summary>
     public bool Confirm(MapObject thing)

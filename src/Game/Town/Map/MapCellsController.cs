@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace SparkVale.TownMap;
 
 /// <summary>Which thing stands on which cell of the map, and where there is room for more.</summary>
@@ -6,6 +8,10 @@ public sealed class MapCellsController(MapPlan plan, Func<int> openLocation)
     readonly MapObject?[] standing = new MapObject?[plan.Columns * plan.Rows];
 
     public MapPlan Plan => plan;
+
+    /// <summary>The way on the town's plane from cell (0, 0) to another.</summary>
+    public static Vector2 CreateCellByWorldPosition(float x, float y) =>
+        new(Map.HalfWidth * x - Map.HalfWidth * y, Map.HalfHeight * x + Map.HalfHeight * y);
 
     /// <summary>Grows with every street that comes or goes.</summary>
     public int RoadVersion { get; private set; }
@@ -74,6 +80,14 @@ public sealed class MapCellsController(MapPlan plan, Func<int> openLocation)
     }
 
     // Room for something new
+
+    /// <summary>The free place nearest to the middle of the view; over a closed location, nearest to the middle of the last open one.</summary>
+    public (int X, int Y)? FindFreeSpaceAroundCameraViewCenter(MapObjectKind kind, (int X, int Y) centre)
+    {
+        if (IsOpen(centre.X, centre.Y)) return GetSpace(kind, centre.X, centre.Y, plan.LocationOf(centre.X, centre.Y));
+        var last = Array.Find(plan.Locations, location => location.Id == openLocation()) ?? plan.Locations[0];
+        return GetSpace(kind, last.X, last.Y, last.Id);
+    }
 
     /// <summary>The free place nearest to a cell, in the location that is asked first, else in any other open one.</summary>
     public (int X, int Y)? GetSpace(MapObjectKind kind, int nearX, int nearY, int location)

@@ -129,10 +129,11 @@ public sealed class MapObject
     public SignPost Huds => huds ??= new(Map.Signs, this);
 
     /// <summary>The sign of that name, which is made if it has none. The kinds are those of <see cref="SignBoard.Add"/>.</summary>
-    public Sign CreateHUD(string name) => Huds.Find(name) ?? Huds.Hang(Map.Signs.Create(name, this));
+    /// <returns>Null for an empty name.</returns>
+    public Sign? CreateHUD(string name) => name == "" ? null : Huds.Find(name) ?? Huds.Hang(Map.Signs.Create(name, this));
 
     /// <inheritdoc cref="CreateHUD(string)"/>
-    public T CreateHUD<T>(string name) where T : Sign => (T)CreateHUD(name);
+    public T CreateHUD<T>(string name) where T : Sign => (T)CreateHUD(name)!;
 
     /// <summary>The first of these signs that it has.</summary>
     public Sign? GetHUD(params ReadOnlySpan<string> names)
@@ -152,9 +153,8 @@ public sealed class MapObject
 
     // Its words
 
-    string Condition => IsBrokenNow ? "_broken" : "";
-    public string NameTerm => Kind.NameTerm + Condition;
-    public string DescriptionTerm => $"obj_{Identifier}_description{Condition}{(CurrentLevel.Level >= 2 ? $"_level{CurrentLevel.Level}" : "")}";
+    public string NameTerm => Kind.TermOf("name", IsBrokenNow);
+    public string DescriptionTerm => $"{Kind.TermOf("description", IsBrokenNow)}{(CurrentLevel.Level >= 2 ? $"_level{CurrentLevel.Level}" : "")}";
 
     // Its worth
 

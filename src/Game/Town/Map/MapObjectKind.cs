@@ -10,7 +10,11 @@ public sealed record CountDependBuilding(string Building, int Level, int UserLev
 public sealed class MapObjectKind
 {
     public string Identifier { get; }
-    public string NameTerm => $"obj_{Identifier}_name";
+
+    /// <summary>As it begins in the town: a ruin goes by the name of one.</summary>
+    public string NameTerm => TermOf("name", Broken);
+
+    public string DescriptionTerm => TermOf("description", Broken);
 
     /// <summary>Cells of the map along x and along y.</summary>
     public int Columns { get; }
@@ -158,6 +162,8 @@ public sealed class MapObjectKind
             if (known.Level == level) return known;
         return null;
     }
+
+    internal string TermOf(string text, bool isBroken) => $"obj_{Identifier}_{text}{(isBroken ? "_broken" : "")}";
 
     public override string ToString() => Identifier;
 }

@@ -71,9 +71,17 @@ public sealed class MapObjectsController(Map map)
     // Coming and going
 
     /// <summary>Something new in the player's hand, above a cell where it has room. Nothing on a visit, or while the hand is full.</summary>
-    public MapObject? AddObject(MapObjectKind kind, int x, int y)
+    /// <param name="forceBuild">It stands there at once instead.</param>
+    public MapObject? AddObject(MapObjectKind kind, int x, int y, bool forceBuild = false)
     {
         if (SelectedObject != null || MovingObject != null || map.Owner.IsVisited) return null;
+        if (forceBuild)
+        {
+            var built = Build(kind, x, y, level: 1);
+            map.Arrive(built, isNewCitizen: false);
+            map.BuildingProcess.BuildingProcessStarted(built);
+            return built;
+        }
         var thing = new MapObject(map, kind, x, y, level: 1) { Instance = NextInstance(kind.Identifier), NewCreated = true };
         all.Add(thing);
         thing.Move.Pick(lift: true);

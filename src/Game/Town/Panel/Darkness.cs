@@ -74,6 +74,7 @@ public sealed class Darkness(Town town) : Component, ILayout
     {
         if (TownHolds.Scenes.IsHeld || tutorials.Any(Tutorial.IsTutorialActive)) return;
         UnselectLocation();
+        town.Map.Objects.SelectedObject?.Select.UnSelect();
         var own = flight = TouchLocker.Lock("flight to a location");
         SelectedLocation = location;
         Changed?.Invoke();

@@ -60,7 +60,7 @@ public sealed class DecorationItem(DecorationDescription good, Action buy) : Com
             IsPale = good.IsLocked || good.Count == 0,
         });
         infoButton = Node.DotKey(Width - 19, FactsLine - 3, "info",
-            () => MessageBox.Show(name, $"obj_{good.Kind.Identifier}_description", "ui_ok", null, citizenIcon: false));
+            () => MessageBox.Show(name, good.Kind.DescriptionTerm, "ui_ok", null, citizenIcon: false));
         infoButton.Node.IsActive = IsInfoShown;
         if (good.IsLocked) PutLock();
         else if (good.Count == 0)

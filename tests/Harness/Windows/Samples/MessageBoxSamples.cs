@@ -28,7 +28,7 @@ sealed class MessageBoxSamples : IWindowSamples
     {
         foreach (var kind in DecorationDescription.Prepare(game.Game.Town).Select(good => good.Kind))
         {
-            MessageBox.Show(kind.NameTerm, $"obj_{kind.Identifier}_description", "ui_ok", null, citizenIcon: false);
+            MessageBox.Show(kind.NameTerm, kind.DescriptionTerm, "ui_ok", null, citizenIcon: false);
             yield return kind.Identifier;
         }
     }
