@@ -18,7 +18,7 @@ public sealed class FollowButtonLogic : Component, IFrame, ILayout
     /// <summary>Points by which it steps aside until it is clear of the HUD.</summary>
     const float Step = 1;
 
-    const float FlightTime = 0.5f, NearestZoom = 2.4f, FarthestZoom = 4.7f;
+    const float FlightTime = 0.5f, FollowZoom = 4.4f;
 
     /// <summary>The camera looks this far below the bubble, at who or what bears it.</summary>
     static readonly Vector2 belowBubble = new(0, 90);
@@ -63,27 +63,33 @@ public sealed class FollowButtonLogic : Component, IFrame, ILayout
 
     protected override void OnDisabled() => StopFollowing();
 
-    /// <summary>The story's bubble goes before a citizen's request.</summary>
+    /// <summary>It stays with one bubble until that is in sight. Of the others, the story's go before a citizen's request.</summary>
     public void OnFrame(float seconds)
     {
-        PopupVisible? wanted = null;
+        if (followed != null && hud.IsHudShown && town.Signs.OutOfSight.Contains(followed)) return;
+        StopFollowing();
+        PopupVisible? next = null;
         if (hud.IsHudShown)
             foreach (var popup in town.Signs.OutOfSight)
-                if (popup.Type > (wanted?.Type ?? FollowingButtonType.None)) wanted = popup;
-        if (wanted != followed) StopFollowing();
-        if (wanted != null) StartFollowing(wanted);
+                if (popup.Type > (next?.Type ?? FollowingButtonType.None)) next = popup;
+        if (next != null) StartFollowing(next);
     }
 
     public void OnLayout()
     {
         if (followed?.Node is not { IsAlive: true, WorldPosition: var target }) return;
-        var inside = SKRect.Inflate(Scene.View, -Margin, -Margin);
+        var (view, inside) = (Scene.View, SKRect.Inflate(Scene.View, -Margin, -Margin));
         var middle = new Vector2(inside.MidX, inside.MidY);
         var place = Vector2.Clamp(target, new(inside.Left, inside.Top), new(inside.Right, inside.Bottom));
+        var beyond = new Vector2(Beyond(target.X, view.Left, view.Right), Beyond(target.Y, view.Top, view.Bottom));
         while (hud.Covers(place, ArrowDistance) && Vector2.Distance(place, middle) > Step) place += Vector2.Normalize(middle - place) * Step;
         button.WorldPosition = place;
-        arrow.Turn = float.RadiansToDegrees(MathF.Atan2(target.Y - place.Y, target.X - place.X));
+        var way = beyond == default ? target - place : beyond; // what is under the HUD may lie anywhere
+        arrow.Turn = float.RadiansToDegrees(MathF.Atan2(way.Y, way.X));
     }
+
+    /// <summary>On which side of the window a place lies: the arrow has eight directions.</summary>
+    static int Beyond(float place, float start, float end) => place < start ? -1 : place > end ? 1 : 0;
 
     void InitImage(FollowingButtonType type)
     {
@@ -104,7 +110,7 @@ public sealed class FollowButtonLogic : Component, IFrame, ILayout
     IEnumerable<Wait> Fly(Vector2 place)
     {
         using var held = Holds.Of(WindowsLocker.Lock("follow button"), TouchLocker.Lock("follow button"));
-        hud.StopMapInteractions();
-        yield return Wait.For(town.Camera.ZoomTo(Math.Clamp(town.Camera.GetPinch(), NearestZoom, FarthestZoom), place, FlightTime));
+        town.Camera.StopFollowing();
+        yield return Wait.For(town.Camera.ZoomTo(FollowZoom, place, FlightTime));
     }
 }

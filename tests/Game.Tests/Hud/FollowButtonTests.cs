@@ -18,7 +18,8 @@ public sealed class FollowButtonTests : PlayedGame
         Start(Profiles.AtLevel(10));
         var (follow, land) = (Game.Hud.FollowButton, Game.Town.Land);
         Game.Town.Camera.Look(2.5f, new(2, -1)); // so that all these places lie in the town
-        Advance();
+        Pass(0.2);
+        Game.Town.Signs.OutOfSight.Clear(); // the story's own bubble came first
         var popup = new PopupVisible();
         popup.SetType(FollowingButtonType.Puzzle);
         var bearer = land.Add(new Node("bearer"));
@@ -28,13 +29,38 @@ public sealed class FollowButtonTests : PlayedGame
 
         Assert.Equal((0, false), (bubble.Node!.Alpha, bubble.Node.TakesTouches));
         Assert.True(follow.IsFollowing);
-        Assert.InRange(Math.Abs(Math.IEEERemainder(follow.Angle - angle, 360)), 0, 25);
+        bool isBeyond = !Scene.View.Contains(x, y);
+        Assert.InRange(Math.Abs(Math.IEEERemainder(follow.Angle - angle, 360)), 0, isBeyond ? 0.01 : 25);
         Assert.False(Game.Hud.Covers(follow.Key.Node.WorldPosition, margin: 33));
         Click(follow.Key);
         WaitUntilNoHolds();
         Pass(0.1);
         Assert.DoesNotContain(popup, Game.Town.Signs.OutOfSight);
         WaitUntil(() => bubble.Node is { Alpha: 1, TakesTouches: true });
+    }
+
+    [Fact]
+    public void It_stays_with_the_first_bubble_until_that_is_in_sight()
+    {
+        Start(Profiles.AtLevel(10));
+        var first = Hang(FollowingButtonType.Question, x: -400);
+        Pass(0.2);
+        Hang(FollowingButtonType.Puzzle, x: 1900);
+        Pass(0.2);
+        Assert.Equal(180, Math.Abs(Game.Hud.FollowButton.Angle), precision: 2);
+        first.WorldPosition = new(640, 400);
+        Pass(0.2);
+        Assert.Equal(0, Game.Hud.FollowButton.Angle, precision: 2);
+
+        Node Hang(FollowingButtonType type, float x)
+        {
+            var popup = new PopupVisible();
+            popup.SetType(type);
+            var bearer = Game.Town.Land.Add(new Node("bearer"));
+            bearer.WorldPosition = new(x, 400);
+            Game.Town.Signs.Over(bearer, height: 0).Hang(new Bubble("Test", "icon/jigsaw") { PopupVisible = popup });
+            return bearer;
+        }
     }
 
     [Fact]
