@@ -12,8 +12,8 @@ public static class AlertMessage
     const int Most = 3;
     const float FadeTime = 1, Step = 52, Top = 96, Widest = 900, LetterSize = 21;
 
-    /// <summary>Seconds in which a letter is read.</summary>
-    const float ForLetter = 0.04f;
+    /// <summary>Seconds in which a letter is read: a long text does not fade before its end is reached.</summary>
+    const float ForLetter = 0.05f;
 
     /// <summary>Those that hang now, the oldest first.</summary>
     public static IReadOnlyList<Node> All => Root.Children;
@@ -51,7 +51,7 @@ public static class AlertMessage
         var alert = Root.Add(new Node(Alert, at.X, at.Y));
         alert.Fill("ui/tooltip", Kit.Around(width, 44));
         alert.Ink(Words.Plain(text), 0, 0, LetterSize, width - 40, color: SKColors.White);
-        float seen = GameConfig.AlertDelay + text.Length * ForLetter;
+        float seen = Math.Max(GameConfig.AlertDelay, text.Length * ForLetter);
         TweenUUI.ImageOpacity(alert, FadeTime, seen).From(1).To(0).RealTime.OnComplete(alert.Destroy).Start();
         return alert;
     }

@@ -78,6 +78,20 @@ public sealed class ToDoListTests : PlayedGame
     }
 
     [Fact]
+    public void The_button_counts_anew_every_three_seconds()
+    {
+        StartWithList();
+        while (Lists.ActiveDesire!.GetCompletedGroupsCount() == 0)
+            ClearAway(Lists.ActiveDesire.Entries.First(entry => !entry.IsComplete).BuildingId);
+        WaitUntil(() => Button.Progress == "1/3", patience: 3.2f);
+        ClearAll();
+        Pass(2.5);
+        Assert.Equal(("1/3", false), (Button.Progress, Button.IsChecked));
+        Pass(0.7);
+        Assert.True(Button.IsChecked);
+    }
+
+    [Fact]
     public void No_new_list_is_promised_after_the_last()
     {
         StartWithList();

@@ -7,9 +7,13 @@ public sealed class ToDoListButton : Component, IFrame
 {
     const float MarkX = 23, MarkY = -23;
 
+    /// <summary>Seconds between two looks at the list.</summary>
+    const float WaitTime = 3;
+
     readonly CharacterLocationDesiresManager lists;
     readonly Node count, checkMark;
     (int Done, int All) shown = (-1, -1);
+    float currentTime;
 
     public ToDoListButton(Node node, CharacterLocationDesiresManager lists)
     {
@@ -28,6 +32,13 @@ public sealed class ToDoListButton : Component, IFrame
 
     public void OnFrame(float seconds)
     {
+        if ((currentTime += seconds) < WaitTime) return;
+        currentTime = 0;
+        Refresh();
+    }
+
+    void Refresh()
+    {
         if (lists.ActiveDesire is not { } list) return;
         (int Done, int All) now = (list.GetCompletedGroupsCount(), list.PossibleBuildings.Count);
         if (now == shown) return;
@@ -35,5 +46,5 @@ public sealed class ToDoListButton : Component, IFrame
         (count.IsActive, checkMark.IsActive) = (now.Done < now.All, now.Done == now.All);
     }
 
-    protected override void OnEnabled() => OnFrame(0);
+    protected override void OnEnabled() => Refresh();
 }
