@@ -23,11 +23,6 @@ public sealed class HousesFeature : IFeature
 
         PanelKey.Add(thing => thing switch
         {
-            { Identifier: QuestObjectsController.Tavern } => Key("puzzle", "jigsaw", "ui_puzzle_title", () =>
-            {
-                game.Hud.StopMapInteractions();
-                UguiHud.Open("PuzzleWindow");
-            }),
             { CurrentLevel.Level: 0 } => null,
             { Building: MasterHouse house } => new("skins", on =>
                 on.ThingKey(0, 0, cap => cap.Put(house.Chip, 0, 0).Width = 46, house.ShowSkins).ToolTipText = "ui_skins_title"),
@@ -35,7 +30,13 @@ public sealed class HousesFeature : IFeature
             { Building: Laboratory laboratory } => QueueKey<LaboratoryWindow>("laboratory", laboratory, thing),
             _ => null,
         });
-        PanelKey.Add(thing => thing is { Building: PrizeBuilding garden, CurrentLevel.Level: > 0 } ? new("garden", garden.PutKey) : null);
+        PanelKey.Add(thing => thing.Identifier != QuestObjectsController.Tavern ? null : Key("puzzle", "jigsaw", "ui_puzzle_title", () =>
+        {
+            game.Hud.StopMapInteractions();
+            UguiHud.Open("PuzzleWindow");
+        }), duringWork: true);
+        PanelKey.Add(thing => thing is { Building: PrizeBuilding garden, CurrentLevel.Level: > 0, Upgrade.Upgrading: false }
+            ? new("garden", garden.PutKey) : null, duringWork: true);
     }
 
     static Func<MapObject, Base>? BehaviourOf(MapObjectKind kind, Town town) => kind.Identifier switch

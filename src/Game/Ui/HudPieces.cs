@@ -39,13 +39,14 @@ public static class HudPieces
     /// <summary>The name of its icon.</summary>
     public static string Icon(this CurrencyType currency) => currency == CurrencyType.Premium ? "coin" : "dust";
 
-    /// <summary>A small price that hangs from a round key: so much a press takes away.</summary>
-    public static void PriceTag(this Node on, CurrencyType currency, Func<int> price)
+    /// <summary>A small price that hangs from a round key.</summary>
+    /// <param name="write">Without it, large prices are shortened.</param>
+    public static void PriceTag(this Node on, CurrencyType currency, Func<int> price, Func<int, string>? write = null)
     {
         var tag = on.Add(new Node("price", 0, 42) { Scale = new(0.72f) });
         tag.Fill("ui/price", -54, -22, 108, 44);
         tag.Put($"icon/{currency.Icon()}-26", -16, 0);
-        tag.Ink(new(NumberText.Of(price, amount => $"−{Misc.CountToString(amount)}")), 22, 0, 24, 48).Weight = Weight.Black;
+        tag.Ink(new(NumberText.Of(price, write ?? Misc.CountToString)), 22, 0, 24, 48).Weight = Weight.Black;
     }
 
     /// <summary>The large key that starts the next level, which its ribbon names.</summary>

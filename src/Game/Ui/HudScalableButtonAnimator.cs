@@ -4,8 +4,7 @@ using SparkVale.Foundation;
 namespace SparkVale.Game.Ui;
 
 /// <summary>Pops a button of the bottom panel in, and takes it away. It moves its own node, which holds the button and its price tag.</summary>
-/// <param name="delay">Seconds for which it waits for its neighbours.</param>
-public sealed class HudScalableButtonAnimator(float delay = 0) : Component, IUIButtonAnimator
+public sealed class HudScalableButtonAnimator : Component, IUIButtonAnimator
 {
     const float GrowTime = 0.1f, FadeDelay = 0.05f;
 
@@ -16,8 +15,8 @@ public sealed class HudScalableButtonAnimator(float delay = 0) : Component, IUIB
     {
         Hide(destroy: false);
         (Node.IsActive, Node.Scale) = (true, default);
-        Tween.Scale(Node, GrowTime, delay).To(1, 1).Ease(EaseType.easeOutBack).RealTime.Start();
-        TweenUUI.ImageOpacity(Node, GrowTime, delay + FadeDelay).From(0).To(1).RealTime.Start();
+        Tween.Scale(Node, GrowTime).To(1, 1).Ease(EaseType.easeOutBack).RealTime.Start();
+        TweenUUI.ImageOpacity(Node, GrowTime, FadeDelay).From(0).To(1).RealTime.Start();
         Tween.Delay(ClickDelay, () => Node.TakesTouches = true).RealTime.Start(Node);
     }
 

@@ -80,6 +80,7 @@ public sealed class PanelKeyTests : PlayedGame
         var before = (State.Player.GameCurrency, State.Player.Prestige);
         ClickObject(Game.Town.Map.Cells[grey.X, grey.Y]!);
         Click(Game.Hud.BottomPanel.GetButton("flowerbed2")!);
+        WaitUntilNoHolds();
         Assert.Equal("flowerbed2", Game.Town.Map.Cells[grey.X, grey.Y]!.Identifier);
         Assert.Equal(before, (State.Player.GameCurrency, State.Player.Prestige));
     }

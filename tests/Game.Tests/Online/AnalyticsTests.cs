@@ -37,6 +37,7 @@ public sealed class AnalyticsTests : PlayedGame, IAnalytics
         map.BuildReward(map.Content.FindObject("d_bench")!, 42, 72, level: 1, isNewCitizen: false, isInvisible: false).Select.Select();
         Pass(1);
         Click(Game.Hud.BottomPanel.GetButton("d_bench")!);
+        WaitUntilNoHolds();
         Assert.Equal($"CityEvent{{Restore:{{Name:d_bench,Quest:{Analytics.Quest},Status:Success}}}}", events[^1]);
     }
 

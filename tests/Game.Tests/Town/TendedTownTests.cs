@@ -73,6 +73,9 @@ public sealed class TendedTownTests : PlayedGame
 
         State.Player.GameCurrency++;
         PressInPanel(tree, "d_tree_gold");
+        Assert.Equal((true, 40), (tree.IsAlive, State.Player.GameCurrency)); // the camera flies there first
+        WaitUntilNoHolds();
+        Assert.Equal(3, Game.Town.Camera.GetPinch(), precision: 2);
         Assert.Equal(("d_tree_gold", 0), (Map.Cells[tree.X, tree.Y]?.Identifier, State.Player.GameCurrency));
     }
 
@@ -82,7 +85,8 @@ public sealed class TendedTownTests : PlayedGame
     MapObject Buy(string name)
     {
         var thing = Choose(name);
-        Click(KeyIn(Game.Town.Node.Find("Signs")!, "key/green-round")!.Node.WorldPosition);
+        WaitUntil(() => Game.Hud.IsShown); // the signs come with it
+        Click(KeyIn(Game.Town.Node.Find("Signs")!, "key/green-round")!);
         Assert.False(thing.NewCreated);
         return thing;
     }
@@ -148,13 +152,31 @@ public sealed class TendedTownTests : PlayedGame
     static UISimpleButton? KeyIn(Node on, string name = "") =>
         on.GetInChildren<UISimpleButton>().FirstOrDefault(key => name == "" || key.Node.Name == name);
 
-    [Fact]
-    public void A_slow_clearing_shows_its_bar_and_ends_when_its_time_is_up()
+    void StartWithSlowWorks()
     {
         var prices = ShippedData.Table(GameMapObjectsConfig.Name + ".json");
         foreach (var cost in prices.Get<Table>("data", prices).GetAll<Table>("costs")) cost["ct"] = 600;
         OverrideContent(GameMapObjectsConfig.Name + ".json", Json.Write(prices));
         Start(Profiles.AtLevel(30));
+    }
+
+    [Theory]
+    [InlineData("b_waterMill", "info garden stop")]
+    [InlineData("b_tavern", "info puzzle stop")]
+    public void While_a_house_is_cleared_away_its_own_key_stays(string house, string keys)
+    {
+        StartWithSlowWorks();
+        SkipRankUps();
+        var thing = Map.Objects.FindExistingObject(house)!;
+        thing.Destroy.DestroyObject();
+        thing.Select.Select();
+        Assert.Equal(keys, string.Join(' ', Game.Hud.BottomPanel.Node.Children.Where(key => key.IsActive).Select(key => key.Name)));
+    }
+
+    [Fact]
+    public void A_slow_clearing_shows_its_bar_and_ends_when_its_time_is_up()
+    {
+        StartWithSlowWorks();
         var thing = Map.Objects.MapObjects.First(thing => thing is { Destroy.IsAllowed: true, IsInClosedLocation: false, Kind.Road: false });
         Game.Town.Camera.Look(3, thing.Middle);
         Assert.True(Map.BuildingProcess.Demolish(thing));

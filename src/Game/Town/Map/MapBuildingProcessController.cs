@@ -98,10 +98,12 @@ public sealed class MapBuildingProcessController(Map map)
     }
 
     /// <summary>Clears a thing away for what that costs.</summary>
-    public bool Demolish(MapObject thing)
+    /// <param name="paid">Called between the payment and the first blow.</param>
+    public bool Demolish(MapObject thing, Action? paid = null)
     {
         var cost = thing.CurrentLevel.DestroyCost;
         if (!thing.Destroy.IsAllowed || thing.Destroy.Destroying || thing.Upgrade.Upgrading || !Pay(cost, cost.GetCoinsCost(1))) return false;
+        paid?.Invoke();
         thing.Destroy.DestroyObject();
         thing.Destroy.Work = thing.Destroy.Work is { } work ? work with { Paid = cost.GetCoinsCost(1) } : null;
         return true;

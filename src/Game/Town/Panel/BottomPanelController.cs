@@ -13,7 +13,7 @@ namespace SparkVale.TownMap.Panels;
 /// </summary>
 public sealed class BottomPanelController(Town town, Node trayNode) : Component
 {
-    const float Step = 84, Delay = 0.04f;
+    const float Step = 84;
 
     readonly PanelActions actions = new(town);
     PanelTray tray = null!;
@@ -92,7 +92,7 @@ public sealed class BottomPanelController(Town town, Node trayNode) : Component
         {
             var key = Node.Add(new Node(keys[i].Name, (i - (keys.Length - 1) / 2f) * Step, 0));
             keys[i].Put(key);
-            key.Add(new HudScalableButtonAnimator(i * Delay)).Show();
+            key.Add(new HudScalableButtonAnimator()).Show();
         }
     }
 }

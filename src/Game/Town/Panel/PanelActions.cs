@@ -13,14 +13,16 @@ namespace SparkVale.TownMap.Panels;
 /// <param name="Put">Puts it around the place of a node.</param>
 public sealed record PanelKey(string Name, Action<Node> Put)
 {
-    sealed class Sources : List<Func<MapObject, PanelKey?>>;
+    sealed class Sources : List<(Func<MapObject, PanelKey?> KeyFor, bool DuringWork)>;
 
     static Sources OfFeatures => Context.Current.Get(static () => new Sources());
 
     /// <summary>A feature adds a key of its own: it is asked for each selected map object, and answers null for those that don't get it.</summary>
-    public static void Add(Func<MapObject, PanelKey?> keyFor) => OfFeatures.Add(keyFor);
+    /// <param name="duringWork">It is there too while the map object is built, raised or cleared away.</param>
+    public static void Add(Func<MapObject, PanelKey?> keyFor, bool duringWork = false) => OfFeatures.Add((keyFor, duringWork));
 
-    internal static IEnumerable<PanelKey?> Added(MapObject thing) => OfFeatures.Select(keyFor => keyFor(thing));
+    internal static IEnumerable<PanelKey?> Added(MapObject thing, bool isBusy) =>
+        OfFeatures.Where(source => source.DuringWork || !isBusy).Select(source => source.KeyFor(thing));
 }
 
 /// <summary>What a player may do with any thing of the town.</summary>
@@ -29,14 +31,22 @@ public sealed class PanelActions(Town town)
     /// <summary>Since this quest the player knows how to mend what is grey, and may read about small things too.</summary>
     const string Mending = "loc01q00";
 
+    /// <summary>The camera flies to what is replaced: quickly to what is mended, unless the player comes from the coin shop.</summary>
+    const float Zoom = 3, MendingFlight = 0.35f, LongFlight = 0.7f;
+
+    const float LockedAlpha = 100 / 255f;
+
+    /// <summary>What is replaced fades, and is looked at for a moment.</summary>
+    const float FadeTime = 0.6f, Afterglow = 0.3f;
+
     MapBuildingProcessController Process => town.Map.BuildingProcess;
 
     /// <summary>In the order in which they stand in the row.</summary>
     public IEnumerable<PanelKey> KeysFor(MapObject thing)
     {
         bool isBusy = thing.Upgrade.Upgrading || thing.Destroy.Destroying;
-        PanelKey?[] work = isBusy ? [SpeedUp(thing), Stop(thing)] : [.. PanelKey.Added(thing), .. Choices(thing), Remove(thing)];
-        return ((PanelKey?[])[Info(thing), Turn(thing), .. work]).OfType<PanelKey>();
+        PanelKey?[] work = isBusy ? [SpeedUp(thing), Stop(thing)] : [.. Choices(thing), Remove(thing)];
+        return ((PanelKey?[])[Info(thing), Turn(thing), .. PanelKey.Added(thing, isBusy), .. work]).OfType<PanelKey>();
     }
 
     /// <summary>A location has a page once the story has a puzzle for it.</summary>
@@ -59,7 +69,7 @@ public sealed class PanelActions(Town town)
     PanelKey? SpeedUp(MapObject thing) => thing.Upgrade is not { Upgrading: true, SpeedUpPrice: > 0 } ? null : new("speed up", on =>
     {
         on.ThingKey(0, 0, "mallet", () => FinishNow(thing)).ToolTipText = "ui_finish_now";
-        on.PriceTag(CurrencyType.Premium, () => thing.Upgrade.SpeedUpPrice);
+        on.PriceTag(CurrencyType.Premium, () => thing.Upgrade.SpeedUpPrice, price => $"{price}");
     });
 
     PanelKey Stop(MapObject thing) => new("stop",
@@ -68,14 +78,14 @@ public sealed class PanelActions(Town town)
     PanelKey? Remove(MapObject thing) => !thing.Destroy.IsAllowed ? null : new("remove", on =>
     {
         on.RoundKey(0, 0, "remove", () => Demolish(thing), Tone.Rose).ToolTipText = "ui_panel_remove";
-        if (thing.CurrentLevel.DestroyCost is { Amount: > 0 and var price, Currency: var currency }) on.PriceTag(currency, () => price);
+        if (thing.CurrentLevel.DestroyCost is { Amount: >= 0 and var price, Currency: var currency }) on.PriceTag(currency, () => price);
     });
 
-    /// <summary>Ends the work on a thing for coins.</summary>
+    /// <summary>Ends the work on a thing: building for coins, clearing away for nothing.</summary>
     public void FinishNow(MapObject thing)
     {
         bool isPaid = thing.Upgrade.Upgrading;
-        if (isPaid && !PurchaseManager.Afford(CurrencyType.Premium, thing.Upgrade.SpeedUpPrice, () => FinishNow(thing))) return;
+        if (isPaid && !PurchaseManager.Afford(CurrencyType.Premium, thing.Upgrade.SpeedUpPrice)) return;
         if (Process.SpeedUp(thing) && isPaid) Context.Current.Get<ISound>().Play("map_coins_use");
         Tutorial.Trigger(Tutorial.Signal.Speedup);
     }
@@ -86,14 +96,28 @@ public sealed class PanelActions(Town town)
         var cost = thing.CurrentLevel.DestroyCost;
         int cutOff = thing.Connect.CountCutOff();
         string question = cutOff > 0 ? "way" : thing.Kind.Road ? "road" : thing.Kind.Reconstructable ? "asleep" : cost.Amount > 0 ? "wild" : "text";
-        if (PurchaseManager.Afford(cost.Currency, cost.Amount, () => Demolish(thing)))
+        if (IsSold(cost) && Afford(cost, () => Demolish(thing)))
             MessageBox.Show(thing.NameTerm, new("ui_panel_remove_" + question, cost.Amount, cutOff), "ui_no", "ui_panel_remove", null, ClearAway,
                 rightTone: Tone.Rose);
 
         void ClearAway()
         {
-            if (thing.IsAlive && Process.Demolish(thing)) Report(CityEventCategory.Remove, thing, "PremiumCoin", State.Current.PremiumCurrency);
+            if (thing.IsAlive)
+                Process.Demolish(thing, paid: () => Report(CityEventCategory.Remove, thing, "PremiumCoin", State.Current.PremiumCurrency));
         }
+    }
+
+    /// <summary>Whoever gets coins for it goes on at once; whoever gets dust asks again.</summary>
+    static bool Afford(Cost cost, Action goOn) =>
+        PurchaseManager.Afford(cost.Currency, cost.Amount, cost.Currency == CurrencyType.Premium ? goOn : null);
+
+    /// <summary>Tells the player when something else than money is missing.</summary>
+    bool IsSold(Cost cost)
+    {
+        if (town.Map.Objects.IsAffordable(cost)) return true;
+        AlertMessage.Show(State.Current.Level < cost.RequiredUserLevel ? Terms.Text("map_level_required", cost.RequiredUserLevel)
+            : Terms.Text("alert_decoration_required_levels_to_appear_soon"));
+        return false;
     }
 
     static void Report(CityEventCategory category, MapObject thing, string currency, int balance) =>
@@ -121,9 +145,9 @@ public sealed class PanelActions(Town town)
         var assemble = isFree ? null : town.Owner.CollectionPrize(kind);
         return new(name, on =>
         {
-            var picture = new MapObjectIcon(kind, 1, new(-23, -25, 23, 21)) { IsPale = choice.IsLocked };
+            var picture = new MapObjectIcon(kind, 1, new(-23, -25, 23, 21)) { Alpha = choice.IsAvailableByQuest ? 1 : LockedAlpha };
             on.ThingKey(0, 0, cap => cap.Add(picture), assemble ?? (() => Replace(thing, choice, isFree))).ToolTipText = kind.NameTerm;
-            if (!isFree && assemble == null && choice is { IsLocked: false, Cost.Amount: > 0 })
+            if (!isFree && assemble == null && choice is { IsAvailableByQuest: true, Cost.Amount: > 0 })
                 on.PriceTag(choice.Cost.Currency, () => choice.Cost.Amount);
         });
     }
@@ -131,7 +155,7 @@ public sealed class PanelActions(Town town)
     void Replace(MapObject old, DecorationDescription choice, bool isFree)
     {
         if (!isFree) Tutorial.Trigger(Tutorial.Signal.Restorate);
-        if (choice.IsLocked)
+        if (!choice.IsAvailableByQuest)
         {
             if (!isFree && choice.WaitsForUnknownQuest)
                 Log.Error($"Decoration {choice.Kind} wanted quest {choice.Cost.RequiredQuestId} to be completed, "
@@ -139,19 +163,31 @@ public sealed class PanelActions(Town town)
             AlertMessage.Show(choice.Lock);
             return;
         }
-        if (!isFree && !PurchaseManager.Afford(choice.Cost.Currency, choice.Cost.Amount, () => Replace(old, choice, isFree))) return;
-        int dust = State.Current.GameCurrency;
-        if (town.Swap(old, () => Process.Replace(old, choice.Kind, isFree)) is not { } made) return;
-        if (isFree) ReportSkin(made);
-        else Report(CityEventCategory.Restore, old, "GameCoin", dust);
-        town.Scene.Routines.Start(town, Watch(made));
+        old.Select.UnSelect();
+        if (isFree) Play(old, choice.Kind, isFree, LongFlight);
+        else if (IsSold(choice.Cost) && Afford(choice.Cost, MendAfterShopping))
+        {
+            Report(CityEventCategory.Restore, old, "GameCoin", State.Current.GameCurrency);
+            Play(old, choice.Kind, isFree, MendingFlight);
+        }
+
+        void MendAfterShopping()
+        {
+            if (Afford(choice.Cost, MendAfterShopping)) Play(old, choice.Kind, isFree, LongFlight);
+        }
     }
 
-    IEnumerable<Wait> Watch(MapObject made)
+    void Play(MapObject old, MapObjectKind kind, bool isFree, float flight) => town.Scene.Routines.Start(town, Swap(old, kind, isFree, flight));
+
+    /// <summary>Pays and replaces in one frame, once the camera is there.</summary>
+    IEnumerable<Wait> Swap(MapObject old, MapObjectKind kind, bool isFree, float flight)
     {
-        const float FadeTime = 0.6f;
         using var touches = TouchLocker.Lock("replacement");
-        town.LookAt(made);
-        yield return Wait.Seconds(FadeTime);
+        town.Camera.ZoomTo(Zoom, Map.Cell2WorldPosition(old.X + 1, old.Y + 1), flight);
+        yield return Wait.Seconds(flight);
+        yield return Wait.Until(() => town.Picture.IsReady(kind.Levels.SelectMany(level => level.Frames)));
+        if (!old.IsAlive || town.Swap(old, () => Process.Replace(old, kind, isFree)) is not { } made) yield break;
+        if (isFree) ReportSkin(made);
+        yield return Wait.Seconds(FadeTime + Afterglow);
     }
 }

@@ -37,6 +37,9 @@ public sealed class DecorationDescription(Town town, MapObjectKind kind)
 
     public bool IsAffordable => town.Owner.GetBalance(Cost.Currency) >= Cost.Amount;
 
+    /// <summary>It waits for no quest. What is mended on the spot asks for no rank, and for no scroll.</summary>
+    public bool IsAvailableByQuest => Cost.RequiredQuestId == "" || town.Owner.HasFinished(Cost.RequiredQuestId);
+
     public bool IsLocked => LacksQuest || LacksRank;
     bool LacksQuest => Cost.RequiredQuestId is not "" and var quest && (!town.Owner.HasFinished(quest) || town.Owner.IsScrollLying(quest));
     bool LacksRank => State.Current.PrestigeRank < Cost.RequiredPrestigeRank;

@@ -28,6 +28,8 @@ public sealed class MapObjectIcon(string look, SKRect box) : Component, IDrawn
     /// <summary>Pale, for what cannot be had yet.</summary>
     public bool IsPale { get; init; }
 
+    public float Alpha { get; init; } = 1;
+
     public void Draw(Painter painter)
     {
         if (look == "") return;
@@ -43,6 +45,6 @@ public sealed class MapObjectIcon(string look, SKRect box) : Component, IDrawn
         float size = Math.Min(SpreadSmallIcons ? Largest : 1, Math.Min(box.Width / picture.Size[0], box.Height / picture.Size[1])), way = look.EndsWith('|') ? -1 : 1;
         var aside = new Vector2(picture.Pivot[0] - picture.Size[0] / 2, picture.Pivot[1] - picture.Size[1] / 2) * size;
         painter.Place = new Matrix3x2(size * way, 0, 0, size, box.MidX + aside.X * way, box.MidY + aside.Y) * painter.Place;
-        painter.Put(picture, IsPale ? asleep : SKColors.White);
+        painter.Put(picture, IsPale ? asleep : SKColors.White.Faded(Alpha));
     }
 }

@@ -79,6 +79,7 @@ public sealed class ToDoList : Base
             FlyTo(broken.Middle, CloseUp);
             yield return RevealNewHudElement(Hud[HudPlace.Dust]);
             yield return Prompt(AskToRestore, whenever: () => IsCalm, until: () => !broken.IsAlive || !broken.Select.Selected);
+            yield return WaitForCalm(); // the camera flies there before the tree changes
         }
         if (broken.IsAlive) yield break;
 
