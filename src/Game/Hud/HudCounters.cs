@@ -1,6 +1,7 @@
 using SparkVale.Engine;
 using SparkVale.Game.Player;
 using SparkVale.Game.Shops;
+using SparkVale.Game.Shops.Store;
 using SparkVale.Game.Ui;
 using SparkVale.Tutorials;
 
@@ -18,8 +19,8 @@ static class HudCounters
     public static void PutInto(UguiHud hud)
     {
         Put(HudPlace.Lives, node => node.LivesCounter(() => LifesUI.Open()), IsAtHome);
-        Put(HudPlace.Coins, node => Shop(node, new CoinsCounter(), CoinsUI.WindowName), IsAtHome);
-        Put(HudPlace.Dust, node => Shop(node, new GameCurrencyCounter(), MagicDustUI.WindowName),
+        Put(HudPlace.Coins, node => Shop(node, new CoinsCounter(), ShowCoinsWindow), IsAtHome);
+        Put(HudPlace.Dust, node => Shop(node, new GameCurrencyCounter(), () => UguiHud.Open(MagicDustUI.WindowName)),
             () => UguiHud.IsUnlockedBy(Tutorial.Type.MapFlashback) && State.Player.Level >= DustLevel);
         Put(HudPlace.Stars, node => node.Counter(new QuestStarsCounter()), IsAtHome);
 
@@ -32,12 +33,18 @@ static class HudCounters
 
     static bool IsAtHome() => !UguiHud.IsVisiting;
 
-    static Node Shop(Node node, BalanceCounter counter, string windowName)
+    static Node Shop(Node node, BalanceCounter counter, Action open)
     {
-        var sign = node.Counter(counter, Open);
-        sign.Plus(Open);
+        var sign = node.Counter(counter, open);
+        sign.Plus(open);
         return sign;
+    }
 
-        void Open() => UguiHud.Open(windowName);
+    /// <summary>A store that failed at the start is asked again. Without one there is nothing to show.</summary>
+    static void ShowCoinsWindow()
+    {
+        IAPManager.Instance.Connect();
+        if (IAPManager.Instance.IsInitialized()) UguiHud.Open(CoinsUI.WindowName);
+        else MessageBox.Show(MessageBox.Error.ConnectionProblem, null);
     }
 }

@@ -11,21 +11,27 @@ public sealed class TopPanelController : Component
     /// <summary>How far it rises, as a share of the canvas's height.</summary>
     const float Rise = 0.3f;
 
-    public UIPanelSate State { get; private set; }
+    public UIPanelSate State { get; set; }
 
-    public void Show() => Move(0, UIPanelSate.Showing, UIPanelSate.Show);
-    public void Hide() => Move(-Rise * Scene.Size.Height, UIPanelSate.Hiding, UIPanelSate.Hide);
+    public void Show() => Move(Rise, UIPanelSate.Showing, UIPanelSate.Show);
+    public void Hide() => Move(-Rise, UIPanelSate.Hiding, UIPanelSate.Hide);
 
     public void SwitchStatePanel()
     {
-        if (State is UIPanelSate.Show or UIPanelSate.Showing) Hide();
-        else Show();
+        switch (State)
+        {
+            case UIPanelSate.Show or UIPanelSate.Showing: Hide(); break;
+            case UIPanelSate.Hide or UIPanelSate.Hiding: Show(); break;
+            default: throw new ArgumentOutOfRangeException($"{State}");
+        }
     }
 
-    void Move(float y, UIPanelSate during, UIPanelSate after)
+    /// <summary>From wherever it is: one that is turned back half way ends elsewhere.</summary>
+    void Move(float share, UIPanelSate during, UIPanelSate after)
     {
         Tween.Stop(Node);
         State = during;
-        Tween.Move(Node, HudElementSmoothSwitcher.SlideTime).To(0, y).Ease(EaseType.easeOutCubic).RealTime.OnComplete(() => State = after).Start();
+        Tween.Move(Node, HudElementSmoothSwitcher.SlideTime).To(Node.Position.X, Node.Position.Y + share * Scene.Size.Height)
+            .Ease(EaseType.easeOutCubic).RealTime.OnComplete(() => State = after).Start();
     }
 }

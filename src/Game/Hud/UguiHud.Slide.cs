@@ -10,9 +10,6 @@ public sealed partial class UguiHud : IFrame
     /// <summary>The HUD stays for the windows whose name starts so.</summary>
     const string QuietWindow = "QuestRewardWindow";
 
-    /// <summary>Seconds between the starts of neighbours in a row.</summary>
-    const float Stagger = 0.03f;
-
     Tween.Base? slide;
 
     /// <summary>From <see cref="Activate"/> until <see cref="Leave"/>.</summary>
@@ -36,8 +33,9 @@ public sealed partial class UguiHud : IFrame
     public void Activate()
     {
         isInTown = true;
-        if (IsVisiting || town.Owner.IsTownBroken) ComeBack();
-        else if (!IsHudShown) SwitchTownUI(buildingInformers: false, drop: false);
+        if (!IsVisiting && !town.Owner.IsTownBroken) return;
+        ComeBack();
+        SwitchTownUI(buildingInformers: true, drop: true);
     }
 
     /// <summary>The player leaves the town: it slides out, blocked or not.</summary>
@@ -53,7 +51,7 @@ public sealed partial class UguiHud : IFrame
         if (isShown != IsHudShown && !ForceBlockHud && IsAwake) Slide(isShown);
     }
 
-    /// <summary>Shows or hides the signs over the town, and the prizes. The slide hides the signs too, once it is out.</summary>
+    /// <summary>Shows or hides the signs over the town, and the prizes. The end of each slide shows or hides the signs too.</summary>
     public void SwitchTownUI(bool buildingInformers, bool drop) => (town.Signs.IsSwitchedOn, town.Prizes.AreShown) = (buildingInformers, drop);
 
     /// <summary>Slides one element in, whatever its rule says, until it next slides out.</summary>
@@ -75,6 +73,7 @@ public sealed partial class UguiHud : IFrame
     {
         DialogsManager.onSomeWindowOpened += OnWindowOpened;
         DialogsManager.onSomeWindowClosed += OnWindowClosed;
+        SwitchTownUI(buildingInformers: false, drop: false);
     }
 
     protected override void OnDisabled()
@@ -118,29 +117,17 @@ public sealed partial class UguiHud : IFrame
 
     void Slide(bool isShown)
     {
+        foreach (var element in elements) SmoothlySwitchHudElement(element, isShown);
         IsHudShown = isShown;
-        foreach (var row in elements.GroupBy(element => element.Row))
-        {
-            int before = 0;
-            foreach (var element in row)
-            {
-                SmoothlySwitchHudElement(element, isShown, before * Stagger);
-                if (element.Node.IsActive) before++;
-            }
-        }
         SwitchHUDButtons(false);
-        if (isShown)
-        {
-            SwitchTownUI(buildingInformers: true, drop: true);
-            BottomPanel.Show();
-        }
-        else BottomPanel.Hide();
+        if (!isShown) BottomPanel.Hide();
+        else if (town.Map.Objects.SelectedObject != null) BottomPanel.Show();
 
         slide?.Stop();
         slide = Tween.Delay(SlideTime, () =>
         {
             if (isShown) SwitchHUDButtons(true);
-            else SwitchTownUI(buildingInformers: false, drop: true);
-        }).RealTime.Start();
+            SwitchTownUI(buildingInformers: isShown, drop: true);
+        }).Start();
     }
 }

@@ -60,6 +60,9 @@ public sealed class HudTests : PlayedGame
         Assert.DoesNotContain(shown, element => view.IntersectsWith(element.Box));
         Assert.True(Game.Town.Signs.IsHidden);
         Type(Key.Escape);
+        WaitUntil(() => Hud.IsHudShown);
+        Pass(0.3);
+        Assert.True(Game.Town.Signs.IsHidden); // they come when it has arrived
         WaitUntil(() => Hud.IsShown);
         Assert.Equal(shown, InSight);
         Assert.False(Game.Town.Signs.IsHidden);
@@ -122,6 +125,17 @@ public sealed class HudTests : PlayedGame
         Click(Hud[HudPlace.Home].Button);
         WaitUntil(() => !State.Current.IsAlien && Hud.IsShown);
         Assert.Contains(HudPlace.Quests, Places);
+    }
+
+    [Fact]
+    public void Without_a_store_the_coins_only_say_that_there_is_no_connection()
+    {
+        Start(Profiles.AtLevel(10));
+        Click(Hud[Coins].Button);
+        WaitUntil(() => Clickable.Says(Scene.Root, Terms.Text("error_no_internet")));
+        Assert.False(DialogsManager.IsWindowActive(CoinsUI.WindowName));
+        Press("okey");
+        WaitUntil(() => Hud.IsShown);
     }
 
     [Fact]
@@ -214,16 +228,21 @@ public sealed class HudTests : PlayedGame
     }
 
     [Fact]
-    public void The_banner_and_the_top_panel_end_at_their_places_when_turned_back_half_way()
+    public void A_banner_that_hangs_comes_again_and_the_top_panel_turns_back_from_where_it_is()
     {
         Start(Profiles.AtLevel(10));
+        float rise = 0.3f * Scene.Size.Height;
+        Hud.TopPanel.SwitchStatePanel();
+        Pass(0.6);
+        Assert.Equal((UIPanelSate.Hide, -rise), (Hud.TopPanel.State, Hud.TopPanel.Node.Position.Y));
         Hud.TopPanel.SwitchStatePanel();
         Hud.LevelRequired.Show(12);
         Pass(0.2);
+        float turn = Hud.TopPanel.Node.Position.Y;
         Hud.TopPanel.SwitchStatePanel();
         Hud.LevelRequired.Show(14);
         Pass(1);
-        Assert.Equal((UIPanelSate.Show, Vector2.Zero), (Hud.TopPanel.State, Hud.TopPanel.Node.Position));
+        Assert.Equal((UIPanelSate.Hide, turn - rise), (Hud.TopPanel.State, Hud.TopPanel.Node.Position.Y));
         var words = Hud.LevelRequired.Node.GetInChildren<Label>().Single();
         Assert.Contains(">14<", words.Text, StringComparison.Ordinal);
         Assert.True(Scene.View.Contains(words.Node.WorldPosition.ToPoint()));

@@ -12,7 +12,7 @@ using SparkVale.TownMap.Signs;
 
 namespace SparkVale.Game.Tests.Shops;
 
-/// <summary>Wherever money is short, the way leads through the shop to the very thing that the player wanted.</summary>
+/// <summary>Wherever money is short, the way leads through the shop. It ends at what the player wanted, or where they can ask for it again.</summary>
 public sealed class ShortfallTests : ShopTest
 {
     const string Pack = "coins_550";
@@ -199,18 +199,25 @@ public sealed class ShortfallTests : ShopTest
     {
         Begin(Profiles.AtLevel(10));
         var tree = Map.Objects.MapObjects.First(thing => thing.Identifier == "d_tree_willow_broken");
-        return new(CurrencyType.Game, 40, () => PressInPanel(tree, "d_tree_gold"), () => !tree.IsAlive);
+        return new(CurrencyType.Game, 40, Mend, () => !tree.IsAlive) { Confirm = Mend };
+
+        void Mend() => PressInPanel(tree, "d_tree_gold");
     }
 
     Spending Clearing()
     {
         Begin(Profiles.AtLevel(10));
         var wild = Map.Objects.MapObjects.First(thing => thing.Identifier.StartsWith("dl_"));
-        return new(CurrencyType.Game, wild.CurrentLevel.DestroyCost.Amount, () => PressInPanel(wild, "remove"),
-            () => !wild.IsAlive || wild.Destroy.Destroying)
+        return new(CurrencyType.Game, wild.CurrentLevel.DestroyCost.Amount, Clear, () => !wild.IsAlive || wild.Destroy.Destroying)
         {
-            Confirm = () => Press("ui_panel_remove"),
+            Confirm = () =>
+            {
+                Clear();
+                Press("ui_panel_remove");
+            },
         };
+
+        void Clear() => PressInPanel(wild, "remove");
     }
 
     Spending SpeedUp()
@@ -218,7 +225,9 @@ public sealed class ShortfallTests : ShopTest
         Begin(Profiles.AtLevel(10));
         var corner = Map.BuildingProcess.StartGift(Map.Content.FindObject("d_talkCorner")!)!;
         Map.BuildingProcess.Confirm(corner);
-        return new(CurrencyType.Premium, corner.Upgrade.SpeedUpPrice, () => PressInPanel(corner, "speed up"), () => !corner.Upgrade.Upgrading);
+        return new(CurrencyType.Premium, corner.Upgrade.SpeedUpPrice, Hurry, () => !corner.Upgrade.Upgrading) { Confirm = Hurry };
+
+        void Hurry() => PressInPanel(corner, "speed up");
     }
 
     void PressInPanel(MapObject thing, string key)
