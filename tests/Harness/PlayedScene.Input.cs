@@ -131,12 +131,14 @@ public partial class PlayedScene
         }
     }
 
-    /// <summary>Presses on the cell and moves on by so many points. The pointer stays down until <see cref="LetGo"/>.</summary>
-    public void Drag(CellView cell, float x, float y)
+    /// <summary>Presses on the cell and moves on by so many points of the board. The pointer stays down until <see cref="LetGo"/>.</summary>
+    /// <param name="from">Where it comes down, seen from the middle of the cell.</param>
+    public void Drag(CellView cell, float x, float y, Vector2 from = default)
     {
-        var at = Screen!.Centre(cell);
+        var scale = Screen!.Field.Board.Scale;
+        var at = Screen.Centre(cell) + from * scale;
         Hands.Press(at);
-        for (int i = 1; i <= 4; i++) Hands.Move(at + new Vector2(x, y) * i / 4);
+        for (int i = 1; i <= 4; i++) Hands.Move(at + new Vector2(x, y) * scale * i / 4);
     }
 
     public void LetGo() => Hands.Release(Hands.Pointers[0].Position);

@@ -120,6 +120,15 @@ public sealed class BlastTests
         b b b b b b b
         """);
 
+    /// <summary>The carpet is hit with the chip that goes. A rock that would withstand the hit takes it for the carpet.</summary>
+    [Theory, InlineData("red", 1), InlineData("rock 1", 1), InlineData("rock 3", 2)]
+    public void A_move_that_was_left_becomes_a_super_chip(string element, int carpet)
+    {
+        var board = new DrawnBoard("E", $"moves: 1\nE = {element} carpet 2");
+        board.Run(new TurnTransformationCommand(board.Game));
+        Assert.Equal((ElementType.Super, carpet), (board["a1"].Element!.GetElementType(), board["a1"].CarpetView!.Look.Level));
+    }
+
     [Fact]
     public void A_super_chip_that_another_sets_off_hits_its_carpet_twice() => DrawnBoard.Tell("""
         e = ring carpet 3

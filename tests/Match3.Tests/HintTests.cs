@@ -37,7 +37,7 @@ public sealed class HintTests
         Assert.Equal([hint.From, hint.From], stage.Hints.Select(again => again.From));
         Assert.Equal([hint], stage.Stopped);
 
-        game.SwapElementsController.Press(hint.From);
+        game.SwapElementsController.SelectedCell = hint.From;
         game.SwapElementsController.Drag(-76, 0);
         helper.Update(4.9f);
         Assert.Equal(stage.Hints, stage.Stopped);
@@ -52,7 +52,7 @@ public sealed class HintTests
         game.Open();
         game.MatchHelperController.Update(0);
         game.MatchHelperController.Update(4);
-        game.SwapElementsController.Press(game.GameFieldController.GetCellView(0, 5)!);
+        game.SwapElementsController.SelectedCell = game.GameFieldController.GetCellView(0, 5)!;
         game.SwapElementsController.Drag(76, 0);
         game.MatchHelperController.Update(4);
         Assert.Empty(stage.Hints);

@@ -80,9 +80,9 @@ public sealed class LevelTests
 
     static void Swipe(GameController game, string from, int up, int right)
     {
-        game.SwapElementsController.Press(Cell(game, from));
+        game.SwapElementsController.SelectedCell = Cell(game, from);
         game.SwapElementsController.Drag(60 * right, 60 * up);
-        game.SwapElementsController.Release();
+        game.SwapElementsController.SelectedCell = null;
     }
 
     static void MakeAnyMove(GameController game)

@@ -22,6 +22,32 @@ public sealed class ModelTests
         Assert.Equal((after, after, chainAfter), ((int)box.Level, (int)carpet.Level, (int)chain.Level));
     }
 
+    [Theory, InlineData(0, 0, true, false), InlineData(1, 1, true, false), InlineData(-1, 0, true, true), InlineData(0, 2, false, false)]
+    public void Neighbours_are_close_when_one_step_leads_there(int up, int right, bool areNeighbours, bool areClose)
+    {
+        var game = new DrawnBoard("b b b b\nb b b b\nb b b b").Game;
+        CellView middle = game.GameFieldController.GetCellView(1, 1)!, other = game.GameFieldController.GetCellView(1 + up, 1 + right)!;
+        Assert.Equal((areNeighbours, areClose), (Common.AreCellsNeighbors(middle, other), Common.AreCellsCloseNeighbors(middle, other)));
+    }
+
+    [Fact]
+    public void A_quarter_turn_and_another_back_change_nothing()
+    {
+        int[,] drawn = { { 1, 2, 3 }, { 4, 5, 6 } };
+        int[,] turned = Common.RotateMatrixClockwise(drawn);
+        Assert.Equal(new[,] { { 3, 6 }, { 2, 5 }, { 1, 4 } }, turned);
+        Assert.Equal(drawn, Common.RotateMatrixCounterClockwise(turned));
+    }
+
+    [Fact]
+    public void Tasks_run_in_the_order_in_which_they_came_unless_one_wants_to_be_the_first()
+    {
+        var game = new DrawnBoard("b").Game;
+        TaskBase[] tasks = [new WaitTask(game, 0, 0), new WaitTask(game, 0, 0), new WaitTask(game, 0, 0)];
+        foreach (var task in tasks) game.TaskManager.AddTask(task, firstTask: task == tasks[2]);
+        Assert.Equal([tasks[2], tasks[0], tasks[1]], game.TaskManager.AccumulatedTasks);
+    }
+
     [Fact]
     public void A_star_survives_a_hit_while_it_is_locked()
     {

@@ -74,9 +74,9 @@ static partial class Scenes
 
     static void Make(GameController game, PossibleMatch move)
     {
-        game.SwapElementsController.Press(move.From);
+        game.SwapElementsController.SelectedCell = move.From;
         game.SwapElementsController.Drag(80 * (move.To.Column - move.From.Column), 80 * (move.To.Row - move.From.Row));
-        game.SwapElementsController.Release();
+        game.SwapElementsController.SelectedCell = null;
     }
 
     /// <summary>The last move of a won level; those that are left become fire.</summary>
@@ -88,7 +88,7 @@ static partial class Scenes
 
     static void Swap(GameController game, CellView cell)
     {
-        game.SwapElementsController.Press(cell);
+        game.SwapElementsController.SelectedCell = cell;
         game.SwapElementsController.Drag(80, 0);
     }
 

@@ -60,8 +60,26 @@ public sealed class TextLayout : IPainted, IDisposable
     }
 
     /// <summary>Draws only so many characters from now on, each in the place that it has in the whole text.</summary>
-    public void WriteUpTo(int count) =>
-        pen = count >= Shown.Length ? null : Middle(count) - new Vector2(scale * (reach[count + 1] - reach[count]) / 2, 0);
+    public void WriteUpTo(int count) => pen = count >= Shown.Length ? null : Start(count);
+
+    /// <summary>The middle of a character's left edge; zero for one that cannot be seen.</summary>
+    public Vector2 GetLetterPosition(int character) => IsVisible(character) ? Start(character) : default;
+
+    /// <summary>The next character that can be seen, or the given one when there is none.</summary>
+    public int FindNextCharIndex(int character)
+    {
+        for (int next = character + 1; next < Shown.Length; next++) if (IsVisible(next)) return next;
+        return character;
+    }
+
+    /// <summary>From the left edge of the first character to the right edge of the last one.</summary>
+    public float GetWordSize(int first, int last) => Vector2.Distance(Start(first), Start(last) + new Vector2(Width(last), 0));
+
+    bool IsVisible(int character) => character >= 0 && character < Shown.Length && !char.IsWhiteSpace(Shown[character]);
+
+    float Width(int character) => scale * (reach[character + 1] - reach[character]);
+
+    Vector2 Start(int character) => Middle(character) - new Vector2(Width(character) / 2, 0);
 
     internal bool IsWritten(Vector2 point) => pen is not { } at || point.Y < at.Y - pitch / 2 || point.Y < at.Y + pitch / 2 && point.X < at.X;
 

@@ -152,7 +152,7 @@ sealed partial class EffectsManager(BoardStage stage, Motions motions, EffectPre
     void Wait(Cue cue)
     {
         if (cue.Preset == "NoPossibilityOfSwap") stage.Find(cue.View)?.Get<ElementMove>()?.ImpossibleSwap((Direction)cue.Value);
-        if (cue.Sound != null && !IsFall(cue)) motions.Sound(cue.Sound, 0);
+        if (cue.Sound != null) motions.Sound(cue.Sound, 0);
         motions.After(cue.Delay + cue.Seconds, () =>
         {
             if (!cue.IsOver) Finish(cue);

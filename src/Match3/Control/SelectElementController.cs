@@ -6,35 +6,42 @@ public sealed class SelectElementController(GameControllerBase game)
     CellView? selected;
     Cue? frame, area;
 
-    /// <summary>False when the cell holds nothing that can be moved.</summary>
-    public bool Select(CellView cell)
+    /// <summary>Whether the cell holds something that can be moved.</summary>
+    public bool IsCanSelect(CellView cell) => cell.Element is { } element && !game.BlockerController.IsCellUnderBlocker(cell)
+        && (element.CanSelectable || game.BonusController.SwapBonus.IsActive);
+
+    public void Select(CellView cell)
     {
-        if (cell.Element is not { } element || game.BlockerController.IsCellUnderBlocker(cell)
-            || !element.CanSelectable && !game.BonusController.SwapBonus.IsActive) return false;
-        if (cell == selected) return true;
+        if (cell == selected || !IsCanSelect(cell)) return;
         Deselect();
         selected = cell;
-        game.Stage.Play(frame = new(null, "SelectElement") { To = cell });
         CreateSuperArea(cell);
-        return true;
+        game.Stage.Play(frame = new(null, "SelectElement") { To = cell });
     }
 
     public void Deselect()
     {
+        if (selected == null) return;
+        ClearSuperArea(selected);
         selected = null;
         Stop(ref frame);
-        ClearSuperArea();
     }
 
     /// <summary>Lights up what the super chip in this cell would hit, and what those that it sets off would.</summary>
     public void CreateSuperArea(CellView cell)
     {
-        ClearSuperArea();
-        if (cell.ElementView is SuperElementView chip && !game.BlockerController.IsCellUnderBlocker(cell))
-            game.Stage.Play(area = new(null, "ExplosionArea") { To = cell, Cells = chip.GetExplosionArea(cell) });
+        if (area?.To == cell || cell.ElementView is not SuperElementView chip || game.BlockerController.IsCellUnderBlocker(cell)) return;
+        ForceClear();
+        game.Stage.Play(area = new(null, "ExplosionArea") { To = cell, Cells = chip.GetExplosionArea(cell) });
     }
 
-    public void ClearSuperArea() => Stop(ref area);
+    /// <summary>There is one such area at a time, and any super chip ends it.</summary>
+    public void ClearSuperArea(CellView cell)
+    {
+        if (cell.ElementView is SuperElementView) ForceClear();
+    }
+
+    internal void ForceClear() => Stop(ref area);
 
     void Stop(ref Cue? cue)
     {

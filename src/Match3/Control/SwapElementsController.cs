@@ -8,22 +8,28 @@ public sealed class SwapElementsController(GameControllerBase game)
     /// <summary>In points of the board; a cell is 76 wide.</summary>
     const float SwipeDistance = 50;
 
-    CellView? pressed, selected;
+    CellView? selected;
 
     public bool IsLocked => game.State != GameState.Playing || game.MatchLogic.IsActive || game.IsTurnFinish
         || game.TargetController.IsLogicStatesTargetsCompleted;
 
-    /// <summary>The finger comes down on a cell.</summary>
-    public void Press(CellView cell) => pressed = !IsLocked && cell.Element?.CanSelectable == true ? cell : null;
+    /// <summary>Where a swipe begins: the cell on which the finger came down, until it is lifted.</summary>
+    public CellView? SelectedCell
+    {
+        get;
+        set
+        {
+            if (value == null || !IsLocked) field = value;
+        }
+    }
 
-    public void Release() => pressed = null;
-
-    /// <summary>Where the finger is, seen from the middle of the pressed cell; y counts upward.</summary>
+    /// <summary>Where the finger is, seen from the middle of the selected cell; y counts upward.</summary>
     public void Drag(float x, float y)
     {
-        if (pressed is not { } from || IsLocked || game.BonusController.IsAnyBonusActive || x * x + y * y < SwipeDistance * SwipeDistance) return;
+        if (SelectedCell is not { } from || x * x + y * y < SwipeDistance * SwipeDistance || IsLocked || game.BonusController.IsAnyBonusActive)
+            return;
         CancelClick();
-        pressed = null;
+        SelectedCell = null;
         var direction = Math.Abs(x) > Math.Abs(y) ? x > 0 ? Direction.Right : Direction.Left : y > 0 ? Direction.Up : Direction.Down;
         var (row, column) = direction switch
         {
@@ -47,8 +53,9 @@ public sealed class SwapElementsController(GameControllerBase game)
         if (IsLocked) return;
         if (selected is not { } first)
         {
-            if (!game.SelectElementController.Select(cell)) return;
+            if (!game.SelectElementController.IsCanSelect(cell)) return;
             selected = cell;
+            game.SelectElementController.Select(cell);
             return;
         }
         CancelClick();
@@ -58,7 +65,7 @@ public sealed class SwapElementsController(GameControllerBase game)
             game.MatchLogic.DoubleClickCell(cell);
             game.Continue();
         }
-        else if (cell.IsNextTo(first) && !(cell.IsCellEmpty && first.Element is GameElementBonusStar) && first.CanSwapWith(cell))
+        else if (Common.AreCellsCloseNeighbors(first, cell) && first.CanSwapWith(cell) && !(first.Element is GameElementBonusStar && cell.IsCellEmpty))
             TryTurn(first, cell, DirectionTo(first, cell));
     }
 

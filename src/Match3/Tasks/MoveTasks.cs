@@ -10,6 +10,7 @@ public sealed class MoveObjectByLineTask(GameControllerBase game, GameElementBas
 
     protected internal override void Run() => Show(new(this, "MoveObjectByLineTask")
     {
+        Sound = "CellFall",
         View = view,
         From = from,
         To = to,
@@ -24,7 +25,6 @@ public sealed class TeleportObjectTask(GameControllerBase game, GameElementBaseV
 {
     protected internal override void Run() => Show(new(this, "Teleport")
     {
-        Sound = "Teleport",
         View = view,
         From = entry,
         To = exit,
@@ -93,7 +93,7 @@ public sealed class WaitTask(GameControllerBase game, float seconds, int spentTu
 
     public override void OnDone(Cue cue)
     {
-        game.DecTurnsTime(spentTurns);
         OnTaskCompleted();
+        game.DecTurnsTime(spentTurns);
     }
 }

@@ -37,6 +37,7 @@ public sealed class MatchLogic(GameControllerBase game)
 
     void Begin(IEnumerator<Step> phase)
     {
+        game.SwapElementsController.CancelClick();
         game.MatchHelperController.Pause();
         script.Begin(phase);
     }

@@ -19,7 +19,8 @@ public sealed class TaskManager
 
     public IReadOnlyList<TaskBase> AccumulatedTasks => accumulated;
 
-    public void AddTask(TaskBase task) => accumulated.Add(task);
+    /// <param name="firstTask">Before all that have been collected so far.</param>
+    public void AddTask(TaskBase task, bool firstTask = false) => accumulated.Insert(firstTask ? 0 : accumulated.Count, task);
 
     /// <summary>Takes a task out of the batch that has not started yet, and out of its cell's queue.</summary>
     public void RemoveTask(TaskBase task) => task.IsRemoved |= task.Batch == 0;

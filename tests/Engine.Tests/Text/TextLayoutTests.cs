@@ -42,6 +42,16 @@ public sealed class TextLayoutTests : SceneTest
         Assert.InRange(Vector2.Distance(layout.Middle(13), new(6, 39)), 0, 1); // the "o" begins the second line
     }
 
+    [Fact]
+    public void A_word_reaches_from_its_first_letter_to_the_end_of_its_last()
+    {
+        using var layout = new TextLayout("the key", Reading with { Align = SKTextAlign.Left });
+        Assert.Equal(4, layout.FindNextCharIndex(2));
+        Assert.Equal(6, layout.FindNextCharIndex(6));
+        Assert.Equal(default, layout.GetLetterPosition(3));
+        Assert.Equal(layout.Size.Width, layout.GetLetterPosition(4).X + layout.GetWordSize(4, 6), 0.01f);
+    }
+
     [Theory]
     [InlineData("<color=white><size=30><material=x><b>key</color></size></material></b>", "key")]
     [InlineData("3 < 5 and <unknown> and </b>", "3 < 5 and <unknown> and </b>")]

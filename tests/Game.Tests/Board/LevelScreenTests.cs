@@ -59,6 +59,26 @@ public sealed class LevelScreenTests : IDisposable
         Assert.True(level.Game.IsReady);
     }
 
+    [Theory, InlineData(30, 25, 1), InlineData(-30, 75, 0), InlineData(-30, 85, 1)]
+    public void A_swipe_counts_from_the_middle_of_its_cell(float from, float way, int turns)
+    {
+        Open(Plain);
+        level.Drag(level["b4"], 0, way, new(0, from));
+        level.WaitUntil(() => level.Game.IsReady);
+        Assert.Equal(turns, level.Game.CurrentTurn);
+    }
+
+    [Fact]
+    public void Chips_sound_as_they_begin_to_fall()
+    {
+        Open(Plain);
+        bool isFalling = false;
+        level.Screen.Began += cue => isFalling |= cue.Preset == "MoveObjectByLineTask";
+        level.Drag(level["b4"], 0, 60);
+        level.WaitUntil(() => isFalling);
+        Assert.Contains("CellFall", level.Sound.Asked);
+    }
+
     [Fact]
     public void Two_clicks_swap_and_two_on_a_super_chip_set_it_off()
     {
@@ -87,6 +107,8 @@ public sealed class LevelScreenTests : IDisposable
         Assert.DoesNotContain("ExplosionArea", seen);
         level.Pass(0.1);
         Assert.Contains("ExplosionArea", seen);
+        level.Pass(0.5);
+        Assert.Single(seen, "ExplosionArea");
         level.LetGo();
         seen.Clear();
         level.Pass(0.5);

@@ -82,9 +82,9 @@ public sealed class Playthrough
         else if (luck == 2)
         {
             // A swap that may be refused.
-            Game.SwapElementsController.Press(any);
+            Game.SwapElementsController.SelectedCell = any;
             Game.SwapElementsController.Drag(random.Next(-80, 80), random.Next(-80, 80));
-            Game.SwapElementsController.Release();
+            Game.SwapElementsController.SelectedCell = null;
         }
         else if ((moves.Count == 0 || luck < 10) && FindSuper() is { } cell)
         {
@@ -97,9 +97,9 @@ public sealed class Playthrough
             if (moves.Count == 0) throw new InvalidOperationException("The player has nothing left to do");
             var move = moves[random.Next(moves.Count)];
             promisedTurn = Game.CurrentTurn + 1;
-            Game.SwapElementsController.Press(move.From);
+            Game.SwapElementsController.SelectedCell = move.From;
             Game.SwapElementsController.Drag(80 * (move.To.Column - move.From.Column), 80 * (move.To.Row - move.From.Row));
-            Game.SwapElementsController.Release();
+            Game.SwapElementsController.SelectedCell = null;
         }
     }
 

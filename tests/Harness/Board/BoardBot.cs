@@ -131,9 +131,9 @@ public sealed class BoardBot
             hands.LetGo();
             twin.Do(same =>
             {
-                same.SwapElementsController.Press(sameFrom);
+                same.SwapElementsController.SelectedCell = sameFrom;
                 same.SwapElementsController.Drag(way.X, way.Y);
-                same.SwapElementsController.Release();
+                same.SwapElementsController.SelectedCell = null;
             });
         }
         else

@@ -62,9 +62,9 @@ sealed class Session : IBoardStage
             else
             {
                 const float Far = 76;
-                game.SwapElementsController.Press(move.From);
+                game.SwapElementsController.SelectedCell = move.From;
                 game.SwapElementsController.Drag((move.To.Column - move.From.Column) * Far, (move.To.Row - move.From.Row) * Far);
-                game.SwapElementsController.Release();
+                game.SwapElementsController.SelectedCell = null;
             }
             longestCascade = Math.Max(longestCascade, falls);
             if (game.CurrentTurn == turn) continue;

@@ -58,8 +58,8 @@ public sealed class BoardTouch : TouchArea, IFrame
     {
         if (held != null || Cell(pointer) is not { IsHole: false, Element.CanSelectable: true } cell) return; // a second finger only rests there
         (held, hand, tapTimer) = (cell, pointer, LongTap);
-        game.SelectElementController.ClearSuperArea();
-        game.SwapElementsController.Press(cell);
+        game.SelectElementController.ClearSuperArea(cell);
+        game.SwapElementsController.SelectedCell = cell;
         game.Stage.Play(new(null, "Press") { View = cell.ElementView });
         pulled = find(cell)?.Get<ElementMove>();
     }
@@ -67,8 +67,8 @@ public sealed class BoardTouch : TouchArea, IFrame
     void Drag(Pointer pointer)
     {
         if (pointer != hand) return;
-        var way = pointer.Total; // a swipe is as long on a board of any size
-        if (pulled != null) pulled.Pull = way * Math.Min(Following, MostFollowing / Math.Max(1, way.Length()));
+        if (pulled != null) pulled.Pull = pointer.Total * Math.Min(Following, MostFollowing / Math.Max(1, pointer.Total.Length()));
+        var way = pointer.On(Node) - Grid.Of(held!);
         game.SwapElementsController.Drag(way.X, -way.Y);
         if (game.MatchLogic.IsActive) LetGo();
     }
@@ -76,10 +76,10 @@ public sealed class BoardTouch : TouchArea, IFrame
     void Release(Pointer pointer)
     {
         if (pointer != hand) return;
-        (held, hand) = (null, null);
         LetGo();
-        game.SelectElementController.ClearSuperArea();
-        game.SwapElementsController.Release();
+        game.SelectElementController.ClearSuperArea(held!);
+        game.SwapElementsController.SelectedCell = null;
+        (held, hand) = (null, null);
     }
 
     void LetGo()

@@ -52,6 +52,7 @@ public sealed class SuperElementView(GameControllerBase game, GameElementSuper m
 
     public override void Kill(KillEnemyParams hit)
     {
+        game.SelectElementController.ForceClear();
         game.StarBonusController.AddReward(GameConfig.GetStarBonusPoints(model.SuperElementType));
         var blast = CreateBlast(hit.Cell);
         game.TaskManager.AddTask(blowUp = new BlowUpSuperCellTask(game, blast.Cells, kind.Explosion));

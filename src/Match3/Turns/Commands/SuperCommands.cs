@@ -60,7 +60,7 @@ public sealed class TurnTransformationCommand(GameControllerBase game) : BaseCom
         for (int i = 1; i <= turns; i++)
         {
             if (FindCellToPlaceSuperCell() is not { } cell) continue;
-            var old = cell.ForceCleanElementInCell()!;
+            var old = TakeOut(cell);
             var type = GameConfig.SuperCellsTypes[game.Random.Next(GameConfig.SuperCellsTypes.Length)];
             var chip = BasePartLogic.CreateSuperElement(game, cell, type);
             game.TaskManager.AddTask(new SpawnSuperCellOnEndTask(game, old, chip, cell, delay + SecondsBetween));
@@ -68,6 +68,17 @@ public sealed class TurnTransformationCommand(GameControllerBase game) : BaseCom
             delay += SecondsBetween;
         }
         yield break;
+    }
+
+    /// <summary>A carpet below feels it like any hit. Its own end is not shown.</summary>
+    GameElementBaseView TakeOut(CellView cell)
+    {
+        var old = cell.ElementView!;
+        // A hit would only make it smaller.
+        if (old.ElementModel is GameElementMultilevelStone { Level: not StoneLevels.Level1 }) return cell.ForceCleanElementInCell()!;
+        cell.EmptyCell(isSaveVisualStates: false);
+        game.TaskManager.RemoveTask(old.KillTask!);
+        return old;
     }
 
     CellView? FindCellToPlaceSuperCell()
