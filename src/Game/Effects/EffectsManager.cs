@@ -91,6 +91,9 @@ sealed partial class EffectsManager(BoardStage stage, Motions motions, EffectPre
     /// <summary>The way through a portal is a fall out of its exit.</summary>
     static bool IsFall(Cue cue) => cue.Preset is Fall or Teleport;
 
+    /// <summary>Up through a portal, from its exit to its entry.</summary>
+    public static bool IsBackwards(Cue cue) => cue is { Preset: Teleport, Value: (int)TeleportDirection.FromOutToIn };
+
     void PlayFall(Cue cue)
     {
         cadence.Hear(cue, rises: false);
@@ -98,7 +101,7 @@ sealed partial class EffectsManager(BoardStage stage, Motions motions, EffectPre
         Prepare(cue, fall);
         if (cue.From == null || cue.Preset == Teleport) ComeOut(cue);
         else gone[cue.From] = (cue.View!, motions.Now);
-        if (cue.Preset == Teleport) motions.Play(Teleport, Fill(cue, presets[Teleport], null));
+        if (cue.Preset == Teleport) motions.Play(Teleport, Fill(cue, presets[IsBackwards(cue) ? "Teleport.Backwards" : Teleport], null));
         for (var view = cue.View; view != null; view = InnerOf(view)) stage.Find(view)?.Get<ElementMove>()!.Fall(stage.Place(cue.To!), cue.Seconds);
         Wait(cue);
     }
@@ -106,7 +109,7 @@ sealed partial class EffectsManager(BoardStage stage, Motions motions, EffectPre
     /// <summary>Out of a generator or a portal, and close behind what leaves its cell at the same time.</summary>
     void ComeOut(Cue cue)
     {
-        var gap = new Vector2(0, -motions.Book.Rules.Cell);
+        var gap = new Vector2(0, IsBackwards(cue) ? motions.Book.Rules.Cell : -motions.Book.Rules.Cell);
         var (before, time) = gone.GetValueOrDefault(cue.To!);
         var ahead = time == motions.Now ? stage.Find(before)?.Get<ElementMove>() : null;
         for (var view = cue.View; view != null; view = InnerOf(view))

@@ -53,7 +53,7 @@ public sealed class PortalsController(GameControllerBase game)
             var (from, to) = isForward ? (entry, exit) : (exit, entry);
             if (!to.IsCellEmpty || from.Element is not { } element || !(isForward ? element.CanUseInTeleport : element.CanUseOutTeleport)
                 || step.IsBlocked(from) || step.IsBlocked(to) || game.BlockerController.IsCellUnderBlocker(from)) continue;
-            game.TaskManager.AddTask(new TeleportObjectTask(game, from.ElementView!, from, to));
+            game.TaskManager.AddTask(new TeleportObjectTask(game, from.ElementView!, from, to, direction));
             (from.ElementView, to.ElementView) = (null, from.ElementView);
             step.Block(to);
             step.Added.Add(to);

@@ -65,7 +65,8 @@ public sealed class SwapElementsController(GameControllerBase game)
             game.MatchLogic.DoubleClickCell(cell);
             game.Continue();
         }
-        else if (Common.AreCellsCloseNeighbors(first, cell) && first.CanSwapWith(cell) && !(first.Element is GameElementBonusStar && cell.IsCellEmpty))
+        else if (Common.AreCellsCloseNeighbors(first, cell) && first.CanSwapWith(cell)
+            && !(first.Element is GameElementBonusStar && cell.IsCellEmpty))
             TryTurn(first, cell, DirectionTo(first, cell));
     }
 

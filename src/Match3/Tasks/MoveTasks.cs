@@ -20,15 +20,17 @@ public sealed class MoveObjectByLineTask(GameControllerBase game, GameElementBas
     });
 }
 
-/// <summary>Half a cell into the entry, half a cell out of the exit.</summary>
-public sealed class TeleportObjectTask(GameControllerBase game, GameElementBaseView view, CellView entry, CellView exit) : TaskBase(game)
+/// <summary>Down into the entry and out of the exit above its cell; or up into the exit and out of the entry below its cell.</summary>
+public sealed class TeleportObjectTask(GameControllerBase game, GameElementBaseView view, CellView from, CellView to, TeleportDirection direction)
+    : TaskBase(game)
 {
     protected internal override void Run() => Show(new(this, "Teleport")
     {
         View = view,
-        From = entry,
-        To = exit,
+        From = from,
+        To = to,
         Moves = true,
+        Value = (int)direction,
         Seconds = 2 * 0.029f,
     });
 }

@@ -1,6 +1,7 @@
 using SparkVale.Engine;
 using SparkVale.Game.Board;
 using SparkVale.Levels;
+using SparkVale.MatchGame;
 
 namespace SparkVale.Game.Tests.Board;
 
@@ -91,6 +92,37 @@ public sealed class BoardLookTests : IDisposable
         level.WaitUntil(() => level.Game.IsReady);
         level.Pass(1);
         Assert.DoesNotContain(Pictures(board), picture => picture.Gate != null);
+    }
+
+    [Fact]
+    public void What_goes_back_through_a_portal_rises_out_of_its_entry()
+    {
+        level = new(LevelText.Read("""
+            moves: 9
+            goals: 99 red
+            colours: blue, red, white
+            portal: d2 b2
+            drops b: nothing
+            drops d: nothing
+
+            board:
+              r x b x r r w
+              b c w _ w b r
+              r x b x r w b
+            """));
+        var ball = level["b2"].ElementView;
+        level.Game.PortalsController.CheckPortals(new(), TeleportDirection.FromOutToIn);
+        level.Game.TaskManager.ProcessTask();
+        Assert.Same(ball, level["d2"].ElementView);
+        var heights = new List<float>();
+        for (int frame = 0; frame < 60; frame++, level.Advance())
+            heights.Add(level.Screen.Field.Board.ToLocal(Pictures(level.Screen.Field.Board).Single(IsBall).Node.World.Translation).Y);
+        float end = level.Screen.Field.Place(level["d2"]).Y;
+        Assert.Equal(end + Grid.Pitch, heights.Max(), 1f);
+        Assert.Equal(end, heights[^1], 1f);
+        Assert.DoesNotContain(Pictures(level.Screen.Field.Board), picture => picture.Gate != null);
+
+        static bool IsBall(PiecedPicture picture) => picture.Node.Name == "GameElementCrystalBallView";
     }
 
     [Fact]

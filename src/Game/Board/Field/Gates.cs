@@ -8,7 +8,7 @@ namespace SparkVale.Game.Board;
 /// <summary>Cuts pictures off at the edge of a cell while they come out of a generator or a portal, or sink into one, and no longer.</summary>
 public sealed class Gates(BoardField field, BoardStage stage) : Component, ILayout
 {
-    /// <summary>A picture whose middle is so far below its gate is out.</summary>
+    /// <summary>A picture whose middle is so far from its gate is out.</summary>
     const float Out = 0.49f * Grid.Pitch;
 
     readonly List<PiecedPicture> passing = [];
@@ -22,29 +22,32 @@ public sealed class Gates(BoardField field, BoardStage stage) : Component, ILayo
         {
             if (stage.FindPicture(view)?.Get<PiecedPicture>() is not { } picture) continue;
             if (cue.Preset == EffectsManager.Teleport) Sink(picture, cue);
-            if (cue is { Preset: EffectsManager.Teleport } or { Preset: EffectsManager.Fall, From: null }) LetOut(picture, cue.To!);
+            if (cue is { Preset: EffectsManager.Teleport } or { Preset: EffectsManager.Fall, From: null }) LetOut(picture, cue);
             else if (cue.Preset != EffectsManager.Fall) picture.Gate = null;
         }
     }
 
-    void LetOut(PiecedPicture picture, CellView cell)
+    /// <summary>From above, or from below when it goes backwards.</summary>
+    void LetOut(PiecedPicture picture, Cue cue)
     {
-        picture.Gate = new(field.Board, field.Place(cell).Y - Grid.Pitch / 2, IsFloor: false);
+        picture.Gate = At(cue.To!, isFloor: EffectsManager.IsBackwards(cue));
         passing.Add(picture);
     }
 
-    /// <summary>A twin of the picture falls on into the entry, while the element itself already comes out of the exit.</summary>
+    Gate At(CellView cell, bool isFloor) => new(field.Board, field.Place(cell).Y + (isFloor ? Grid.Pitch : -Grid.Pitch) / 2, isFloor);
+
+    /// <summary>A twin of the picture goes on into one end, while the element itself already comes out of the other.</summary>
     void Sink(PiecedPicture picture, Cue cue)
     {
         const float Cells = 2, Seconds = 0.3f;
         if (picture.Node is not { IsActiveInScene: true, Parent: { } element }) return;
-        var entry = field.Place(cue.From!);
+        bool isUpward = EffectsManager.IsBackwards(cue);
         var twin = element.Parent!.Add(new Node("twin") { Position = element.Position });
         var copy = twin.Add(new Node("picture"));
-        copy.Add(picture.Copy()).Gate = new(field.Board, entry.Y + Grid.Pitch / 2, IsFloor: true);
+        copy.Add(picture.Copy()).Gate = At(cue.From!, isFloor: !isUpward);
         var move = twin.Add(new ElementMove(copy));
         move.GoOnLike(element.Get<ElementMove>()!);
-        move.Fall(entry + Vector2.UnitY * Cells * Grid.Pitch, Cells * cue.Seconds);
+        move.Fall(field.Place(cue.From!) + Vector2.UnitY * (isUpward ? -Cells : Cells) * Grid.Pitch, Cells * cue.Seconds);
         Motions.After(Seconds, twin.Destroy);
     }
 
@@ -53,9 +56,11 @@ public sealed class Gates(BoardField field, BoardStage stage) : Component, ILayo
         for (int i = passing.Count - 1; i >= 0; i--)
         {
             var picture = passing[i];
-            if (picture is { IsAlive: true, Gate: { } gate } && field.Board.ToLocal(picture.Node.World.Translation).Y < gate.Y + Out) continue;
+            if (picture is { IsAlive: true, Gate: { } gate } && IsIn(field.Board.ToLocal(picture.Node.World.Translation).Y, gate)) continue;
             picture.Gate = null;
             passing.RemoveAt(i);
         }
     }
+
+    static bool IsIn(float y, Gate gate) => gate.IsFloor ? y > gate.Y - Out : y < gate.Y + Out;
 }
