@@ -21,9 +21,10 @@ sealed partial class Notifier(Window window) : INotifications
     public void Show(int id, TimeSpan delay, string title, string message, bool isLoud) =>
         waiting[id] = new(DateTime.UtcNow + delay, title, message, isLoud);
 
-    public void CancelAll()
+    public void Cancel(int id) => waiting.Remove(id);
+
+    public void ClearShown()
     {
-        waiting.Clear();
         foreach (uint id in shown)
             if (id != 0) SDL_RemoveNotification(id);
             else window.AskForAttention(false);

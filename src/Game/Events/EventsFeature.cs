@@ -22,7 +22,8 @@ public sealed class EventsFeature : IFeature
         DialogsManager.Register<EventWindow>(EventWindow.WindowName);
         quests.ResultTakers[QuestType.GameEvent] = result => played = events.NotifyFinishMatch3(result);
         LocalPushNotificationController.Instance.Events = () =>
-            events.GetPossibleEventsInFuture().Select(model => (double)model.StartDate - events.Now).Order().Take(1); // a later one would replace it
+            !events.IsInit ? [] : events.GetPossibleEventsInFuture().Select(model => (double)model.StartDate - events.Now)
+                .OrderDescending(); // each replaces the one before, and the next event is the one to hear of
     }
 
     public void ProfileReady(Player.GameState shown)

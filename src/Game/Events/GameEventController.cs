@@ -17,6 +17,9 @@ public sealed class GameEventController(GameQuestsManager story, UguiHud hud, Cl
     /// <summary>As of the last <see cref="Init"/>, in the configuration's order.</summary>
     public List<GameEventModel> ActualEvent { get; private set; } = [];
 
+    /// <summary>The actual events of this profile have been found.</summary>
+    public bool IsInit { get; private set; }
+
     public int CountEvents => ActualEvent.Count;
 
     /// <summary>The player's wall clock, in seconds since 1970 as if it were UTC: an event begins at midnight wherever they are.</summary>
@@ -29,10 +32,15 @@ public sealed class GameEventController(GameQuestsManager story, UguiHud hud, Cl
     {
         events = BaseGameConfig.LoadOrNone(GameEventsConfig.Name, data => new GameEventsConfig(data)).Events;
         SetActual([]);
+        IsInit = false;
     }
 
     /// <summary>Finds the actual events anew, and gives each its button.</summary>
-    public void Init() => SetActual(events.FindAll(IsActualEvent));
+    public void Init()
+    {
+        SetActual(events.FindAll(IsActualEvent));
+        IsInit = true;
+    }
 
     void SetActual(List<GameEventModel> actual)
     {

@@ -10,8 +10,11 @@ public interface INotifications
     /// <param name="isLoud">With sound, vibration and light, as the device has them.</param>
     void Show(int id, TimeSpan delay, string title, string message, bool isLoud);
 
-    /// <summary>Takes back what has not been shown yet, and what has.</summary>
-    void CancelAll();
+    /// <summary>Takes back one that has not been shown yet.</summary>
+    void Cancel(int id);
+
+    /// <summary>Takes back all that have been shown.</summary>
+    void ClearShown();
 }
 
 /// <summary>Nobody is called to the game at their desk.</summary>
@@ -19,5 +22,6 @@ public sealed class NoNotifications : INotifications
 {
     public bool IsAllowed => false;
     public void Show(int id, TimeSpan delay, string title, string message, bool isLoud) { }
-    public void CancelAll() { }
+    public void Cancel(int id) { }
+    public void ClearShown() { }
 }

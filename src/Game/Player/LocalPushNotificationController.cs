@@ -6,6 +6,9 @@ namespace SparkVale.Game.Player;
 /// <summary>When the game is put aside, leaves messages for the player about what will have happened meanwhile; takes them back on return.</summary>
 public sealed class LocalPushNotificationController : Singleton<LocalPushNotificationController>
 {
+    /// <summary>The device's numbers. A later message of a kind replaces the one before.</summary>
+    const int Life = 1, Resources = 2, Event = 3, Gift = 4;
+
     /// <summary>Nobody is woken before seven in the morning.</summary>
     const int FirstLoudHour = 7;
 
@@ -40,7 +43,8 @@ public sealed class LocalPushNotificationController : Singleton<LocalPushNotific
     {
         if (IsOffNotifications) return;
         Log.Info("Clear All Notifications");
-        Device.CancelAll();
+        foreach (int id in (int[])[Life, Resources, Event, Gift]) Device.Cancel(id);
+        Device.ClearShown();
         isCreated = false;
     }
 
@@ -51,10 +55,10 @@ public sealed class LocalPushNotificationController : Singleton<LocalPushNotific
         var player = State.Player;
         if (!player.Synchronized) return;
         var wishes = player.GamePush;
-        if (wishes.IsLifePushOn) Send(1, "life", [player.EnergyState.TimeLeftForFullEnergy]);
-        if (wishes.IsResourcePushOn) Send(2, "resources", Harvests(player));
-        if (wishes.IsEventPushOn) Send(3, "events", Events().Select(seconds => seconds + AfterBegin));
-        if (wishes.IsGiftPushOn) Send(4, "gifts", Gifts());
+        if (wishes.IsLifePushOn) Send(Life, "life", [player.EnergyState.TimeLeftForFullEnergy]);
+        if (wishes.IsResourcePushOn) Send(Resources, "resources", Harvests(player));
+        if (wishes.IsEventPushOn) Send(Event, "events", Events().Select(seconds => seconds + AfterBegin));
+        if (wishes.IsGiftPushOn) Send(Gift, "gifts", Gifts());
     }
 
     /// <summary>Seconds until each garden is ripe.</summary>

@@ -62,7 +62,7 @@ public sealed class Notifications : Singleton<Notifications>
         if (!isPaused) return;
         if (Scene.Clock.Now - comeBackPlanned > ComeBackPause)
         {
-            comeBackPlanned = Scene.Clock.Now;
+            comeBackPlanned = Math.Truncate(Scene.Clock.Now);
             ComeBackNotification();
         }
         if (State.Player is { Synchronized: true } player)

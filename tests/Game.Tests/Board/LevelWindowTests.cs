@@ -238,7 +238,8 @@ public sealed class LevelWindowTests : PlayedGame
     {
         public bool IsAllowed => true;
         public void Show(int id, TimeSpan delay, string title, string message, bool isLoud) { }
-        public void CancelAll() { }
+        public void Cancel(int id) { }
+        public void ClearShown() { }
     }
 
     [Fact]

@@ -29,7 +29,8 @@ public sealed class ConsoleRowTests : DeveloperGame
         public List<(int, TimeSpan, string, string)> Shown { get; } = [];
         public bool IsAllowed => true;
         public void Show(int id, TimeSpan delay, string title, string message, bool isLoud) => Shown.Add((id, delay, title, message));
-        public void CancelAll() => Shown.Clear();
+        public void Cancel(int id) { }
+        public void ClearShown() => Shown.Clear();
     }
 
     readonly Device device = new();

@@ -9,7 +9,8 @@ public sealed class LocalPushNotificationTests : PlayerTest, INotifications
     readonly List<(int Id, double Delay, bool IsLoud)> shown = [];
 
     void INotifications.Show(int id, TimeSpan delay, string title, string message, bool isLoud) => shown.Add((id, delay.TotalSeconds, isLoud));
-    void INotifications.CancelAll() => shown.Clear();
+    void INotifications.Cancel(int id) => shown.RemoveAll(message => message.Id == id);
+    void INotifications.ClearShown() { }
     bool INotifications.IsAllowed => true;
 
     protected override Ports OwnPorts(Ports ports) => ports with { Notifications = this };
@@ -18,7 +19,7 @@ public sealed class LocalPushNotificationTests : PlayerTest, INotifications
     public void Messages_tell_what_was_asked_for_while_the_game_is_away()
     {
         var scene = Context.Current.Get<Scene>();
-        scene.Root.Add(new LocalPushNotificationController { Gifts = () => [3, 15 * 3600] });
+        var controller = scene.Root.Add(new LocalPushNotificationController { Gifts = () => [3, 15 * 3600] });
         (Player.GamePush.IsLifePushOn, Player.GamePush.IsGiftPushOn) = (true, true);
         Player.EnergyState.ChangeEnergy(3, false);
 
@@ -30,8 +31,9 @@ public sealed class LocalPushNotificationTests : PlayerTest, INotifications
         scene.Pause(true);
         scene.Pause(true);
         Assert.Equal([(1, 3000, true), (4, 15 * 3600, false)], shown); // three in the morning; and nothing for what is about to happen
+        controller.SendLocalPush(0, 5000, "", "");
         scene.Pause(false);
-        Assert.Empty(shown);
+        Assert.Equal([(0, 5000, true)], shown); // it is none of the four that the game takes back
     }
 
     [Theory]

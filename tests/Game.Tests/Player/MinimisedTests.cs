@@ -14,7 +14,8 @@ public sealed class MinimisedTests : PlayedGame, INotifications
 
     bool INotifications.IsAllowed => true;
     void INotifications.Show(int id, TimeSpan delay, string title, string message, bool isLoud) => waiting[id] = delay;
-    void INotifications.CancelAll() => waiting.Clear();
+    void INotifications.Cancel(int id) => waiting.Remove(id);
+    void INotifications.ClearShown() { }
 
     [Theory, InlineData(Harvest), InlineData(Event), InlineData(Gift)]
     public void Each_call_comes_when_there_is_something_to_come_back_for(int kind)
