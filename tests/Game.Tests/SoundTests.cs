@@ -41,6 +41,16 @@ public sealed class SoundTests
         Assert.True(IsHeard());
     }
 
+    [Fact]
+    public void A_change_of_music_takes_as_long_as_the_last_one_unless_it_is_told_otherwise()
+    {
+        sound.PlayMusic("Map", fade: 60);
+        Assert.True(IsHeard());
+        sound.PlayMusic(null);
+        sound.Mix(new float[2 * SoundPlayer.Rate * 3]);
+        Assert.True(IsHeard());
+    }
+
     [Theory, InlineData(true), InlineData(false)]
     public void Each_mute_silences_only_its_own_kind(bool isMusic)
     {

@@ -10,7 +10,7 @@ public interface ISound
 
     /// <summary>Crossfades to another piece of music. If that piece is already playing, it goes on.</summary>
     /// <param name="set">Null for silence.</param>
-    /// <param name="fade">In seconds; by default the piece's own fade time.</param>
+    /// <param name="fade">In seconds; by default as long as the last time.</param>
     void PlayMusic(string? set, float? fade = null);
 
     bool IsMusicMuted { get; set; }

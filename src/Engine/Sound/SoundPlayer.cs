@@ -14,6 +14,9 @@ public sealed class SoundPlayer(string folder, TimeProvider time) : ISound
     readonly Mixer mixer = new();
     readonly RandomSource random = new((ulong)time.GetTimestamp());
 
+    /// <summary>Seconds that the last crossfade was given; null before the first, which takes the piece's own.</summary>
+    float? crossfade;
+
     public bool IsMusicMuted { get; set { field = value; SetVolumes(); } }
     public bool AreEffectsMuted { get; set { field = value; SetVolumes(); } }
     public float MusicLevel { get; set { field = value; SetVolumes(); } } = 1;
@@ -56,8 +59,9 @@ public sealed class SoundPlayer(string folder, TimeProvider time) : ISound
 
     public void PlayMusic(string? set, float? fade = null)
     {
-        if (set == null) mixer.PlayMusic(null, fade ?? 1);
-        else if (index.Value.Music.TryGetValue(set, out var piece)) mixer.PlayMusic(Read(Find(piece.File)), fade ?? piece.Fade);
+        crossfade = fade ?? crossfade;
+        if (set == null) mixer.PlayMusic(null, crossfade ?? 1);
+        else if (index.Value.Music.TryGetValue(set, out var piece)) mixer.PlayMusic(Read(Find(piece.File)), crossfade ?? piece.Fade);
         else Log.Warning($"No music '{set}'");
     }
 
