@@ -1,8 +1,6 @@
-using SparkVale.Foundation;
-
 namespace SparkVale.Game;
 
-/// <summary>Which build this is, and where a newer one is found.</summary>
+/// <summary>Which build this is.</summary>
 public static class Version
 {
     /// <summary>The server names its newest build for each of these.</summary>
@@ -17,7 +15,4 @@ public static class Version
 
     /// <summary>As the player reads it. A trial lasts only as long as this stays the same.</summary>
     public static string Application { get; } = typeof(Version).Assembly.GetName().Version!.ToString(3);
-
-    /// <summary>The game's page in its store; null when none is set.</summary>
-    public static string? AppURL => Context.Current.Find<GameSettings>()?.StorePage;
 }

@@ -7,15 +7,18 @@ namespace SparkVale.Game.Player;
 /// <summary>A short description of the profile beside it: who the player is, and with which networks they are linked.</summary>
 public static class LocalGameStateController
 {
-    const string Key = "GameState";
+    const string Key = "GameState", NoName = "uninitialized";
 
     /// <param name="Id">Empty before the first save.</param>
-    public sealed record Header(string Id, string Name, Table ConnectedServices);
+    /// <param name="Name">Empty when the player has none.</param>
+    public sealed record LocalGameStateData(string Id, string Name, Table ConnectedServices);
 
-    public static Header GetGameState()
+    public static LocalGameStateData GetGameState()
     {
         var header = Json.TryParse(Prefs.Platform.Get(Key, "")) as Table ?? [];
-        return new(header.GetText("id"), header.GetText("name"), header.Get<Table?>("services", null) ?? []);
+        string name = header.GetText("name");
+        if (name.Equals(NoName, StringComparison.OrdinalIgnoreCase)) name = "";
+        return new(header.GetText("id"), name, header.Get<Table?>("services", null) ?? []);
     }
 
     /// <summary>The next player gets a new game id.</summary>

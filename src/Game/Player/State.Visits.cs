@@ -24,10 +24,10 @@ public sealed partial class State
     static void Visit(string gameId, Friend? friend)
     {
         if (gameId == Player.GameId) SwitchToPlayer();
-        else if (gameId != Current.GameId) Synchronizer.ShowSync(done =>
+        else if (gameId != Current.GameId)
         {
-            Player.Save();
-            Server.GetGameState(gameId, visited =>
+            if (Current == Player) Player.Save();
+            Synchronizer.ShowSync(done => Server.GetGameState(gameId, visited =>
             {
                 try { Only.current = new GameState(Only.clock, gameId, visited, friend); }
                 catch (Exception exception)
@@ -40,7 +40,7 @@ public sealed partial class State
             {
                 Synchronizer.ShowFault(fault);
                 done();
-            });
-        });
+            }));
+        }
     }
 }

@@ -42,6 +42,9 @@ public sealed partial class State
     /// <summary>This device builds the town of a bot: it publishes no prestige, and cannot be reset.</summary>
     public static bool IsBOT => IsBotDevice(DeviceID);
 
+    /// <summary>The game's page in its store; null when none is set.</summary>
+    public static string? AppURL => Context.Current.Find<GameSettings>()?.StorePage;
+
     static ISynchronizer Synchronizer => Context.Current.Get<ISynchronizer>();
     static IGameServer Server => Context.Current.Get<IGameServer>();
 

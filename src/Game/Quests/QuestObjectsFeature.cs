@@ -32,7 +32,8 @@ public sealed class QuestObjectsFeature : IFeature
         game.Flight.Target = NextThingToDo;
         game.Synchronizer.TownShown += _ =>
         {
-            if (!State.Current.IsAlien) objects.TryToFollowQuestObject(story.CurrentQuest, objects.GetCurrentQuestObject());
+            if (!State.Current.IsAlien && game.Town.Owner.IsTownBroken)
+                objects.TryToFollowQuestObject(story.CurrentQuest, objects.GetCurrentQuestObject());
         };
     }
 

@@ -1,5 +1,6 @@
 using SparkVale.Engine;
 using SparkVale.Foundation;
+using SparkVale.Game.Player;
 using SparkVale.Game.Social;
 using SparkVale.TownMap;
 
@@ -49,7 +50,7 @@ public sealed class RateTheGameWindow(Map map) : GameWindow
 
     public void OnGameRate()
     {
-        if (FormMark >= MinimalGoodMark) Links.Open(Version.AppURL);
+        if (FormMark >= MinimalGoodMark) Links.Open(State.AppURL);
         else Log.Warning("Notification window not implemented;");
         Hide();
     }

@@ -32,30 +32,41 @@ public sealed class CaseTransition : Transition
 
     public CaseState State { get; private set; } = CaseState.Hidden;
 
-    // To the board, to the town, and to the same level once more
+    // To the board, to the town, and to the same level once more. A delay keeps the last picture for so many seconds more.
 
-    public void CaseOpen(Action? done) => Cover(CaseState.ShowIn, "Case.ShowIn", "CaseClouds.TransitionHide", done);
-    public void CaseShow(Action? done) => Uncover(CaseState.ShowOut, "Case.ShowOut", "CaseClouds.TransitionShow_openCase", done);
-    public void CaseClose(Action? done) => Cover(CaseState.HideIn, "Case.HideIn", "CaseClouds.TransitionHide", done);
-    public void CaseHide(Action? done) => Uncover(CaseState.HideOut, "Case.HideOut", "CaseClouds.TransitionShow", done);
-    public void CaseRestartOpen(Action? done) => Cover(CaseState.RestartStart, "Case.CaseRestartIn", "CaseClouds.TransitionHide_restart", done);
-    public void CaseRestartClose(Action? done) => Uncover(CaseState.RestartEnd, "Case.CaseRestartOut", "CaseClouds.TransitionShow_restart", done);
+    public void CaseOpen(Action? done, float delay = 0) =>
+        Cover(CaseState.ShowIn, "Case.ShowIn", "CaseClouds.TransitionHide", done, delay);
 
-    void Cover(CaseState state, string motion, string clouds, Action? done) => Move(() =>
+    public void CaseShow(Action? done, float delay = 0) =>
+        Uncover(CaseState.ShowOut, "Case.ShowOut", "CaseClouds.TransitionShow_openCase", done, delay);
+
+    public void CaseClose(Action? done, float delay = 0) =>
+        Cover(CaseState.HideIn, "Case.HideIn", "CaseClouds.TransitionHide", done, delay);
+
+    public void CaseHide(Action? done, float delay = 0) =>
+        Uncover(CaseState.HideOut, "Case.HideOut", "CaseClouds.TransitionShow", done, delay);
+
+    public void CaseRestartOpen(Action? done, float delay = 0) =>
+        Cover(CaseState.RestartStart, "Case.CaseRestartIn", "CaseClouds.TransitionHide_restart", done, delay);
+
+    public void CaseRestartClose(Action? done, float delay = 0) =>
+        Uncover(CaseState.RestartEnd, "Case.CaseRestartOut", "CaseClouds.TransitionShow_restart", done, delay);
+
+    void Cover(CaseState state, string motion, string clouds, Action? done, float delay) => Move(() =>
     {
         State = state;
         hands ??= WindowsLocker.Lock("suitcase", 0);
-        float seconds = Play(motion, clouds);
-        if (state == CaseState.ShowIn) town.Rise(seconds);
-        return seconds;
+        var (caseTime, cloudTime) = Play(motion, clouds);
+        if (state == CaseState.ShowIn) town.Rise(cloudTime);
+        return Math.Max(caseTime, cloudTime) + delay;
     }, () => State = CaseState.Visible, done);
 
-    void Uncover(CaseState state, string motion, string clouds, Action? done) => Move(() =>
+    void Uncover(CaseState state, string motion, string clouds, Action? done, float delay) => Move(() =>
     {
         State = state;
-        float seconds = Play(motion, clouds);
-        if (state == CaseState.HideOut) town.Land(seconds);
-        return seconds;
+        var (caseTime, cloudTime) = Play(motion, clouds);
+        if (state == CaseState.HideOut) town.Land(cloudTime);
+        return Math.Max(caseTime, cloudTime) + delay;
     }, () =>
     {
         State = CaseState.Hidden;
@@ -64,12 +75,10 @@ public sealed class CaseTransition : Transition
         hands = null;
     }, done);
 
-    /// <summary>Returns how long both take.</summary>
-    float Play(string motion, string clouds)
+    /// <summary>Returns how long each takes.</summary>
+    (float Case, float Clouds) Play(string motion, string clouds)
     {
         Node.IsActive = true;
-        return Math.Max(
-            Motions.Play(motion, [left, right, clasp]).Length,
-            Motions.Play(clouds, [this.clouds.Children.ToArray()]).Length);
+        return (Motions.Play(motion, [left, right, clasp]).Length, Motions.Play(clouds, [this.clouds.Children.ToArray()]).Length);
     }
 }

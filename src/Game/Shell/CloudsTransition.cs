@@ -25,12 +25,18 @@ public sealed class CloudsTransition : Transition
     public bool AreMovingOut => IsRunning && !IsVisible;
     public bool AreMoving => IsVisible || IsRunning;
 
-    public void CloudsIn(Action? done) => Drift(true, "Clouds.TransitionHide", done);
-    public void CloudsOut(Action? done) => Drift(false, "Clouds.TransitionShow", done);
+    /// <param name="locksTouches">The town cannot be touched until they have come.</param>
+    /// <param name="locksWindows">Nor can any window.</param>
+    public void CloudsIn(Action? done, bool locksTouches = true, bool locksWindows = true) =>
+        Drift(true, "Clouds.TransitionHide", done, locksTouches, locksWindows);
 
-    void Drift(bool isCovering, string motion, Action? done)
+    /// <inheritdoc cref="CloudsIn"/>
+    public void CloudsOut(Action? done, bool locksTouches = true, bool locksWindows = true) =>
+        Drift(false, "Clouds.TransitionShow", done, locksTouches, locksWindows);
+
+    void Drift(bool isCovering, string motion, Action? done, bool locksTouches, bool locksWindows)
     {
-        if (IsBusyFor(() => Drift(isCovering, motion, done))) return;
+        if (IsBusyFor(() => Drift(isCovering, motion, done, locksTouches, locksWindows))) return;
         if (IsVisible == isCovering)
         {
             Log.Guard(done);
@@ -39,7 +45,8 @@ public sealed class CloudsTransition : Transition
         IDisposable? touches = null, windows = null;
         Move(() =>
         {
-            (touches, windows) = (TouchLocker.Lock("clouds"), WindowsLocker.Lock("clouds", 0));
+            if (locksTouches) touches = TouchLocker.Lock("clouds");
+            if (locksWindows) windows = WindowsLocker.Lock("clouds", 0);
             IsVisible = isCovering;
             Node.IsActive = true;
             Array.Reverse(left); // who came last goes first
@@ -51,8 +58,8 @@ public sealed class CloudsTransition : Transition
         }, () =>
         {
             if (!isCovering) Node.IsActive = false;
-            touches!.Dispose();
-            windows!.Dispose();
+            touches?.Dispose();
+            windows?.Dispose();
         }, done);
     }
 }

@@ -26,6 +26,9 @@ public sealed class SavesFeature : Component, IFeature, IFrame
         if (!IsAwake) Context.Current.Get<Scene>().Root.Add(this);
         else if (Prefs.IsSavingFailed) Alert();
 
+        // Nothing refuses to be written, and still the file is not there.
+        if (!Prefs.IsSavingFailed && !Prefs.CheckGameState()) AlertMessage.Notify(Terms.Text("check_memory"));
+
         if (found == StoreCondition.FromBackup) AlertMessage.Notify(Terms.Text("save_from_backup"));
         else if (found != StoreCondition.Sound) MessageBox.Show("attention_title", "save_lost", "okey", null);
         found = StoreCondition.Sound;

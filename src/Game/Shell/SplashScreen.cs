@@ -11,7 +11,7 @@ public sealed class SplashScreen
 {
     const int Tips = 14;
 
-    const string Scenery = "scene/start";
+    const string Scenery = "scene/start", Atlas = "start";
 
     static readonly Vector2 titlePlace = new(640, 128);
 
@@ -26,6 +26,7 @@ public sealed class SplashScreen
         node.Add(new Node("primer") { TakesTouches = false }).Add(new ShaderPrimer());
         background = node.Put(Scenery, 0, 0);
         background.Node.Add(new Cover());
+        background.Node.Add(new AtlasLoan(Atlas)); // its pictures are large, and not seen again in this run
         node.Put(Title(Context.Current.Get<Terms>()), titlePlace.X, titlePlace.Y);
         int tip = new RandomSource((ulong)DateTime.UnixEpoch.Subtract(scene.Clock.UtcNow).Ticks).Next(Tips);
         node.Edged($"splash_screen_tip_{tip}", 640, 632, 21, 1100, Kit.Plum);
@@ -45,8 +46,8 @@ public sealed class SplashScreen
 
     static string Title(Terms terms) => $"scene/title-{terms.Language[..2]}";
 
-    /// <summary>From 0 to 1. It never goes back.</summary>
-    public float Progress { set => progress = Math.Clamp(value, progress, 1); }
+    /// <summary>From 0 to 1.</summary>
+    public float Progress { set => progress = Math.Clamp(value, 0, 1); }
 
     public void ReplaceBackground(string picture) => background.Picture = picture;
 

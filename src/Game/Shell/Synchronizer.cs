@@ -19,7 +19,7 @@ public sealed class Synchronizer(Node town, Node board, ITownFlight flight, Atla
     /// <summary>Before it is first seen, the town runs for two seconds of game time in a tenth of a real one.</summary>
     const float SettlingSpeed = 20, Settling = 0.1f;
 
-    /// <summary>The new scene is drawn for a moment behind the closed suitcase.</summary>
+    /// <summary>The new scene is drawn for a moment behind the closed suitcase: in game time, and on a restart in real time.</summary>
     const float BehindCase = 0.5f, BehindCaseOnRestart = 1;
 
     /// <summary>How far the first picture's bar is when the profile is asked for, and when it and the town's pictures are there.</summary>
@@ -64,9 +64,9 @@ public sealed class Synchronizer(Node town, Node board, ITownFlight flight, Atla
     /// <summary>What the town needs is read while the first picture is looked at.</summary>
     IEnumerable<Wait> Begin()
     {
-        for (double start = Scene.Clock.Now, part = 0; part < 1; part = (Scene.Clock.Now - start) / FirstLook)
+        for (double end = Scene.Clock.Now + FirstLook; Scene.Clock.Now < end;)
         {
-            splash!.Progress = Begun * Math.Min(atlases.Town, (float)part);
+            _ = atlases.Town;
             yield return Wait.Frame;
         }
         Synchronize();
@@ -114,8 +114,9 @@ public sealed class Synchronizer(Node town, Node board, ITownFlight flight, Atla
         IsSynchronizing = true;
         using (TouchLocker.Lock("synchronisation"))
         {
+            splash?.Progress = Begun;
             Log.Guard(TownLeft);
-            if (cloudsTransition != null) yield return Wait.Answer(cloudsTransition.CloudsIn);
+            if (cloudsTransition != null) yield return Wait.Answer(done => cloudsTransition.CloudsIn(done));
             town.IsActive = board.IsActive = false;
             if (isUrgent) DialogsManager.DestroyAllWindows();
             if (changes.Count == 0 && !State.Current.IsAlien) State.Player.Synchronized = false;
@@ -139,7 +140,7 @@ public sealed class Synchronizer(Node town, Node board, ITownFlight flight, Atla
                 splash.SelfDelete();
                 splash = null;
             }
-            yield return Wait.Answer(cloudsTransition!.CloudsOut);
+            yield return Wait.Answer(done => cloudsTransition!.CloudsOut(done));
         }
         isAsked = isUrgent = IsSynchronizing = false;
         Arrive(Arrival.Synchronized);
@@ -213,34 +214,34 @@ public sealed class Synchronizer(Node town, Node board, ITownFlight flight, Atla
     {
         Log.Guard(TownLeft);
         DialogsManager.DestroyAllWindows();
-        yield return Wait.Answer(caseTransition!.CaseOpen);
+        yield return Wait.Answer(done => caseTransition!.CaseOpen(done));
         yield return Wait.Until(() => atlases.Board == 1);
         town.IsActive = false;
         board.IsActive = true;
-        yield return Wait.RealSeconds(BehindCase);
+        yield return Wait.Seconds(BehindCase);
         SoundController.SwitchSoundEnvirounmentToMatch3();
-        yield return Wait.Answer(caseTransition.CaseShow);
+        yield return Wait.Answer(done => caseTransition!.CaseShow(done));
     }
 
     IEnumerable<Wait> ToTown()
     {
         SoundController.SwitchSoundEnvirounmentToTown();
-        yield return Wait.Answer(caseTransition!.CaseClose);
+        yield return Wait.Answer(done => caseTransition!.CaseClose(done));
         board.IsActive = false;
         DialogsManager.DestroyAllWindows();
         town.IsActive = true;
-        yield return Wait.RealSeconds(BehindCase);
-        yield return Wait.Answer(caseTransition.CaseHide);
+        yield return Wait.Seconds(BehindCase);
+        yield return Wait.Answer(done => caseTransition!.CaseHide(done));
         Arrive(Arrival.FromLevel);
     }
 
     IEnumerable<Wait> Again()
     {
         SoundController.SwitchSoundEnvirounmentToMatch3();
-        yield return Wait.Answer(caseTransition!.CaseRestartOpen);
+        yield return Wait.Answer(done => caseTransition!.CaseRestartOpen(done));
         board.IsActive = false;
         board.IsActive = true;
         yield return Wait.RealSeconds(BehindCaseOnRestart);
-        yield return Wait.Answer(caseTransition.CaseRestartClose);
+        yield return Wait.Answer(done => caseTransition!.CaseRestartClose(done));
     }
 }

@@ -15,6 +15,7 @@ public sealed class SocialFeature : IFeature
         game.Scene.Root.Add(Context.Current.Add(achievements));
         AttributionManager.Start(Context.Current.Get<IAnalytics>());
         Context.Current.Get<State>().Forgotten += Friends.ClearCache;
+        game.Synchronizer.TownShown += CheckAccount;
     }
 
     public void ProfileReady(GameState shown)
@@ -24,13 +25,12 @@ public sealed class SocialFeature : IFeature
     }
 
     /// <summary>Nobody waits for the server's answer.</summary>
-    public IEnumerable<Wait> Greet(Arrival arrival)
+    static void CheckAccount(Arrival arrival)
     {
-        if (arrival == Arrival.Synchronized && !Tutorial.IsTutorialActive() && SocialService.CurrentSocial is { IsLoggedIn: true } service)
-            service.CheckLogout(hasMoved =>
-            {
-                if (hasMoved) service.OpenSelectGameStateWindow();
-            });
-        yield break;
+        if (arrival != Arrival.Synchronized || State.Current.IsAlien || Tutorial.IsTutorialActive()) return;
+        if (SocialService.CurrentSocial is { IsLoggedIn: true } service) service.CheckLogout(hasMoved =>
+        {
+            if (hasMoved) service.OpenSelectGameStateWindow();
+        });
     }
 }

@@ -31,10 +31,10 @@ public sealed class TownFlight(Town town) : ITownFlight
     {
         var camera = town.Camera;
         camera.SetPinch(camera.PinchMax);
-        float zoom = float.Lerp(camera.PinchMin, camera.PinchMax, Height);
-        if (IsIntro()) camera.LongZoomTo(IntroZoom, introPlace, IntroTime, Delay);
-        else if (town.Owner.IsTownBroken) camera.ZoomTo(zoom, LandingPlace, seconds - LandsEarly, Delay);
-        else camera.LongZoomTo(zoom, LandingPlace, seconds - LandsEarly, Delay);
+        var (zoom, place, time) = IsIntro() ? (IntroZoom, introPlace, IntroTime)
+            : (float.Lerp(camera.PinchMin, camera.PinchMax, Height), LandingPlace, seconds - LandsEarly);
+        if (town.Owner.IsTownBroken) camera.ZoomTo(zoom, place, time, Delay);
+        else camera.LongZoomTo(zoom, place, time, Delay);
     }
 
     Vector2 LandingPlace => Target?.Invoke() + Headroom ?? town.Middle;

@@ -1,5 +1,6 @@
 using SparkVale.Engine;
 using SparkVale.Foundation;
+using SparkVale.Game.Player;
 using SparkVale.Game.Social;
 
 namespace SparkVale.Game.Ui;
@@ -47,7 +48,7 @@ public sealed class MessageBox : GameWindow
             Error.UpdateRequired => ("attention_title", "error_update_required"),
             _ => ("error_title", "error_internal"),
         };
-        Show(title, text, "okey", error == Error.UpdateRequired ? onClose + (() => Links.Open(Version.AppURL)) : onClose);
+        Show(title, text, "okey", error == Error.UpdateRequired ? onClose + (() => Links.Open(State.AppURL)) : onClose);
     }
 
     public static void Show(Words title, Words description, Words button, Action? callback, bool showExitButton = false,

@@ -164,6 +164,13 @@ public sealed class GameStateTests : PlayerTest
         Start();
         Player.Synchronize("Somebody", () => { });
         Assert.Equal((id, "Ada", "ada"), (State.GameID, Player.Name, Player.ConnectedServices["okid"]));
+
+        header["name"] = "Uninitialized";
+        Prefs.Platform.Set("GameState", Json.Write(header));
+        Player.Name = "";
+        Player.Synchronized = false;
+        Player.Synchronize("Somebody", () => { });
+        Assert.Equal("Somebody", Player.Name);
     }
 
     [Fact]

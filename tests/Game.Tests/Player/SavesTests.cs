@@ -46,6 +46,18 @@ public sealed class SavesTests : PlayedGame
         Assert.Equal(((2, 5), 5, dust), (Progress, State.Player.PremiumCurrency, State.Player.GameCurrency));
     }
 
+    [Fact]
+    public void A_profile_that_is_no_longer_on_the_disk_is_told_after_a_level()
+    {
+        Start();
+        Game.Synchronizer.SwitchToMatch3();
+        WaitUntil(() => Screen != null && !Game.Synchronizer.IsSynchronizeStarted);
+        Files.Settle();
+        File.Delete(Store("gamestate"));
+        Game.Synchronizer.SwitchToTown();
+        WaitUntil(() => Says("check_memory"));
+    }
+
     [Theory]
     [InlineData(false, "save_from_backup", 7)]
     [InlineData(true, "save_lost", GameState.DEFAULT_COINS)]

@@ -11,7 +11,9 @@ public sealed class SynchronizerTests : PlayerTest, IGameServer, ITownFlight
 {
     readonly Node town = new("Town") { IsActive = false }, board = new("Board") { IsActive = false };
     readonly Synchronizer synchronizer;
+    readonly List<string> unloaded = [];
     string damaged = "";
+    int sentFromTown, sent;
 
     public SynchronizerTests()
     {
@@ -22,6 +24,8 @@ public sealed class SynchronizerTests : PlayerTest, IGameServer, ITownFlight
     }
 
     bool Load(string atlas) => atlas != damaged ? true : throw new FileNotFoundException("No sheet");
+
+    protected override Ports OwnPorts(Ports ports) => ports with { UnloadAtlas = atlas => unloaded.Add(atlas) };
 
     // Only one other player has a town, and only the server's port knows when it answers.
 
@@ -35,7 +39,12 @@ public sealed class SynchronizerTests : PlayerTest, IGameServer, ITownFlight
         else failed(ServerFault.Connection);
     }).Start();
 
-    void IGameServer.SaveGameState(Table profile) { }
+    void IGameServer.SaveGameState(Table profile)
+    {
+        sent++;
+        if (town.IsActive) sentFromTown++;
+    }
+
     void IGameServer.CheckUserIsTester(Action done) => done();
     string IGameServer.GetConfig(string name) => "";
 
@@ -75,6 +84,7 @@ public sealed class SynchronizerTests : PlayerTest, IGameServer, ITownFlight
         Assert.Equal((1, false), (splash.Count, town.IsActive));
         ComeTo(town);
         Assert.Empty(splash);
+        Assert.Equal(["start"], unloaded);
 
         Assert.Equal("ShowIn Visible ShowOut Hidden", States(synchronizer.SwitchToMatch3));
         Assert.Equal("RestartStart Visible RestartEnd Hidden", States(synchronizer.RestartMatchGame));
@@ -97,14 +107,18 @@ public sealed class SynchronizerTests : PlayerTest, IGameServer, ITownFlight
     public void A_visit_leads_home_again_also_from_a_town_that_is_not_reached()
     {
         ComeTo(town);
+        Player.GameCurrency = 5;
+        int before = sent;
         State.SwitchToAlien("7");
+        Assert.Equal((before + 1, 1), (sent, sentFromTown)); // the clouds have not come yet
         ComeTo(town);
         Assert.Equal(("Ada", true), (State.Current.Name, State.Current.IsAlien));
 
+        Player.GameCurrency = 6;
         State.SwitchToAlien("8");
         Answer();
         ComeTo(town);
-        Assert.Equal("Ada", State.Current.Name);
+        Assert.Equal(("Ada", before + 1), (State.Current.Name, sent));
 
         State.SwitchToPlayer();
         ComeTo(town);
@@ -170,6 +184,35 @@ public sealed class SynchronizerTests : PlayerTest, IGameServer, ITownFlight
         synchronizer.SwitchToTown();
         WaitUntil(() => shown == 2);
         ComeTo(town);
+    }
+
+    [Fact]
+    public void The_clouds_lock_only_what_they_are_asked_to_and_the_suitcase_waits_if_it_is_told_to()
+    {
+        ComeTo(town);
+        var clouds = synchronizer.cloudsTransition!;
+        foreach (var (touches, windows) in ((bool, bool)[])[(true, false), (false, true)])
+        {
+            clouds.CloudsIn(null, touches, windows);
+            Assert.Equal((touches, windows), (TouchLocker.Locked, !WindowsLocker.IsOpen));
+            WaitUntil(() => !clouds.AreMovingIn);
+            clouds.CloudsOut(null, touches, windows);
+            Assert.Equal((touches, windows), (TouchLocker.Locked, !WindowsLocker.IsOpen));
+            WaitUntil(() => !clouds.AreMoving);
+        }
+
+        var suitcase = synchronizer.caseTransition!;
+        double late = Seconds(done => suitcase.CaseRestartOpen(done, delay: 2)), prompt = Seconds(done => suitcase.CaseRestartClose(done));
+        Assert.Equal(2, late - prompt, tolerance: 0.05);
+
+        double Seconds(Action<Action> move)
+        {
+            double start = Scene.Clock.Now;
+            bool isDone = false;
+            move(() => isDone = true);
+            WaitUntil(() => isDone);
+            return Scene.Clock.Now - start;
+        }
     }
 
     [Fact]

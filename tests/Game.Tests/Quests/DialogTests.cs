@@ -16,6 +16,7 @@ public sealed class DialogTests : PlayedGame
     {
         OwnPorts = ports => ports with { UnloadAtlas = unloaded.Add };
         Start(Profiles.AtLevel(10));
+        unloaded.Clear(); // the first picture
     }
 
     static CutSceneManager Player => CutSceneManager.Instance;

@@ -78,7 +78,7 @@ public sealed class FacebookService : SocialServiceBase
     public void GetFriends(Action<Friend[]?> onComplete) => Accounts.GetFriends(SocialKey, onComplete);
 
     /// <summary>Shares the game's page under a title. Like <see cref="Like"/>, it logs in first where that is needed.</summary>
-    public void PostScore(string name) => LoggedIn(() => Accounts.Post("feed", Version.AppURL, name));
+    public void PostScore(string name) => LoggedIn(() => Accounts.Post("feed", State.AppURL, name));
 
     public void Like(string likeID) => LoggedIn(() => Accounts.Post("likes", likeID));
 

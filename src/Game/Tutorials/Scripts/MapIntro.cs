@@ -22,7 +22,7 @@ public sealed class MapIntro : Base
         SendPassedStepToAnalytics(10);
         yield return PlayDialog(Line(CitizenName.Councillor, Step("20.10")));
 
-        yield return Wait.Answer(Game.Synchronizer.cloudsTransition!.CloudsIn);
+        yield return Wait.Answer(done => Game.Synchronizer.cloudsTransition!.CloudsIn(done));
         yield return Wait.Until(isFeastReady);
         Town.Map.Arrangement.LoadTownFlashback();
     }
