@@ -5,6 +5,7 @@ using SparkVale.Game.Hud;
 using SparkVale.Game.Offers;
 using SparkVale.Game.Player;
 using SparkVale.Game.Social;
+using SparkVale.Game.Ui;
 using SparkVale.Quests;
 using SparkVale.Tutorials;
 using Id = SparkVale.Tutorials.Tutorial.Type;
@@ -194,6 +195,8 @@ public sealed class OnboardingTests : Pupil, IAnalytics
         {
             ClickNamed("Quest");
             Assert.Equal(Terms.Text("hud_allert_star", 1), Overlay.Message.Label!.Text);
+            ClickNamed("Quest");
+            Assert.Empty(AlertMessage.All); // nothing is said twice
             WaitUntil(() => !Tutorial.IsTutorialActive(), patience: 5);
         }
         Assert.Single(State.Player.Get<int[]>("tutorials")!, (int)Id.StarAlert);

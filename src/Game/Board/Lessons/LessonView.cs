@@ -87,7 +87,7 @@ public sealed class LessonView : TouchArea
             foreach (var panel in panels)
                 PointAt(panel, panel.MidX < Scene.Size.Width / 2 ? TutorialSingleArrowType.Right : TutorialSingleArrowType.Left);
         SKRect[] keptFree = [.. places, .. panels, .. sills, .. arrows];
-        var words = step.m_Dialog is { m_PreviewText: not "" } dialog ? SpeechBox.Say(shown, dialog, keptFree) : wordless;
+        var words = step.m_Dialog is { m_PreviewText: not "" } dialog ? TutorialDialogBox.Say(shown, dialog, keptFree) : wordless;
         if (step.m_PressToContinue) shown.Tag("match3.tutorial.press_to_continue", words.MidX, words.Bottom + 9, room: 320);
 
         // In the lower corner in which Linnea doesn't stand.

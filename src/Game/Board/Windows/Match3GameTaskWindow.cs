@@ -135,7 +135,7 @@ public sealed class Match3GameTaskWindow : LevelWindow
     {
         var speech = Page.Add(new Node("lesson"));
         speech.Add(new Appearing());
-        SpeechBox.SayAside(speech, Game.TutorialController.GetStartingBonusTutorialTerm(about.Activity()) ?? "");
+        TutorialDialogBox.SayAside(speech, Game.TutorialController.GetStartingBonusTutorialTerm(about.Activity()) ?? "");
         boostersHeading.Node.IsActive = false; // the tutorial's arrow stands there
         return new Hold("booster hint").Take($"{about}", released: () =>
         {

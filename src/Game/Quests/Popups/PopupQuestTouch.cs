@@ -47,7 +47,7 @@ public sealed class PopupQuestTouch() : StoryPopup("Quest", "icon/star", Followi
     {
         if (IsStarFly) return;
         if (done >= total) GameQuestsSingleton.Instance.QuestObjects.Run(FlyStars(), rescue: base.Act);
-        else if (!Tutorial.StartInfinityTutorial(Tutorial.Type.StarAlert)) AlertMessage.Show(Terms.Text("hud_allert_star", total - done));
+        else Tutorial.StartInfinityTutorial(Tutorial.Type.StarAlert);
     }
 
     IEnumerable<Wait> FlyStars()

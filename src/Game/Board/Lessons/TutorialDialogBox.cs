@@ -7,7 +7,7 @@ using SparkVale.MatchGame;
 namespace SparkVale.Game.Board;
 
 /// <summary>What Linnea says about the board. Low on the screen she stands beside her words, higher up she looks out of their box.</summary>
-static class SpeechBox
+static class TutorialDialogBox
 {
     const string Name = "GirlAssistant", Speaker = $"Characters/{Name}";
     const float Width = 440, Height = 128, Margin = 16;
