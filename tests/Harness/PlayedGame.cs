@@ -18,6 +18,9 @@ public class PlayedGame : PlayedScene
     public Main Game { get; private set; } = null!;
     public LevelRoot Levels => Game.Levels;
 
+    /// <summary>Every scene that calls for somebody writes this line.</summary>
+    public PlayedGame() => Errors.Allow("Calling the disabled code");
+
     /// <summary>Made anew for each start.</summary>
     protected virtual IFeature[] Features =>
         [.. SparkVale.Game.Features.All().Where(feature => HasTutorials || feature is not Tutorials.TutorialsFeature)];

@@ -10,7 +10,7 @@ public static class Checks
         VictoryCreateSuperCell,SwapGameElementSound,FlyToTargetSound,CreateSuperCellSound,DestroyMatchOrOneElement,IceLevelDown,BoxLevelDown,
         CarpetLevelDown,DestroyChain,GraniteLevelDown,FlyStarSound,ExplosionSuperSF4,ExplosionSuperSF5,ExplosionSuperSF5HV,ExplosionSuperSF6,
         ExplosionSuperSF7,DestroyElementStar,ExplosionTwoBonusStars,CreateSun,LampLevelUP,VictoryInM3,AnimateChain,CellFall,Teleport,DefeatInM3,
-        ClickAllButton,BonusHammer,TapHammer,crystal,jar,sand spread,sand down,stoneLevelDown,frog,SandBank,pearlTouch,Destroy Flower,Flower,
+        ClickAllButton,click,BonusHammer,TapHammer,crystal,jar,sand spread,sand down,stoneLevelDown,frog,SandBank,pearlTouch,Destroy Flower,Flower,
         secretsBox,bottomLine,changeOk,fly jar,chip_moves,butterfly,
         building_select,building_sphere_select,building_bush_tree_1_select,building_bush_tree_2_select,building_bush_tree_3_select,
         building_flowerpot_select,building_pumpkin1_select,building_stone_select,building_watermelon_select,building_drop,building_complete,

@@ -20,9 +20,9 @@ static class Moves
         Motions.Play("Window.HideWindow", [window.Window]).OnReport(done);
     }
 
-    public static void Change(Node key, ButtonState from, ButtonState to) => Motions.Play(to switch
+    public static void Change(Node key, ButtonState from, ButtonState to, bool isSilent) => Motions.Play(to switch
     {
-        ButtonState.Pressed => "Button.Press",
+        ButtonState.Pressed => isSilent ? "Button.PressSilently" : "Button.Press",
         ButtonState.Hovered => from == ButtonState.Pressed ? "Button.Release" : "Button.Hover",
         _ => "Button.Leave",
     }, [key]);

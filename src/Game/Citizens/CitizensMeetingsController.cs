@@ -21,12 +21,11 @@ public sealed class CitizensMeetingsController(SpecialCitizensController owner, 
     /// <summary>After its start the tutorial brings the HUD back.</summary>
     const string TutoredQuest = "loc00q02";
 
-    readonly Hold dialogs = new("quest dialog");
-    Routine? meeting;
+    readonly Hold dialogs = new("quest dialog"), meetings = new("meeting");
 
     public event Action? OnCitizensMeetingStarted, OnCitizensMeetingEnded;
 
-    public bool IsPlaying => meeting is { IsRunning: true };
+    public bool IsPlaying => meetings.IsHeld;
 
     /// <summary>A quest's dialog plays, or is about to.</summary>
     public bool WaitingForDialogue => dialogs.IsHeld || IsPlaying;
@@ -85,12 +84,12 @@ public sealed class CitizensMeetingsController(SpecialCitizensController owner, 
     public bool TryPlayingMeeting(CitizensMeetingDescription description, DialogDescription dialog, Action? callback = null)
     {
         if (IsPlaying || State.Current.IsAlien || State.Player.Finisher.IsFinisherStarted) return false;
-        meeting = owner.Scene.Routines.Start(owner, Play());
+        owner.Scene.Routines.Start(owner, Play());
         return true;
 
         IEnumerable<Wait> Play()
         {
-            using (TownHolds.Scenes.Take("meeting"))
+            using (Holds.Of(meetings.Take("meeting"), TownHolds.Scenes.Take("meeting")))
             {
                 Log.Guard(OnCitizensMeetingStarted);
                 CharacterPhrasesManager.Instance.ForceShutUp();
@@ -99,7 +98,6 @@ public sealed class CitizensMeetingsController(SpecialCitizensController owner, 
                 yield return Wait.Run(CutSceneManager.Instance.Play(DialogType.PlayLine, dialog, Story.CurrentPuzzle is { ID: not FirstPuzzle }));
                 Log.Guard(OnCitizensMeetingEnded);
             }
-            meeting = null;
             callback?.Invoke();
         }
     }

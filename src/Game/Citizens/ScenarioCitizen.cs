@@ -21,7 +21,9 @@ public sealed class ScenarioCitizen : Citizen, IQuestObject, IFrame
     Action? helpCollapsed;
     bool isAsking, hasBuildingDesire, hasHelpDesire, isDesireMuted, isHelpDesireMuted;
 
-    public CitizenName CharName => Model.Template.Name;
+    /// <summary>Who they are, whatever they look like.</summary>
+    public CitizenName CharName { get; }
+
     public ScenarioCitizenTalk Talk { get; }
     public TouchArea Touch { get; }
 
@@ -38,9 +40,10 @@ public sealed class ScenarioCitizen : Citizen, IQuestObject, IFrame
 
     float Height => Model.Template.PopupsHeight * Ground.Unit;
 
-    public ScenarioCitizen(CitizenTemplate template, Walkways ways, Town town) : base(template, ways)
+    /// <param name="template">Their own look, or somebody else's.</param>
+    public ScenarioCitizen(CitizenName name, CitizenTemplate template, Walkways ways, Town town) : base(template, ways)
     {
-        this.town = town;
+        (CharName, this.town) = (name, town);
         Talk = Model.Node.Add(new ScenarioCitizenTalk(town, this));
         Touch = Model.Sprite.Node.Add(new CitizenTouch(town, new(-HalfWidth, -Height, HalfWidth, Below)) { Clicked = _ => Talk.OnClick() });
     }

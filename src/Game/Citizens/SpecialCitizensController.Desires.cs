@@ -1,3 +1,4 @@
+using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Quests;
 using SparkVale.TownMap;
@@ -9,6 +10,9 @@ namespace SparkVale.Citizens;
 // The popups of wishes: whoever keeps the wishes tells of each change here. A wish of somebody who is not in town is not shown.
 public sealed partial class SpecialCitizensController
 {
+    /// <summary>Seconds for which the popup stays when its prestige has dropped.</summary>
+    const float PrestigeDrops = 0.1f;
+
     /// <summary>The layers that popups have taken, by citizen and kind of wish.</summary>
     readonly Dictionary<(CitizenName Name, bool IsHelp), int> layers = [];
 
@@ -41,11 +45,20 @@ public sealed partial class SpecialCitizensController
         TakeLayer(name, isHelp: false, citizen.PopupDesireTouchInstance);
         citizen.PrepareDesirePrestigeTouchActivation(reward == PrizeKind.Prestige, () =>
         {
+            citizen.PopupDesireTouchInstance.SetCallback(null); // a second click finds nothing to do
             Prize prize = reward == PrizeKind.Prestige ? new Prestige(amount) { AutoCollectTime = Prizes.AutocollectTimeout } : new Coins(amount);
             town.Prizes.Create(prize, citizen.Model.WorldPosition);
-            OnDesireCanceled(name);
+            if (reward == PrizeKind.Prestige) Scene.Routines.Start(citizen, HideSoon(citizen));
+            else OnDesireCanceled(name);
             gathered();
         });
+    }
+
+    /// <summary>Unless their next wish has taken the popup meanwhile.</summary>
+    IEnumerable<Wait> HideSoon(ScenarioCitizen citizen)
+    {
+        yield return Wait.Seconds(PrestigeDrops);
+        if (!citizen.PopupDesireTouchInstance.IsArmed) OnDesireCanceled(citizen.CharName);
     }
 
     public void OnDesireCanceled(CitizenName name)
@@ -81,14 +94,11 @@ public sealed partial class SpecialCitizensController
 
     void TakeLayer(CitizenName name, bool isHelp, Sign popup)
     {
-        if (!layers.ContainsKey((name, isHelp))) layers[(name, isHelp)] = popup.Layer = LayersOf(isHelp).GetLayerForDesirePopup();
+        if (!layers.ContainsKey((name, isHelp))) layers[(name, isHelp)] = popup.Layer = LayersController.GetLayerForDesirePopup();
     }
 
     void ReleaseLayer(CitizenName name, bool isHelp)
     {
-        if (layers.Remove((name, isHelp), out int layer)) LayersOf(isHelp).ReleaseLayer(layer);
+        if (layers.Remove((name, isHelp), out int layer)) LayersController.ReleaseLayer(layer);
     }
-
-    /// <summary>Three requests and three wishes may be active at once, so each kind has all the layers to itself.</summary>
-    static CitizensPopupLayersController LayersOf(bool isHelp) => isHelp ? LayersController : Popups.Instance.WishLayers;
 }

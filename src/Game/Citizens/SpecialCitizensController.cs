@@ -46,13 +46,23 @@ public sealed partial class SpecialCitizensController : Component, IQuestCitizen
     public List<ScenarioCitizen> GetAllCitizens() => [.. citizens.Values];
     public List<CitizenName> GetAllCitizenNames() => [.. citizens.Keys];
 
-    /// <summary>Makes somebody who is not in town yet; they are unseen until they are started or placed. Null when they have no figure.</summary>
+    /// <summary>
+    /// For scenes, which take people out of their day. Whoever is not in town yet is made, and unseen until they are started or placed.
+    /// Null when they have no figure.
+    /// </summary>
     public ScenarioCitizen? CreateCitizen(CitizenName name)
+    {
+        var citizen = GetCitizenByName(name);
+        if (citizen != null) Log.Error("Calling the disabled code"); // people are to come with their houses, so each use is noted
+        return citizen;
+    }
+
+    ScenarioCitizen? GetCitizenByName(CitizenName name)
     {
         if (GetCitizen(name) is { } known) return known;
         var look = name == CitizenName.Scientist && State.Current.IsScientistCreature ? CitizenName.Creature : name;
         if (name != CitizenName.None && Array.Find(templates.People, template => template.Name == look) is { } found)
-            return citizens[name] = Minion.AddTo(town, new ScenarioCitizen(found, ways, town));
+            return citizens[name] = Minion.AddTo(town, new ScenarioCitizen(name, found, ways, town));
         Log.Warning($"The citizen {look} has no figure");
         return null;
     }
@@ -60,8 +70,8 @@ public sealed partial class SpecialCitizensController : Component, IQuestCitizen
     /// <summary>A newcomer walks in through the gate, anybody else appears at a house; also one who is in town already.</summary>
     public void PutCharacter(CitizenName name, bool isNew)
     {
-        if (isNew) CreateCitizen(name)?.MoveLogic.EntryToCity();
-        else CreateCitizen(name)?.MoveLogic.Spawn();
+        if (isNew) GetCitizenByName(name)?.MoveLogic.EntryToCity();
+        else GetCitizenByName(name)?.MoveLogic.Spawn();
     }
 
     /// <summary>Brings the people of a house. Those who are about already walk on.</summary>

@@ -71,9 +71,9 @@ public sealed class QuestSceneTests : PeopledTown
         Start(Profiles.AtLevel(10));
         var meeting = new CitizensMeetingDescription { FirstCharacter = CitizenName.Councillor, SecondCharacter = CitizenName.Librarian };
         var heard = new List<string>();
-        People.Meetings.OnCitizensMeetingStarted += () => heard.Add("started");
-        People.Meetings.OnCitizensMeetingEnded += () => heard.Add("ended");
-        Assert.True(People.Meetings.TryPlayingMeeting(meeting, OneLine, () => heard.Add("answered")));
+        People.Meetings.OnCitizensMeetingStarted += () => heard.Add($"started {People.IsPlaying}");
+        People.Meetings.OnCitizensMeetingEnded += () => heard.Add($"ended {People.IsPlaying}");
+        Assert.True(People.Meetings.TryPlayingMeeting(meeting, OneLine, () => heard.Add($"answered {People.IsPlaying}")));
         Assert.False(People.Meetings.TryPlayingMeeting(meeting, OneLine));
         var at = Bertram.Node.Position;
         Pass(2.5);
@@ -82,7 +82,7 @@ public sealed class QuestSceneTests : PeopledTown
         Press("ui_skip");
         WaitUntilNoHolds();
         WaitUntil(() => Bertram.Node.Position != at);
-        Assert.Equal(["started", "ended", "answered"], heard);
+        Assert.Equal(["started True", "ended True", "answered False"], heard);
     }
 
     [Fact]
@@ -128,29 +128,50 @@ public sealed class QuestSceneTests : PeopledTown
     }
 
     [Fact]
-    public void Three_requests_and_three_wishes_all_lie_under_the_quest()
+    public void Three_popups_of_wishes_lie_under_the_quest_and_a_fourth_beside_it()
     {
         Start(Profiles.AtLevel(10));
         Map.Arrangement.LoadTownFlashback();
         var three = People.GetAllCitizens()[..3];
-        foreach (var citizen in three)
-        {
-            People.OnHelpDesireActivated(citizen.CharName, "bucket");
-            People.OnDesireSatisfied(citizen.CharName, PrizeKind.Coins, 7, static () => { });
-        }
-        Assert.All(three, citizen => Assert.True(
-            Math.Max(citizen.PopupHelpDesireTouchInstance.Layer, citizen.PopupDesireTouchInstance.Layer) < TownMap.Signs.SignLayer.Quest));
+        foreach (var citizen in three) People.OnHelpDesireActivated(citizen.CharName, "bucket");
+        Errors.Expect("Could not find unoccupied layer for desire popup, bad situation");
+        People.OnDesireSatisfied(three[0].CharName, PrizeKind.Coins, 7, static () => { });
+        Assert.Equal([17, 19, 21, 23], [.. three.Select(citizen => citizen.PopupHelpDesireTouchInstance.Layer), three[0].PopupDesireTouchInstance.Layer]);
+        People.OnHelpDesireCanceled(three[1].CharName);
+        Assert.Equal(19, SpecialCitizensController.LayersController.GetLayerForDesirePopup());
     }
 
-    [Fact]
-    public void A_met_wish_drops_its_reward_once()
+    [Theory]
+    [InlineData(PrizeKind.Coins)]
+    [InlineData(PrizeKind.Prestige)]
+    public void A_met_wish_drops_its_reward_once_and_hides_when_prestige_has_left(PrizeKind reward)
     {
         Start(Profiles.AtLevel(10));
         int gathered = 0, lying = Game.Town.Prizes.All.Count;
-        People.OnDesireSatisfied(CitizenName.Councillor, PrizeKind.Coins, 7, () => gathered++);
-        ClickPopup(Bertram, Bertram.PopupDesireTouchInstance);
-        Bertram.PopupDesireTouchInstance.OnClick();
-        Assert.Equal((1, lying + 1, false), (gathered, Game.Town.Prizes.All.Count, Bertram.HasDesire));
+        People.OnDesireSatisfied(CitizenName.Councillor, reward, 7, () => gathered++);
+        Place(Bertram, new(124, 60));
+        WaitUntil(() => Bertram.PopupDesireTouchInstance.IsShown);
+        for (int click = 0; click < 2; click++) Bertram.PopupDesireTouchInstance.OnClick();
+        Assert.Equal((1, lying + 1, reward == PrizeKind.Prestige), (gathered, Game.Town.Prizes.All.Count, Bertram.HasDesire));
+        Pass(0.15);
+        Assert.False(Bertram.HasDesire);
+    }
+
+    [Fact]
+    public void A_full_star_takes_the_stars_of_its_levels_and_then_leaves_the_player_free_hands()
+    {
+        Start(Profiles.AtLevel(10));
+        var popup = Bertram.PopupQuestTouchInstance;
+        (bool, bool)? found = null;
+        ((IQuestObject)Bertram).PrepareQuestTouchActivation(() => found = (TouchLocker.Locked, popup.IsStarFly), isQuestComplete: true, 3, 3);
+        Place(Bertram, new(124, 60));
+        WaitUntil(() => popup.IsShown);
+        Sound.Asked.Clear();
+        popup.OnClick();
+        Assert.Equal((true, true), (TouchLocker.Locked, popup.IsStarFly));
+        Assert.InRange(WaitUntil(() => found != null) * Main.timeScale, 1.5, 1.6); // three starts, a flight, a breath, the burst
+        Assert.Equal((false, false), found);
+        Assert.Equal(["click", "FlyStarSound", "FlyStarSound", "FlyStarSound"], Sound.Asked.Where(name => name is "click" or "FlyStarSound"));
     }
 
     [Fact]
@@ -162,7 +183,8 @@ public sealed class QuestSceneTests : PeopledTown
         Assert.Equal("collector", People.CreateCitizen(CitizenName.Scientist)!.Model.Template.Prefix);
         People.SwitchCreature(true);
         Assert.Equal((true, null), (State.Player.IsScientistCreature, People.GetCitizen(CitizenName.Scientist)));
-        Assert.Equal("librarian", People.CreateCitizen(CitizenName.Scientist)!.Model.Template.Prefix);
+        var scientist = People.CreateCitizen(CitizenName.Scientist)!;
+        Assert.Equal(("librarian", CitizenName.Scientist), (scientist.Model.Template.Prefix, scientist.CharName));
         Assert.Null(People.CreateCitizen(CitizenName.Fisher));
 
         People.ClearAllCitizensExceptSome([CitizenName.Scientist]);

@@ -43,6 +43,18 @@ public sealed class TalkTests : PeopledTown
         WaitUntil(() => talk.PopupTalkInstance == null && Bertram.MoveLogic.State != StateType.Talk, patience: 3);
     }
 
+    [Fact]
+    public void Others_fall_silent_even_for_one_who_has_nothing_to_say()
+    {
+        var talk = Meet().Talk;
+        ClickOn(Bertram);
+        var other = People.GetAllCitizens().Find(citizen => citizen != Bertram)!;
+        foreach (var quest in Phrases.Config.PhrasesByClickPuzzles.SelectMany(puzzle => puzzle.Quests))
+            quest.Characters.RemoveAll(character => character.Name == other.CharName);
+        ClickOn(Place(other, new(124, 70)));
+        Assert.Equal((false, null), (talk.IsTalking, other.Talk.PopupTalkInstance));
+    }
+
     [Theory]
     [InlineData("bubble")]
     [InlineData("button")]

@@ -24,6 +24,9 @@ public sealed class Button : TouchArea, IFrame
         Clicked = _ => Click();
     }
 
+    /// <summary>Pressing it makes no sound: what it is part of has one of its own, or none.</summary>
+    public bool IsSilent { get; init; }
+
     public ButtonState State { get; private set; }
     public Action? onClick { get; set; }
 
@@ -97,7 +100,7 @@ public sealed class Button : TouchArea, IFrame
             : holder != null && Hits(holder.On(Node)) ? ButtonState.Pressed
             : isOver ? ButtonState.Hovered : ButtonState.Normal;
         if (next == State) return;
-        if (IsAwake) Moves.Change(Node, State, next);
+        if (IsAwake) Moves.Change(Node, State, next, IsSilent);
         State = next;
         looks?.Invoke(next);
     }

@@ -1,5 +1,6 @@
 using SparkVale.Engine;
 using SparkVale.Foundation;
+using SparkVale.Game.Ui;
 using SparkVale.TownMap.Signs;
 
 namespace SparkVale.Citizens;
@@ -44,8 +45,9 @@ public sealed class PopupTalkTouch : Sign
         cloud = body.Add(new Panel("ui/bubble", default));
         body.Put("ui/bubble-tail", 0, -Tail, TailScale);
         label = body.Ink(Words.Plain(Phrase), 0, 0, TextSize, MostWidth, lines: MostLines);
-        button = node.Add(new Button(default));
+        button = node.Add(new Button(default) { IsSilent = true });
         node.Add(new UISimpleButton { NotFsmAction = clicked });
+        node.Add(new Watch(() => button.IsEnabled = !TownHolds.Scenes.IsHeld));
         Fit();
         Motions.Play("Talk.Dialog_popup", [body]);
     }

@@ -46,8 +46,11 @@ public abstract class Speaker(Town town, CitizenName name) : Component
         if (PopupTalkInstance != null && (!IsTalking || Scene.Clock.Now < appeared)) return;
         if (story == null || ++currentMessage >= story.Phrases.Count)
             (story, currentMessage) = (CharacterPhrasesManager.Instance.GetNewStory(name), 0);
-        if (story is { IsEmpty: false })
-            Say(Context.Current.Get<Terms>().Find(story.Phrases[currentMessage].LocalizationId) ?? "[No phrase]", ClickedPhraseTime);
+        CharacterPhrasesManager.Instance.SetTalkingCharacter(this); // others fall silent even if this one has nothing to say
+        if (story is not { IsEmpty: false }) return;
+        bool comes = !IsTalking;
+        Say(Context.Current.Get<Terms>().Find(story.Phrases[currentMessage].LocalizationId) ?? "[No phrase]", ClickedPhraseTime);
+        if (comes) appeared = Scene.Clock.Now + AppearTime;
     }
 
     protected virtual void OnSpoken() { }
@@ -62,7 +65,7 @@ public abstract class Speaker(Town town, CitizenName name) : Component
         {
             if (town.Map.Objects.MovingObject is not { NewCreated: true }) town.Map.Objects.CancelMovingAndSelection();
             PopupTalkInstance = post.Hang(new PopupTalkTouch(OnClick));
-            (IsTalking, appeared) = (true, Scene.Clock.Now + AppearTime);
+            IsTalking = true;
         }
         PopupTalkInstance!.Phrase = phrase;
         Run(HideAfter(seconds));

@@ -46,8 +46,15 @@ public sealed class PopupQuestTouch() : StoryPopup("Quest", "icon/star", Followi
     protected override void Act()
     {
         if (IsStarFly) return;
-        if (done >= total) GameQuestsSingleton.Instance.QuestObjects.Run(FlyStars(), rescue: base.Act);
+        if (done >= total) GameQuestsSingleton.Instance.QuestObjects.Run(FillAndAct(), rescue: base.Act);
         else Tutorial.StartInfinityTutorial(Tutorial.Type.StarAlert);
+    }
+
+    /// <summary>The player has their hands free again when the quest goes on.</summary>
+    IEnumerable<Wait> FillAndAct()
+    {
+        yield return Wait.Run(FlyStars());
+        base.Act();
     }
 
     IEnumerable<Wait> FlyStars()
@@ -81,7 +88,6 @@ public sealed class PopupQuestTouch() : StoryPopup("Quest", "icon/star", Followi
             mouth?.Destroy();
             foreach (var star in stars) star.Destroy();
         }
-        base.Act();
     }
 
     Node Launch(Node mouth)

@@ -17,8 +17,12 @@ public abstract class PopupTouch : Bubble
     public event Action? OnPopupHidden;
 
     protected override bool TakesClicks => !TownHolds.Scenes.IsHeld;
+    protected override bool HopsWhenClicked => false;
 
     protected static Motions Motions => Context.Current.Get<Motions>();
+
+    /// <summary>Somebody waits for the click.</summary>
+    public bool IsArmed => clickCallback != null;
 
     public void SetCallback(Action? callback) => clickCallback = callback;
 
@@ -41,8 +45,13 @@ public abstract class PopupTouch : Bubble
 
     public void OnClick()
     {
-        if (TakesClicks) Act();
+        if (!TakesClicks) return;
+        OnTouched();
+        Act();
     }
+
+    /// <summary>Lets the player see and hear the click.</summary>
+    protected virtual void OnTouched() { }
 
     protected virtual void Act() => clickCallback?.Invoke();
 }

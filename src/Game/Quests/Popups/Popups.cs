@@ -11,7 +11,6 @@ public sealed class Popups
     public static Popups Instance => Context.Current.Get(static () => new Popups());
 
     public CitizensPopupLayersController Layers { get; } = new(ActiveDesiresMax);
-    public CitizensPopupLayersController WishLayers { get; } = new(ActiveDesiresMax);
 }
 
 /// <summary>Hands out the layers of popups: one for each desire, the quest's over those, and talk over all.</summary>

@@ -30,6 +30,12 @@ public abstract class StoryPopup : PopupTouch
     };
 
     static bool IsTownArriving => Context.Current.Get<Synchronizer>().caseTransition?.State is CaseState.Visible or CaseState.HideOut;
+
+    protected override void OnTouched()
+    {
+        Motions.Sound("click", 0);
+        if (Body is { IsAlive: true } body) Motions.Play("Popup.pop_touch", [body]);
+    }
 }
 
 /// <summary>Over the tavern, when a jigsaw is complete and can be dug.</summary>

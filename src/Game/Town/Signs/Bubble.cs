@@ -37,13 +37,16 @@ public class Bubble(string name, string icon, float scale = 1, int order = SignO
     /// <summary>Seconds in which an informer fades in.</summary>
     protected virtual float ComingTime => 0.5f;
 
+    /// <summary>It answers a click with a hop and the sound of every button. Without that, its owner sees to the answer.</summary>
+    protected virtual bool HopsWhenClicked => true;
+
     protected override void Build(Node node)
     {
         var body = Body = node.Put("ui/quest", 0, Size.Height / 2 - 4, scale).Node;
         var picture = body.Put(Picture, 0, IconY);
         picture.Width = IconWidth;
         if (Badge is { } badge) body.Badge(badge, Shoulder.X, Shoulder.Y);
-        var button = node.Add(new Button(new(-Size.Width / 2, -Size.Height / 2, Size.Width / 2, Size.Height / 2)));
+        var button = node.Add(new Button(new(-Size.Width / 2, -Size.Height / 2, Size.Width / 2, Size.Height / 2)) { IsSilent = !HopsWhenClicked });
         node.Add(new UISimpleButton { NotFsmAction = Click });
         node.Add(new Watch(() => (picture.Picture, button.IsEnabled) = (Picture, TakesClicks)));
         node.Add(new GivingWay(Post!.Board));
@@ -60,7 +63,7 @@ public class Bubble(string name, string icon, float scale = 1, int order = SignO
 
     void Click()
     {
-        Play("Popup.pop_touch", [Body!]);
+        if (HopsWhenClicked) Play("Popup.pop_touch", [Body!]);
         Clicked?.Invoke();
     }
 
