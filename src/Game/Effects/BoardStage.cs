@@ -51,9 +51,6 @@ public sealed class BoardStage : IBoardStage
     /// <summary>A cue begins, or is fulfilled: for titles, counters and all else that is not on the board itself.</summary>
     public event Action<Cue>? Began, Ended;
 
-    /// <summary>One of the things that fly in a cue has arrived.</summary>
-    public event Action<Cue, BoardView>? Arrived;
-
     public void Add(BoardView view, CellView at, bool isHidden)
     {
         var look = view.Look;
@@ -117,7 +114,6 @@ public sealed class BoardStage : IBoardStage
     {
         try
         {
-            if (mark.Kind == MarkKind.Arrived) Arrived?.Invoke(cue, cue.Flying[mark.Index]);
             cue.Mark(mark);
         }
         catch (Exception exception) when (Failed != null)

@@ -6,8 +6,8 @@ namespace SparkVale.Game.Effects;
 /// <summary>How a wish of the board fills the roles of a motion; presets.json explains each word.</summary>
 /// <param name="Each">Seconds.</param>
 public sealed record EffectPreset(
-    string Roles = "View", string? Motion = null, bool Rises = false, string? Begins = null, string? Then = null, float Each = 0,
-    bool Answers = false, string? With = null)
+    string Roles = "View", string? Motion = null, bool Rises = false, string? Begins = null, string? Then = null, string? Sound = null,
+    float Each = 0, bool Answers = false, string? With = null, string? Draws = null)
 {
     internal string[] RoleNames { get; } = Roles.Split(", ");
 }

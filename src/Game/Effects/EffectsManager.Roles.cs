@@ -6,9 +6,6 @@ namespace SparkVale.Game.Effects;
 // What a cue gives to the roles of its motion, by the words in presets.json.
 sealed partial class EffectsManager
 {
-    /// <summary>The most cells in the role "Some".</summary>
-    const int SomeCells = 16;
-
     static IEnumerable<BoardView> WithInner(BoardView view)
     {
         for (var each = view; each != null; each = InnerOf(each)) yield return each;
@@ -34,11 +31,10 @@ sealed partial class EffectsManager
         "From" => Standing(cue.From!),
         "Place" => At(cue.To!),
         "Origin" => At(cue.From!),
-        "Between" => Spot.In(stage.Pictures.Board, (stage.Place(cue.From!) + stage.Place(cue.To!)) / 2),
+        "Between" => Between(cue),
         "Centre" => At(centre ?? cue.To!),
         "Cells" => cue.Cells.Select(Standing).ToArray(),
         "Floor" => Places(cue.Cells),
-        "Some" => Places(cue.Cells, each: cue.Cells.Count / SomeCells + 1),
         "Row" => cue.Cells.Where(cell => !cell.IsHole && cell.Row == cue.Cells[0].Row).Select(At).ToArray(),
         "Column" => cue.Cells.Where(cell => !cell.IsHole && cell.Column == cue.Cells[0].Column).Select(At).ToArray(),
         "End" => At(cue.Cells.MaxBy(cell => Distance(cell, cue.Cells[0]))!),
@@ -49,8 +45,9 @@ sealed partial class EffectsManager
 
     Role Things(IEnumerable<BoardView> views) => views.Select(stage.Find).OfType<Node>().ToArray();
 
-    /// <summary>Every so-manyth of the cells that are no holes.</summary>
-    Spot[] Places(IReadOnlyList<CellView> cells, int each = 1) => [.. cells.Where((cell, i) => !cell.IsHole && i % each == 0).Select(At)];
+    Spot[] Places(IReadOnlyList<CellView> cells) => [.. cells.Where(cell => !cell.IsHole).Select(At)];
+
+    Spot Between(Cue cue) => Spot.In(stage.Pictures.Board, (stage.Place(cue.From!) + stage.Place(cue.To!)) / 2);
 
     Spot At(CellView cell) => Spot.In(stage.Pictures.Board, stage.Place(cell));
 

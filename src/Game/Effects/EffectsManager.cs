@@ -52,7 +52,7 @@ sealed partial class EffectsManager(BoardStage stage, Motions motions, EffectPre
         if (preset.With != null) motions.Play(preset.With, Fill(cue, presets[preset.With], made), cue.Delay);
         string? colour = cue.Look is { Color: not Color.None and var filled } ? filled.Name() : null;
         var played = playing[cue] = motions.Play(name, Fill(cue, preset, made), delay, motion.Cascade ? cadence.Speed : 1, colour: colour);
-        played.Sounding(preset.Then == null ? cue.Sound : null, motion.Cascade ? cadence.Step : cue.Look?.Level ?? 0);
+        played.Sounding(preset.Then == null ? cue.Sound : preset.Sound, motion.Cascade ? cadence.Step : cue.Look?.Level ?? 0);
 
         bool isChanged = cue is not { View: not null, Look: not null }, isChangedLater = false;
         foreach (var (what, _) in motion.Events)
@@ -66,8 +66,9 @@ sealed partial class EffectsManager(BoardStage stage, Motions motions, EffectPre
                 case "release": played.On(what, () => Release(cue)); break;
             }
         if (!isChangedLater) Change();
-        if (motion.Wave != null && cue.Cells.Count > 0) HearWave(cue, played);
-        if (preset.Then != null || preset.Answers || cue.Flying.Count > 0) played.OnArrival(i => Arrive(cue, preset, i));
+        if (motion.Wave != null && cue.Cells.Count > 0) HearWave(cue, preset, played);
+        int flying = cue.Flying.Count;
+        if (preset.Then != null || preset.Answers || flying > 0) played.OnArrival(i => Arrive(cue, preset, i, isLast: --flying <= 0));
         if (cue.Cells.Count > 0 || cue.Moves) played.OnReport(End);
         else if (!preset.Answers) played.OnReport(() => stage.Mark(cue, new(MarkKind.Progress))).OnEnd(End);
         else played.OnEnd(End);
@@ -132,12 +133,16 @@ sealed partial class EffectsManager(BoardStage stage, Motions motions, EffectPre
     }
 
     /// <summary>Super chips that the wave will set off tremble until it is there.</summary>
-    void HearWave(Cue cue, Playing played)
+    void HearWave(Cue cue, EffectPreset preset, Playing played)
     {
         var kindled = new Playing?[cue.Cells.Count];
         for (int i = 1; i < kindled.Length; i++)
             if (stage.Stands(cue.Cells[i]) is SuperElementView) kindled[i] = motions.Play("Super-Kindled", [stage.Find(cue.Cells[i])!]);
-        played.OnReach(i => Reach(cue, i, kindled[i]));
+        played.OnReach(i =>
+        {
+            if (preset.Draws == null || stage.Stands(cue.Cells[i]) == null) Reach(cue, i, kindled[i]);
+            else motions.Play(preset.Draws, [At(cue.Cells[i]), Between(cue)]).OnArrival(_ => Reach(cue, i, kindled[i]));
+        });
     }
 
     public void Stop(Cue cue)
@@ -221,12 +226,13 @@ sealed partial class EffectsManager(BoardStage stage, Motions motions, EffectPre
         centre = null;
     }
 
-    void Arrive(Cue cue, EffectPreset preset, int thing)
+    /// <param name="isLast">The nearest may overtake those that left before it.</param>
+    void Arrive(Cue cue, EffectPreset preset, int thing, bool isLast)
     {
         if (cue.IsOver) return; // the first of a swarm has told it all
         if (preset.Then != null) Receive(cue, preset);
         if (cue.Flying.Count > 0) stage.Mark(cue, new(MarkKind.Arrived, thing));
-        if (!preset.Answers || thing < cue.Flying.Count - 1) return;
+        if (!preset.Answers || !isLast) return;
         if (cue.Flying.Count > 0 && playing.TryGetValue(cue, out var played)) played.Clear();
         Finish(cue);
     }
@@ -262,7 +268,8 @@ sealed partial class EffectsManager(BoardStage stage, Motions motions, EffectPre
         {
             float near = float.MaxValue;
             for (int i = 0; i < hit.Count; i++) near = Math.Min(near, Distance(cell, hit[i]));
-            if (view is not GameElementSandView)
+            // A bonus star that lands leaves the others alone.
+            if (view is not GameElementSandView && (view is not BonusStarElementView || cue.View is not BonusStarElementView))
                 motions.Push(stage.Find(view)!, At(hit[0]), wave, near, delay + pace * wave.Reaches(Distance(cell, hit[0]), furthest));
         }
     }

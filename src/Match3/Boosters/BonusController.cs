@@ -25,6 +25,9 @@ public sealed class BonusController
         SwapBonus.Init();
     }
 
+    /// <summary>Nothing is armed any more: the level is over, or its board is shown anew.</summary>
+    public void Clear() => ActiveBonus?.Deactivate();
+
     public void AddBonusCount(BonusType type, int count) => (type == BonusType.BombBonus ? BombBonus : (BonusBase)SwapBonus).Add(count);
     public void ShowAddBonusWindow(BonusType type) => game.Dialogs.ShowBonusStoreDialog(type);
 
@@ -53,14 +56,14 @@ public abstract class BonusBase(GameControllerBase game, BonusController control
     public virtual void Init() => IsOffered = game.TutorialController.IsBonusAvailable(activity);
 
     /// <summary>A tap on its button: arms it, puts it away again, or offers some to buy.</summary>
-    public void Activate()
+    public virtual void Activate()
     {
         if (IsActive)
         {
             Deactivate();
             return;
         }
-        if (!IsOffered || game.SwapElementsController.IsLocked) return;
+        if (!IsOffered || game.State != GameState.Playing) return;
         if (Count <= 0)
         {
             controller.ShowAddBonusWindow(type);
@@ -78,7 +81,7 @@ public abstract class BonusBase(GameControllerBase game, BonusController control
         controller.Changed();
     }
 
-    /// <summary>A tap on the board while it is armed.</summary>
+    /// <summary>A tap on the board while it is armed. It stays so until its work is done.</summary>
     public abstract void Do(CellView cell);
 
     public void Add(int count) => Count += count;
@@ -108,6 +111,12 @@ public sealed class BombBonus(GameControllerBase game, BonusController controlle
             Count = Math.Max(Count, GameConfig.BombBonusDefaultCount);
     }
 
+    /// <summary>It is aimed at a board that rests.</summary>
+    public override void Activate()
+    {
+        if (!game.SwapElementsController.IsLocked) base.Activate();
+    }
+
     /// <summary>Whether a stroke does anything: none is taken for nothing.</summary>
     public bool CanHit(CellView cell) => !cell.IsHole && cell.Element switch
     {
@@ -124,7 +133,6 @@ public sealed class BombBonus(GameControllerBase game, BonusController controlle
     {
         if (game.MatchLogic.IsActive || !CanHit(cell)) return;
         TakeOne();
-        Deactivate();
         game.MatchLogic.BombActivate(cell);
         game.Continue();
     }
@@ -153,11 +161,10 @@ public sealed class SwapBonus(GameControllerBase game, BonusController controlle
             Changed();
             return;
         }
-        if (cell == from || cell.Element is { } other && !from.Element!.CanSwapWithViaBonus(other)) return;
-        var first = from;
+        if (cell == from || cell.Element is { } other && from.Element?.CanSwapWithViaBonus(other) == false) return;
+        game.SelectElementController.Deselect();
         TakeOne();
-        Deactivate();
-        game.MatchLogic.SwapByBonus(first, cell);
+        game.MatchLogic.SwapByBonus(from, cell);
         game.Continue();
     }
 

@@ -130,6 +130,7 @@ public sealed class GameController : GameControllerBase
         Log.Error(fault);
         MatchLogic.Clear();
         TaskManager.ForceClean();
+        BonusController.Clear();
         foreach (var cell in GameFieldController.Cells) cell.ForgetVisualStates();
         Recovered?.Invoke();
         if (++faults <= MostFaults) MatchLogic.StartFallElements();
@@ -198,6 +199,7 @@ public sealed class GameController : GameControllerBase
         if (TargetController.IsLogicStatesTargetsCompleted)
         {
             State = GameState.FinishGame;
+            BonusController.Clear();
             OnTargetsCompleted();
             Dialogs.ShowWinGameDialog(() =>
             {
@@ -214,6 +216,7 @@ public sealed class GameController : GameControllerBase
         }
         if (!IsTurnFinish) return false;
         State = GameState.FinishGame;
+        BonusController.Clear();
         Dialogs.ShowLoseGameDialog();
         Stage.Play(new(null, "DefeatInM3") { Sound = "DefeatInM3" });
         Player.Analytics?.SendFailEvent(this);

@@ -53,14 +53,7 @@ public sealed class FlyFlowerTask(GameControllerBase game, GameElementBaseView f
 
 /// <summary>The last cut of a diamond rings like the others, and then it flies.</summary>
 public sealed class KillDiamondTask(GameControllerBase game, GameElementBaseView diamond, CellView cell)
-    : FlyToTargetTask(game, diamond, cell, "FlyEffect-Element", "FlyToTargetSound")
-{
-    protected internal override void Run()
-    {
-        game.Stage.Play(new(null, "Diamond.Taken") { Sound = "crystal" });
-        base.Run();
-    }
-}
+    : FlyToTargetTask(game, diamond, cell, "FlyEffect-Element.Diamond", "FlyToTargetSound");
 
 /// <summary>A bank throws one of its pearls.</summary>
 public sealed class FlyPearlTask(GameControllerBase game, GameElementBaseView bank, CellView cell)

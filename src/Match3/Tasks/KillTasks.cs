@@ -21,7 +21,7 @@ public sealed class KillGameElementTask(GameControllerBase game, GameElementBase
 }
 
 /// <summary>A blocker shows what a hit has left of it.</summary>
-public sealed class DamageTask(GameControllerBase game, BoardView view, CellView cell, string preset, string sound) : TaskBase(game)
+public sealed class DamageTask(GameControllerBase game, BoardView view, CellView cell, string preset, string? sound) : TaskBase(game)
 {
     // Further hits may come before this one is seen.
     readonly Look look = view.Look;

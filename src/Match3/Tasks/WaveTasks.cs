@@ -78,13 +78,15 @@ public sealed class ShootGunTask(GameControllerBase game, GameElementGunView gun
     protected internal override void Settle() => Cells[0].ElementView = gun;
 }
 
-/// <summary>Two bonus stars become one and take the whole board.</summary>
+/// <summary>Two bonus stars meet halfway, become one and take the whole board.</summary>
 public sealed class CombineAndBlowUpTwoBonusStarsTask(
-    GameControllerBase game, GameElementBaseView fromStar, GameElementBaseView toStar, IReadOnlyList<CellView> cells) : WaveTask(game, cells)
+    GameControllerBase game, CellView from, GameElementBaseView fromStar, GameElementBaseView toStar, IReadOnlyList<CellView> cells)
+    : WaveTask(game, cells)
 {
     protected internal override void Run() => Show(new(this, "SuperStarEffect")
     {
         Sound = "ExplosionTwoBonusStars",
+        From = from,
         To = Cells[0],
         Flying = [fromStar, toStar],
         Cells = Cells,

@@ -80,6 +80,39 @@ public sealed class LevelScreenTests : IDisposable
     }
 
     [Fact]
+    public void The_two_of_a_free_swap_fade_away_and_come_back_in_each_others_place()
+    {
+        Open(Plain.Replace("hammer refilled", "swap"));
+        var swap = level.Game.BonusController.SwapBonus;
+        level.Drag(level["b4"], 0, 60);
+        level.LetGo();
+        Assert.False(level.Game.IsReady);
+        swap.Activate(); // it may be taken up while the board still moves
+        level.WaitUntil(() => level.Game.IsReady);
+        Assert.True(swap.IsActive);
+
+        level.Click(level["d1"]);
+        level.Click(level["e1"]);
+        level.Pass(1.7);
+        Assert.Equal((true, false), (swap.IsActive, level.Game.IsReady));
+        level.WaitUntil(() => level.Game.IsReady);
+        Assert.Equal((false, 0), (swap.IsActive, swap.Count));
+    }
+
+    [Fact]
+    public void A_booster_is_put_away_when_the_level_ends()
+    {
+        Open(Plain.Replace("hammer refilled", "swap").Replace("4 blue", "1 green"));
+        var swap = level.Game.BonusController.SwapBonus;
+        level.Drag(level["b4"], 0, 60);
+        level.LetGo();
+        swap.Activate();
+        Assert.True(swap.IsActive);
+        level.WaitUntil(() => level.Game.IsLevelWin && !level.Game.MatchLogic.IsActive);
+        Assert.False(swap.IsActive);
+    }
+
+    [Fact]
     public void Two_clicks_swap_and_two_on_a_super_chip_set_it_off()
     {
         Open(Plain);

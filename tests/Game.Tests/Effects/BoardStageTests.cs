@@ -56,4 +56,35 @@ public sealed class BoardStageTests : IBoardPictures
             }
         Assert.Empty(errors);
     }
+
+    /// <summary>A far star arrives after a near one that has left later; and two bonus stars let no cell wait for their end.</summary>
+    [Theory]
+    [InlineData("StarEffect"), InlineData("StarEffect-LampSmallStar"), InlineData("SuperStarEffect")]
+    public void A_wish_is_fulfilled_when_all_has_arrived(string preset)
+    {
+        var field = new Playthrough(RandomLevel.Open(0), seed: 1, stage, () => scene.Advance(0.02)).Game.GameFieldController;
+        CellView[] full = [.. field.Cells.Where(cell => !cell.IsCellEmpty)];
+        CellView from = full[0], near = full[1], far = full[^1];
+        var answers = new Answers();
+        stage.Play(new(answers, preset)
+        {
+            View = from.ElementView,
+            From = from,
+            To = near,
+            Flying = [far.ElementView!, near.ElementView!],
+            Cells = preset == "SuperStarEffect" ? field.Cells : [],
+        });
+        for (int i = 0; i < 150; i++) scene.Advance(0.02);
+        Assert.Equal(preset == "SuperStarEffect" ? field.Cells.Length + 2 : 2, answers.Marks);
+        Assert.True(answers.IsDone);
+    }
+
+    sealed class Answers : ICueOwner
+    {
+        public int Marks { get; private set; }
+        public bool IsDone { get; private set; }
+
+        public void OnMark(Cue cue, Mark mark) => Marks++;
+        public void OnDone(Cue cue) => IsDone = true;
+    }
 }

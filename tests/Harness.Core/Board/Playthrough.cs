@@ -69,15 +69,15 @@ public sealed class Playthrough
         {
             Game.BonusController.BombBonus.Activate();
             Game.SwapElementsController.DetectClick(any);
-            if (Game.BonusController.BombBonus.IsActive) Game.BonusController.BombBonus.Deactivate();
+            if (Game.IsReady) Game.BonusController.Clear();
         }
         else if (luck == 1)
         {
             Game.BonusController.SwapBonus.Activate();
             var cells = Game.GameFieldController.Cells;
-            for (int i = 0; i < 5 && Game.BonusController.SwapBonus.IsActive; i++)
+            for (int i = 0; i < 5 && Game.IsReady && Game.BonusController.SwapBonus.IsActive; i++)
                 Game.SwapElementsController.DetectClick(cells[random.Next(cells.Length)]);
-            if (Game.BonusController.SwapBonus.IsActive) Game.BonusController.SwapBonus.Deactivate();
+            if (Game.IsReady) Game.BonusController.Clear();
         }
         else if (luck == 2)
         {

@@ -171,9 +171,9 @@ public sealed class BoardBot
         Press(key);
         twin.Do(same => (booster == swap ? (BonusBase)same.BonusController.SwapBonus : same.BonusController.BombBonus).Activate());
         Tap(cells);
-        if (booster.IsActive) throw new InvalidOperationException($"{deed} has done nothing to {string.Join<CellView>(" and ", cells)}");
         diary.Note(deed);
         Settle($"{deed}");
+        if (booster.IsActive) throw new InvalidOperationException($"{deed} has done nothing to {string.Join<CellView>(" and ", cells)}");
     }
 
     bool IsChip(CellView cell) => cell.Element is GameElementColor && !game.BlockerController.IsCellUnderBlocker(cell);

@@ -119,12 +119,12 @@ public sealed partial class DemoRoot
         var centre = Spot.In(board, (landing.Place + blast.Place) / 2);
         Point[] others = [.. GameField.Points.Except([landing, blast])];
         int left = others.Length;
-        motions.Play("DustFlyEffect-StarRays", [others.Where((_, i) => i % 5 == 0).Select(Field.At).ToArray(), centre]);
         motions.Play("SuperStarEffect", [stars, centre, Array.ConvertAll(others, Field.Standing), board])
             .On("starsGone", () => Array.ForEach(stars, star => star.Destroy()))
-            .OnReach(i => motions.Play("DestroyObjectEffect-Wave", [Field.Items(others[i]), centre]).OnEnd(() =>
-            {
-                if (--left == 0) motions.After(0.5f, Field.Refill);
-            }));
+            .OnReach(i => motions.Play("DustFlyEffect-StarRays", [Field.At(others[i]), centre]).OnArrival(_ =>
+                motions.Play("DestroyObjectEffect-Wave", [Field.Items(others[i]), centre]).OnEnd(() =>
+                {
+                    if (--left == 0) motions.After(0.5f, Field.Refill);
+                })));
     }
 }

@@ -44,7 +44,7 @@ public abstract class GameElementBaseView(GameControllerBase game, GameElementBa
     protected void LoseLightStar(KillEnemyParams hit)
     {
         if (IsHighlighted && game.TargetController.FindOpenTarget(nameof(TargetBase.Type.LightStar)) is { } target)
-            Show(hit, new FlyToTargetTask(game, null, hit.Cell, "FlyEffect-Element", "FlyToTargetSound") { Target = target });
+            Show(hit, new FlyToTargetTask(game, null, hit.Cell, "FlyEffect-Element.LightStar", "FlyToTargetSound") { Target = target });
         IsHighlighted = false;
     }
 

@@ -17,7 +17,7 @@ public sealed class GameElementLampView(GameControllerBase game, GameElementLamp
         if (IsNeedFlySuns)
         {
             savedHits++;
-            Show(hit, new DamageTask(game, this, hit.Cell, "m_automatchTouchEffect", "LampLevelUP") { IsAwaited = false });
+            Show(hit, new DamageTask(game, this, hit.Cell, "m_automatchTouchEffect", sound: null) { IsAwaited = false });
         }
         else Upgrade(hit);
         return false;

@@ -102,7 +102,7 @@ public static class TwoStarLightning
     {
         var blast = new Blast(game, to);
         blast.AddBoard();
-        game.TaskManager.AddTask(new CombineAndBlowUpTwoBonusStarsTask(game, from.ElementView!, to.ElementView!, blast.Cells));
+        game.TaskManager.AddTask(new CombineAndBlowUpTwoBonusStarsTask(game, from, from.ElementView!, to.ElementView!, blast.Cells));
         foreach (var cell in new[] { from, to })
         {
             game.GameFieldControllerStats.Destroy(cell.Element!.StatisticKey);

@@ -20,10 +20,11 @@ public sealed class BombBonusLogic(GameControllerBase game, CellView cell) : Bas
 {
     public override IEnumerator<Step> Play()
     {
-        game.TutorialController.FinishTutorialStep();
-        game.Player.Analytics?.AddUseBombBonys();
         game.TaskManager.AddTask(new HammerTask(game, cell));
         yield return Step.RunTasks;
+        game.BonusController.BombBonus.Deactivate();
+        game.TutorialController.FinishTutorialStep();
+        game.Player.Analytics?.AddUseBombBonys();
         yield return new HummerBonusCommand(game, cell);
         yield return Step.RunTasks;
         yield return new FreeBearCommand(game);
@@ -45,6 +46,7 @@ public sealed class SwapBonusLogic(GameControllerBase game, CellView from, CellV
         game.TaskManager.AddTask(new SwapBonusTask(game, to));
         game.TaskManager.AddTask(new SwapBonusTask(game, from));
         yield return Step.RunTasks;
+        game.BonusController.SwapBonus.Deactivate();
     }
 }
 
@@ -55,7 +57,6 @@ public sealed class SwapBonusTask(GameControllerBase game, CellView cell) : Task
 
     protected internal override void Run() => Show(new(this, "SwapBonusTask")
     {
-        Sound = "Teleport",
         View = cell.ElementView,
         To = cell,
         Moves = cell.ElementView != null,
