@@ -45,7 +45,14 @@ public sealed class EnterNameWindowUUI : GameWindow, IFrame
 
     public void OnFrame(float seconds)
     {
+        if (!InputField.IsActive) OnNameSubmit();
         if ((emptyFor += seconds) > AlertTime) alert = "enter_name_alert";
+    }
+
+    /// <summary>The player has left the field.</summary>
+    void OnNameSubmit()
+    {
+        if (InputField.Text.Trim() is var name && name != InputField.Text) OnNameInput(name);
     }
 
     void OnNameInput(string typed)
@@ -62,8 +69,8 @@ public sealed class EnterNameWindowUUI : GameWindow, IFrame
     {
         if (InputField.Text.Trim() is not { Length: > 0 } name) return;
         State.Player.EnteredName = State.Player.Name = name;
-        Hide();
         Tutorial.Trigger(Tutorial.Signal.NameEntered);
+        Hide();
     }
 
     void ConnectSocial() => SocialService.CurrentSocial.Connect(isConnected =>

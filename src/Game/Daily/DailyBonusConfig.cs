@@ -17,6 +17,11 @@ public sealed class DailyBonusConfig(Table data) : BaseGameConfig(Name, data)
 
     protected override bool OffersNothing => Days.Length == 0;
 
+    public override string GetJsonData() => Json.Write(new Table
+    {
+        ["data"] = Days.Select(day => new Table { ["Rewards"] = day.Rewards.Select(line => line.ToHashtable()).ToList<object?>() }).ToList<object?>(),
+    }, pretty: true);
+
     static DailyBonusDescription Day(Table day) =>
         new(day["Rewards"] is List<object?> ? [.. day.GetAll<Table>("Rewards").Select(Line)] : [new(StoreReward.coin, 0)]);
 

@@ -58,6 +58,7 @@ public sealed class DailyBonusWindow : GameWindow
             return shown;
         })];
         TakeButton = Daily.IsTake ? null : Page.Key(Middle, ButtonLine, width: 240, "ui_take", Take);
+        if (TakeButton != null) PopUp(TakeButton.Node, count * CardsApart);
     }
 
     /// <summary>A present that has been seen is not left behind: closing the window takes it.</summary>

@@ -29,7 +29,12 @@ public sealed class DayParam : Component
         Icons = [.. day.Rewards.Select((line, i) =>
         {
             float x = (i - (count - 1) / 2f) * apart;
-            string amount = line.Reward == StoreReward.heart_infinite ? RewardParams.Duration(line.countS) : $"{line.countS}";
+            string amount = line switch
+            {
+                { Reward: StoreReward.heart_infinite } => RewardParams.Duration(line.countS),
+                { countS: 1 } => "", // a single thing shows no number
+                _ => $"{line.countS}",
+            };
             amounts.Ink(Words.Plain(amount), x, top + AmountLine, size: 22, apart - 6).Weight = Weight.Black;
             string icon = line.SpriteID == "" ? Award.IconOf(line.Reward) : $"Prizes/{line.SpriteID}";
             return node.Put(icon, x, top + IconLine, count == 1 ? 1 : SharedSize).Node;

@@ -90,7 +90,6 @@ public sealed partial class ConsoleCommands
     {
         var random = new RandomSource(Entropy.NewSeed());
         var (first, second) = DrawSpeakers(random);
-        CutSceneManager.Instance.ClearSkipValue(DialogType.Console);
         CutSceneManager.Instance.PlayDialog(DialogType.Console, Greetings(random, first, random.Next(2) == 1 ? second : first), showSkip: true);
     });
 

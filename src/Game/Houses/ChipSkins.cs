@@ -41,9 +41,12 @@ sealed class ChipSkins(Map map, MapObjectKind house, ElementKey key)
     /// <summary>Says which levels open a skin that is still locked.</summary>
     public string Lock(int skin)
     {
-        var story = Context.Current.Get<GameQuestsConfig>();
-        return story.GetQuestById(openQuestIds.ElementAtOrDefault(skin - 1) ?? "") is { IsEmpty: false } quest
-            ? Terms.Text("level_new_element_skin_will_open", story.NumberOf(quest.Levels[0].ID), story.NumberOf(quest.Levels[^1].ID))
+        const string Opens = "level_new_element_skin_will_open";
+        var quest = Context.Current.Get<GameQuestsConfig>().GetQuestById(openQuestIds.ElementAtOrDefault(skin - 1) ?? "");
+        return quest is { IsEmpty: false } && Context.Current.Get<Terms>().Find(Opens) is { Length: > 0 }
+            ? Terms.Text(Opens, Number(quest.Levels[0].ID), Number(quest.Levels[^1].ID))
             : Terms.Text("level_new_element_skin_will_open_default");
+
+        static string Number(string levelId) => levelId.TrimStart('X', '0'); // "X0007" is level 7
     }
 }

@@ -1,4 +1,5 @@
 using SparkVale.Engine;
+using SparkVale.Foundation;
 using SparkVale.Game.Player;
 using SparkVale.Game.Server;
 using static SparkVale.Game.Server.ServerModels;
@@ -39,10 +40,10 @@ public abstract class LeaderboardTab : Component
 
     public bool IsLoading => progress.IsActive;
 
-    /// <summary>Brings a row to the middle; without one, the list to its top.</summary>
+    /// <summary>Brings a row to the second place in sight; without one, the list to its top.</summary>
     public IEnumerable<Wait> ScrollContentToPosition(Node? row)
     {
-        float from = list.Position, to = row == null ? 0 : Math.Clamp(row.Position.Y + (LeaderboardRows.Height - list.Area.Height) / 2, 0, list.End);
+        float from = list.Position, to = row == null ? 0 : Math.Clamp(row.Position.Y - LeaderboardRows.Height, 0, list.End);
         bool isGrasped = false;
         list.Grasped = () => isGrasped = true;
         for (float part = 0; part < 1 && !isGrasped;)
@@ -86,9 +87,11 @@ public abstract class LeaderboardTab : Component
         Show(items == null ? "error_no_internet" : items.Length == 0 ? "ui_leaderboard_empty" : null);
         if (items == null) yield break;
 
+        Log.Info("UpdateBoard1");
         foreach (var line in arrange(items))
             if (rows.Add(line) is var row && line is BoardLine.Row { Item: var item } && item.gameid == State.GameID) PlayerRow = row;
         bar.IsActive = list.End > 0;
+        Log.Info("UpdateBoard2");
         if (PlayerRow == null) yield break;
         yield return Wait.RealSeconds(BeforeScrolling);
         yield return Wait.Run(ScrollContentToPosition(PlayerRow));

@@ -2,6 +2,7 @@ using SparkVale.Engine;
 using SparkVale.Game.Player;
 using SparkVale.Game.Server;
 using SparkVale.Game.Social;
+using SparkVale.Game.Ui;
 using SparkVale.Tutorials;
 
 namespace SparkVale.Game.Leaderboard;
@@ -35,19 +36,21 @@ public sealed class LeaderboardWindow : GameWindow
 
     protected override void OnCloseClicked()
     {
-        Analytics.SendButton("Leaderboard", "close");
         Hide();
+        Analytics.SendButton("Leaderboard", "close");
         if (Tutorial.IsTutorialActive(Tutorial.Type.Prestige)) Tutorial.Trigger(Tutorial.Signal.LeaderboardsWindowClosed);
     }
 
     void Visit(ServerModels.LeaderboardItem row)
     {
-        Analytics.SendButton("Leaderboard", row.gameid == State.GameID ? "home" : "travel");
-        var hold = TouchLocker.Lock("departure");
+        const string Reason = "departure";
+        var held = Holds.Of(TouchLocker.Lock(Reason), WindowsLocker.Lock(Reason));
+        if (row.gameid != State.Current.GameId) held = Holds.Of(held, TownHolds.Hud.Take(Reason)); // it stays out until the clouds come
         Hide();
         Tween.Delay(Departure, () =>
         {
-            hold.Dispose();
+            held.Dispose();
+            Analytics.SendButton("Leaderboard", row.gameid == State.GameID ? "home" : "travel");
             if (row.friend != null) State.SwitchToFriend(row.friend);
             else State.SwitchToAlien(row.gameid);
         }).RealTime.Start();

@@ -44,20 +44,12 @@ public sealed class LibraryManager(GameQuestsManager story)
     LibraryItem[] AddationalInitialize()
     {
         var shelves = BaseGameConfig.LoadOrNone(LibraryStoriesManager.Name, data => new LibraryStoriesManager(data));
-        Array.ForEach(shelves.Items, WarnOfGaps);
         return Array.ConvertAll(shelves.Items, item => item.Type switch
         {
             LibraryItemTypes.Story when HasId(item, "Story", item.StoryId) => item with { Story = shelves.GetStory(item.StoryId) },
             LibraryItemTypes.Comics when HasId(item, "Comics", item.ComicsId) => item with { Puzzle = story.Config.GetPuzzleById(item.ComicsId) },
             _ => item,
         });
-    }
-
-    static void WarnOfGaps(LibraryItem item)
-    {
-        if (item.Tab == LibraryTabs.None) Log.Warning("Some item on Library window not created. Reason: tab not selected.");
-        if (item is { Icon: "", CitizenName: CitizenName.None }) Log.Warning("Icon for library item is not setted.");
-        if (item.Type == LibraryItemTypes.None) Log.Warning("Button for library item is not setted.");
     }
 
     static bool HasId(LibraryItem item, string kind, string id)

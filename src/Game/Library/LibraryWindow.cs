@@ -1,4 +1,5 @@
 using SparkVale.Engine;
+using SparkVale.Foundation;
 using SparkVale.Quests;
 
 namespace SparkVale.Game.Library;
@@ -18,11 +19,13 @@ public sealed class LibraryWindow(LibraryManager library) : GameWindow
 
     ScrollList list = null!;
     Node empty = null!;
+    LibraryItem[] items = [];
 
     public Tabs Tabs { get; private set; } = null!;
 
     protected override void OnOpening()
     {
+        items = [.. ItemsWithTab()];
         Page.Clear();
         Frame(frame, "ui_library_title");
         Page.Fill("ui/card", card);
@@ -35,10 +38,26 @@ public sealed class LibraryWindow(LibraryManager library) : GameWindow
             tab => Fill(LibraryTabs.History + tab));
     }
 
+    /// <summary>The shelves end at an item without a tab.</summary>
+    IEnumerable<LibraryItem> ItemsWithTab()
+    {
+        foreach (var item in library.LibraryItems)
+        {
+            if (item.Tab == LibraryTabs.None)
+            {
+                Log.Warning("Some item on Library window not created. Reason: tab not selected.");
+                yield break;
+            }
+            if (item is { Icon: "", CitizenName: CitizenName.None }) Log.Warning("Icon for library item is not setted.");
+            if (item.Type == LibraryItemTypes.None) Log.Warning("Button for library item is not setted.");
+            yield return item;
+        }
+    }
+
     void Fill(LibraryTabs tab)
     {
         list.Clear();
-        foreach (var item in library.LibraryItems.Where(item => item.Tab == tab)) Row(list.Add(new Node(item.Title), RowsApart), item);
+        foreach (var item in items.Where(item => item.Tab == tab)) Row(list.Add(new Node(item.Title), RowsApart), item);
         empty.IsActive = list.Length == 0;
     }
 

@@ -13,7 +13,6 @@ public static class SideStory
         if (dialog.Dialog.Count > 0)
         {
             using (TouchLocker.Lock("side story")) yield return Wait.Until(() => !ITownHud.Instance.IsHudMoving);
-            CutSceneManager.Instance.ClearSkipValue(type);
             yield return Wait.Run(CutSceneManager.Instance.Play(type, dialog, showSkip));
         }
         then?.Invoke();

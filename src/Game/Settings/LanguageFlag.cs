@@ -6,7 +6,7 @@ namespace SparkVale.Game.Settings;
 /// <summary>The flag of a language, on the left end of a key.</summary>
 static class LanguageFlag
 {
-    const float Width = 42, Height = 28, FromEnd = 42;
+    const float Width = 42, Height = 28, FromEnd = 42, BorderWidth = 2;
 
     /// <summary>A straight band across the flag; all three measures are in parts of its size.</summary>
     sealed record Band(uint Color, float Thickness, SKPoint From, SKPoint To);
@@ -21,17 +21,18 @@ static class LanguageFlag
     };
 
     /// <param name="language">Asked in each frame. One without a flag shows none.</param>
-    public static void Flag(this UISimpleButton key, float keyWidth, Func<string> language)
+    /// <param name="border">Dark unless it is given.</param>
+    public static void Flag(this UISimpleButton key, float keyWidth, Func<string> language, SKColor? border = null)
     {
         if (!flags.ContainsKey(language())) Log.Warning("Спрайт для иконки не найден!");
-        key.Node.Find("cap")!.Add(new Node("flag", FromEnd - keyWidth / 2, 0)).Add(new Cloth(language));
+        key.Node.Find("cap")!.Add(new Node("flag", FromEnd - keyWidth / 2, 0)).Add(new Cloth(language, border ?? Kit.Dark));
     }
 
     static Band Across(uint color, float thickness, float y) => new(color, thickness, new(0, y), new(1, y));
     static Band[] Cross(uint color, float thickness) => [Across(color, thickness, 0.5f), new(color, thickness, new(0.5f, 0), new(0.5f, 1))];
     static Band[] Saltire(uint color, float thickness) => [new(color, thickness, new(0, 0), new(1, 1)), new(color, thickness, new(0, 1), new(1, 0))];
 
-    sealed class Cloth(Func<string> language) : Component, IDrawn, IPainted
+    sealed class Cloth(Func<string> language, SKColor border) : Component, IDrawn, IPainted
     {
         static readonly SKRect box = Kit.Around(Width, Height);
 
@@ -51,7 +52,7 @@ static class LanguageFlag
                 canvas.DrawLine(At(band.From), At(band.To), paint);
             }
             canvas.Restore();
-            (paint.Color, paint.StrokeWidth) = (Kit.Dark.Faded(alpha), 2);
+            (paint.Color, paint.StrokeWidth) = (border.Faded(alpha), BorderWidth);
             canvas.DrawRoundRect(outline, paint);
         }
 

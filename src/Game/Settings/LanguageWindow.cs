@@ -9,21 +9,26 @@ public sealed class LanguageWindow : GameWindow
 {
     const float FirstKeyBelowTop = 100, Step = 70, Foot = 14, KeyWidth = 290, TickX = 108;
 
+    static readonly SKColor selected = new(251, 134, 0), unselected = new(10, 99, 173);
+
     /// <summary>The term of a language's name.</summary>
     public static string TermOf(string language) => $"ui_language_{language[..2]}";
 
-    protected override void Build()
+    protected override void OnOpening()
     {
         var terms = Context.Current.Get<Terms>();
+        Page.Clear();
         Dusk.Over(Page, Dusk.Full);
         Frame(width: 400, height: FirstKeyBelowTop + terms.Languages.Count * Step + Foot, "ui_settings_language");
         foreach (var (i, language) in terms.Languages.Index())
         {
             float y = Box.Top + FirstKeyBelowTop + i * Step;
-            var key = Page.Key(Middle, y, KeyWidth, TermOf(language), () => Choose(language), Tone.Amber, isSmall: true);
-            key.Flag(KeyWidth, () => language);
-            var tick = key.Node.Find("cap")!.Put("sign/tick", TickX, 0, size: 0.7f).Node;
-            Page.Add(new Watch(() => tick.IsActive = terms.Language == language));
+            var key = Page.Key(Middle, y, KeyWidth, TermOf(language), () => Choose(language), Tone.Grey, isSmall: true);
+            var (cap, color) = (key.Node.Find("cap")!, terms.Language == language ? selected : unselected);
+            var name = cap.GetInChildren<Label>().Single();
+            key.AttachedButton.AddLook(_ => name.Ink = new(color, SKColors.White));
+            key.Flag(KeyWidth, () => language, border: color);
+            if (terms.Language == language) cap.Put("sign/tick", TickX, 0, size: 0.7f);
         }
     }
 

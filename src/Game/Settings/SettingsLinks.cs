@@ -16,14 +16,19 @@ public static class SettingsLinks
 
     /// <summary>In the player's language.</summary>
     public static string? Licence =>
-        Settings.Site is { } site ? $"{site.TrimEnd('/')}/licence-agreement-{Context.Current.Get<Terms>().Language[..2]}/" : null;
+        (Settings.Site?.TrimEnd('/'), Context.Current.Get<Terms>().Language) switch
+        {
+            ({ } site, "ru-RU") => $"{site}/licence-agreement-ru/",
+            ({ } site, "en") => $"{site}/licence-agreement-en/",
+            _ => null,
+        };
 
     /// <summary>A mail that tells the makers whose game it is about.</summary>
     public static string? FormErrorReport()
     {
         if (Settings.Reports is not { } address) return null;
         string body = Terms.Text("report_error_body", Version.Application, State.Current.GameId, RuntimeInformation.OSDescription,
-            (int)SocialPlatformSelector.Instance.socialType, ServerUtils.Text(State.Current.Level), State.DeviceID,
+            SocialPlatformSelector.Instance.socialType, ServerUtils.Text(State.Current.Level), State.DeviceID,
             RuntimeInformation.OSArchitecture);
         return $"mailto:{address}?subject={ConvertToUrl(Terms.Text("report_error_title"))}&body={ConvertToUrl(body)}";
     }

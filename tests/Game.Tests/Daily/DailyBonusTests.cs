@@ -56,6 +56,18 @@ public sealed class DailyCalendarTests : PlayerTest
     }
 
     [Fact]
+    public void The_calendar_is_written_as_it_is_read_and_a_day_without_presents_as_one_of_no_coins()
+    {
+        var config = new DailyBonusConfig((Table)Json.Parse("""
+            {"data": [{"Rewards": [{"RewardName": 5, "countS": "40", "SpriteID": "dust_icon"}, {"RewardName": 7, "countS": "900"}]}, {}]}
+            """)!);
+        Assert.Equal("""
+            {"data":[{"Rewards":[{"RewardName":5,"countS":"40","SpriteID":"dust_icon"},{"RewardName":7,"countS":"900"}]},
+            {"Rewards":[{"RewardName":4,"countS":"0"}]}]}
+            """.ReplaceLineEndings(""), string.Concat(config.GetJsonData().Where(letter => !char.IsWhiteSpace(letter))));
+    }
+
+    [Fact]
     public void A_clock_that_was_a_year_ahead_does_not_end_the_presents()
     {
         Take(365 * 24);

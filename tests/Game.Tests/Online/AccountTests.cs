@@ -160,7 +160,12 @@ public sealed class AccountTests : OnlineTest
         DialogsManager.Show<EnterNameWindowUUI>();
         Pass(1);
         Type(typed);
-        Assert.Equal(shown, DialogsManager.Get<EnterNameWindowUUI>().InputField.Text);
+        var field = DialogsManager.Get<EnterNameWindowUUI>().InputField;
+        Assert.Equal(shown, field.Text);
+        field.IsActive = false;
+        Advance();
+        Assert.Equal(name ?? "", field.Text);
+        field.IsActive = true;
         Type(Key.Enter);
         Assert.Equal((name ?? "", name ?? "Spark Vale", name == null ? 0 : 1), (Me.EnteredName, Me.Name, signals));
     }

@@ -32,6 +32,7 @@ public sealed class LetterAndLinkTests : OnlineTest
         Settings = new() { StorePage = "https://store.example/vale" };
         Begin();
         DialogsManager.Show<RateTheGameWindow>();
+        if (pages == 0) Errors.Expect("Notification window not implemented;");
         ClickNamed($"star {stars}");
         Press("ui_rate_apply");
         Settle();
@@ -55,7 +56,7 @@ public sealed class LetterAndLinkTests : OnlineTest
         Language = "ru";
         Press("ui_settings_licence");
         Assert.StartsWith("mailto:post@vale.example?subject=Spark%20Vale%3a%20something", Opened[0], StringComparison.OrdinalIgnoreCase);
-        Assert.Contains($"town%20{Me.GameId}", Opened[0]);
+        Assert.All([$"town%20{Me.GameId}", $"network%20{SocialPlatformSelector.Instance.socialType}"], fact => Assert.Contains(fact, Opened[0]));
         Assert.Equal(("https://vale.example/licence-agreement-ru/", "a%20%2b"), (Opened[1], SettingsLinks.ConvertToUrl("a +")));
     }
 }

@@ -30,6 +30,11 @@ public sealed class VisitTests : OnlineTest
         Scene.Routines.Start(tab, tab.ScrollContentToPosition(row));
         Pass(1.1);
         Click(row);
+        WaitUntil(() =>
+        {
+            Assert.False(Game.Hud.IsHudShown);
+            return !TouchLocker.Reasons.Contains("departure");
+        });
         WaitUntil(() => State.Current.GameId == gameId);
         Settle();
     }

@@ -135,6 +135,36 @@ public sealed class DialogTests : PlayedGame
         Assert.True(Player.IsDialogPlaying);
     }
 
+    [Fact]
+    public void ASkippedEventDialogTakesTheNextOneWithIt()
+    {
+        int told = 0;
+        Enter();
+        for (int i = 0; i < 3; i++)
+        {
+            Game.Scene.Routines.Start(Game.Town, SideStory.PlayDialog(DialogType.Event, new() { Dialog = [Says(Miller)] }, () => told++));
+            if (i != 1) Press("ui_skip");
+            WaitUntil(() => told > i);
+            WaitUntilNoHolds();
+        }
+    }
+
+    [Fact]
+    public void TheOldLinesMakeRoomWhenTheNextOneComes()
+    {
+        Play(Says(Miller), Says(Councillor, hides: false));
+        Pass(1);
+        var (first, place) = (View.Boxes[0].Node, View.Boxes[0].Node.Position);
+        ClickOn();
+        WaitUntil(() =>
+        {
+            if (View.Boxes.Count == 1) Assert.Equal(place, first.Position);
+            return View.Boxes.Count == 2;
+        });
+        Pass(0.5);
+        Assert.True(first.Position.Y < place.Y - 100);
+    }
+
     [Theory]
     [InlineData("Win [a <sprite=0> star] now", "Win \u00A0a \uFFFC star\u00A0 now", true)]
     [InlineData("Win [a star] now", "Win [a star] now", false)]

@@ -49,14 +49,15 @@ public sealed class LibraryAndAchievementTests : PlayedGame
     }
 
     [Fact]
-    public void An_item_whose_id_is_empty_or_unknown_stands_there_without_a_button()
+    public void An_item_whose_id_is_empty_or_unknown_has_no_button_and_one_without_a_tab_ends_the_list()
     {
         OverrideContent("library.json", """
             {"items": [{"tab": "History", "type": "Story", "title": "ui_ok", "description": "ui_ok", "icon": "book"},
                        {"tab": "History", "type": "Story", "title": "ui_no", "description": "ui_ok", "icon": "book", "storyId": "lost"},
                        {"tab": "History", "type": "Comics", "title": "ui_take", "description": "ui_ok", "icon": "book"},
                        {"tab": "History", "title": "ui_ok", "description": "ui_ok"},
-                       {"title": "ui_ok", "description": "ui_ok", "icon": "book"}]}
+                       {"title": "ui_ok", "description": "ui_ok", "icon": "book"},
+                       {"tab": "History", "type": "Story", "title": "ui_ok", "description": "ui_ok", "icon": "book"}]}
             """);
         Errors.Expect("no story 'lost'");
         Start();

@@ -37,11 +37,8 @@ public sealed class AchievementsUI(GameAchievementManager achievements) : GameWi
         for (int star = 0; star < count; star++)
             row.Put(star < reached ? "icon/star" : "icon/star-slot", StarsX + (star - (count - 1) / 2f) * StarsApart, TitleLine, size: 0.42f);
         row.Bar(bar, () => progress / (float)Math.Max(1, next.Count), words: Words.Plain($"{progress} / {next.Count}"));
-        if (reached == count) row.Put("icon/done-40", PrizeX + 12, RowHeight / 2);
-        else
-        {
-            row.Put("icon/coin-40", PrizeX + 12, TitleLine + 4);
-            row.Ink(Words.Plain($"{next.Prize}"), PrizeX + 12, InfoLine + 6, size: 20, room: 60).Weight = Weight.Black;
-        }
+        row.Put("icon/coin-40", PrizeX + 12, TitleLine + 4);
+        row.Ink(Words.Plain($"{next.Prize}"), PrizeX + 12, InfoLine + 6, size: 20, room: 60).Weight = Weight.Black;
+        if (reached == count) row.Put("icon/done-40", PrizeX + 26, TitleLine + 16, size: 0.7f);
     }
 }

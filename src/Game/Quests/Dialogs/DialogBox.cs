@@ -60,12 +60,11 @@ public sealed class DialogBox : Component, IFrame
 
     public void ShowAll() => Write(Text.Length);
 
+    /// <summary>The player has clicked on.</summary>
+    public void EndTurn() => more.IsActive = false;
+
     /// <summary>Makes room below for the next line.</summary>
-    public void Rise()
-    {
-        floor++;
-        more.IsActive = false;
-    }
+    public void Rise() => floor++;
 
     public void Hide() => Motions.Play($"DialogBox.{side}CharDisappear", [moved]).OnEnd(Node.Destroy);
 

@@ -48,7 +48,7 @@ public sealed class DialogView : Component, ILayout
     /// <summary>The portraits of all speakers have been read.</summary>
     public bool IsReady => Array.TrueForAll(portraits, static portrait => portrait.IsReady);
 
-    /// <summary>Makes room for a line, and brings its speaker to the front. A newcomer takes the side of whoever did not speak last.</summary>
+    /// <summary>Takes away the lines that are too many, and brings the next one's speaker to the front. A newcomer takes the side of whoever did not speak last.</summary>
     /// <returns>The motion with which a newcomer rises; null for somebody who is there.</returns>
     public Playing? Prepare(CitizenName who, Face face, bool hidePrevious)
     {
@@ -57,7 +57,7 @@ public sealed class DialogView : Component, ILayout
             boxes[0].Hide();
             boxes.RemoveAt(0);
         }
-        foreach (var box in boxes) box.Rise();
+        if (boxes is [.., var read]) read.EndTurn();
 
         var known = Array.Find([Left, Right], guy => guy.IsTaken && guy.CitizenName == who);
         speaker = known ?? (speaker == Left ? Right : Left);
@@ -73,6 +73,7 @@ public sealed class DialogView : Component, ILayout
     {
         speaker!.Speak(face);
         if (face == Face.Surprised && text.Contains('!')) Listener.Listen(Face.Surprised);
+        foreach (var box in boxes) box.Rise();
         boxes.Add(new(stack, speaker.Side, speaker.CitizenName, text));
         return boxes[^1];
     }

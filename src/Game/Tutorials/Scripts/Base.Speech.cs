@@ -96,11 +96,8 @@ public abstract partial class Base
     /// <summary>Plays a dialog that can't be skipped.</summary>
     protected static Wait PlayDialog(params DialogMessage[] lines) => PlayDialog(DialogType.Tutorial, showSkip: false, lines);
 
-    protected static Wait PlayDialog(DialogType type, bool showSkip, params DialogMessage[] lines)
-    {
-        CutSceneManager.Instance.ClearSkipValue(type);
-        return Wait.Run(CutSceneManager.Instance.Play(type, new() { Dialog = [.. lines] }, showSkip));
-    }
+    protected static Wait PlayDialog(DialogType type, bool showSkip, params DialogMessage[] lines) =>
+        Wait.Run(CutSceneManager.Instance.Play(type, new() { Dialog = [.. lines] }, showSkip));
 
     /// <summary>A line that takes the place of the one before.</summary>
     protected static DialogMessage Line(CitizenName who, string term, MapPanZoomDescription? camera = null) => new(who, term, zoom: camera);
