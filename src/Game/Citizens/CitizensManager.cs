@@ -18,7 +18,6 @@ public sealed class CitizensManager(CitizenTemplates templates, Walkways ways, T
 
     public void OnFrame(float seconds)
     {
-        if (citizens.Count > maxCitizensCount) RemoveLast();
         if (citizens.Count >= maxCitizensCount || availableCitizens.Length == 0) return;
         citizens.Add(Minion.AddTo(town, new Citizen(availableCitizens[spawnIndex], ways)));
         if (citizens.Count > availableCitizens.Length) citizens[^1].Model.LookAlike = citizens[^(availableCitizens.Length + 1)].Model;
@@ -28,13 +27,7 @@ public sealed class CitizensManager(CitizenTemplates templates, Walkways ways, T
 
     public void Clear()
     {
-        while (citizens.Count > 0) RemoveLast();
-    }
-
-    void RemoveLast()
-    {
-        citizens[^1].MoveLogic.Dismiss();
-        spawnIndex = (spawnIndex + availableCitizens.Length - 1) % availableCitizens.Length;
-        citizens.RemoveAt(citizens.Count - 1);
+        foreach (var citizen in citizens) citizen.MoveLogic.Dismiss();
+        citizens.Clear();
     }
 }

@@ -38,6 +38,7 @@ public sealed class ScenarioCitizen : Citizen, IQuestObject, IFrame
     public bool HasDesire => hasBuildingDesire || hasHelpDesire;
     public bool HasQuestOrDesirePopup => quest is { IsHidden: false } || desire is { IsHidden: false };
 
+    bool IsHelpMuted => isHelpDesireMuted || TownHolds.HelpDesires.IsHeld;
     float Height => Model.Template.PopupsHeight * Ground.Unit;
 
     /// <param name="template">Their own look, or somebody else's.</param>
@@ -85,18 +86,18 @@ public sealed class ScenarioCitizen : Citizen, IQuestObject, IFrame
     /// <summary>Shows what is armed. Nothing shows during a scene, and a wish for a building waits behind the quest.</summary>
     public void OnFrame(float seconds)
     {
-        if (isAsking != quest is { IsHidden: false }) OnQuestChanged();
         bool isInScene = TownHolds.Scenes.IsHeld;
+        if (quest is { IsHidden: false } ? !isAsking && !isInScene : isAsking) OnQuestChanged();
         desire?.IsHidden = !hasBuildingDesire || isDesireMuted || isAsking || isInScene;
-        help?.IsHidden = !hasHelpDesire || isHelpDesireMuted || TownHolds.HelpDesires.IsHeld || isInScene;
+        help?.IsHidden = !hasHelpDesire || IsHelpMuted || isInScene;
     }
 
-    /// <summary>Who asks for a quest stays out of doors, and drops a request for help.</summary>
+    /// <summary>Who asks for a quest stays out of doors, and drops a request for help that the player can see.</summary>
     void OnQuestChanged()
     {
         if (!isAsking && IsQuestSuppressed) quest!.Hide();
         Model.LockGoHome = isAsking = quest is { IsHidden: false };
-        if (!isAsking || !hasHelpDesire) return;
+        if (!isAsking || !hasHelpDesire || IsHelpMuted) return;
         HideHelpDesire();
         helpCollapsed?.Invoke();
     }

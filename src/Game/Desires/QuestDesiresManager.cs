@@ -93,7 +93,11 @@ public abstract class QuestDesiresManager<T>(int activeDesiresMax) where T : Des
     public void UpdateWaitingDesires()
     {
         foreach (var desire in used)
-            if (desire.State == OnTimer && (timeLeft[desire] -= Tick) <= 0) desire.State = Queued;
+        {
+            if (desire.State != OnTimer || (timeLeft[desire] -= Tick) > 0) continue;
+            desire.State = Queued;
+            TryToPopDesire();
+        }
         TryToPopDesire();
     }
 
@@ -158,10 +162,18 @@ public abstract class QuestDesiresManager<T>(int activeDesiresMax) where T : Des
         return desire;
     }
 
+    /// <summary>The queue is not saved: after a load, those whose time is up join it again with the first tick.</summary>
     void SaveUsed()
     {
         var saved = Saved;
-        saved["data"] = (List<object?>)[.. used.Select(desire => desire.ToHashtable()), .. unread];
+        saved["data"] = (List<object?>)[.. used.Select(Write), .. unread];
         Saved = saved;
+
+        static Table Write(T desire)
+        {
+            var record = desire.ToHashtable();
+            if (desire.State == Queued) record["state"] = (int)OnTimer;
+            return record;
+        }
     }
 }

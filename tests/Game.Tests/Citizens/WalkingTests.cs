@@ -103,6 +103,7 @@ public sealed class WalkingTests : PeopledTown
         {
             guest.PopupQuestTouchInstance.Show();
             WaitUntil(() => guest.PopupQuestTouchInstance.IsShown, patience: 0.5);
+            Assert.Equal((StateType.Travel, 1), (guest.MoveLogic.State, guest.Model.Sprite.Node.Alpha)); // they appear at once
         }
         WaitUntil(() => guest.MoveLogic.State == StateType.Travel, patience: 40);
         Assert.True(guest.Model.IsShown);

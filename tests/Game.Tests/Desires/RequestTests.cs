@@ -145,6 +145,10 @@ public sealed class RequestTests : PlayedGame
             SetLives(1);
             Pass(1);
             Assert.True(popup.IsHidden);
+            Asker(request).PopupQuestTouchInstance.Show(); // it takes the place of nothing that can be seen
+            Pass(1);
+            Asker(request).PopupQuestTouchInstance.Hide();
+            Pass(1);
         }
         WaitUntil(() => !popup.IsHidden);
         Asker(request).PopupQuestTouchInstance.Show();

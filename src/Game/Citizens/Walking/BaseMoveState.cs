@@ -24,7 +24,7 @@ abstract class BaseMoveState(MinionMoveModel model, MinionStateController logic)
     /// <param name="progress">Of its wait or step, from 0 to 1.</param>
     public virtual void OnUpdate(float progress) { }
 
-    public abstract void OnComplete();
+    public virtual void OnComplete() { }
 
     protected void Wait(MoveState seen, (float Least, float Most) seconds)
     {

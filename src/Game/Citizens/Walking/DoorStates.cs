@@ -16,17 +16,9 @@ sealed class SpawnInHouseState(MinionMoveModel model, MinionStateController logi
         else
         {
             Model.StandOn(step);
-            (Model.HouseObject, Model.Sprite.Node.Alpha) = (house, 0);
-            Logic.Run(Model.Template.TravelSpeed);
+            Model.HouseObject = house;
+            Logic.Go(StateType.Travel);
         }
-    }
-
-    public override void OnUpdate(float progress) => Model.Sprite.Node.Alpha = progress;
-
-    public override void OnComplete()
-    {
-        OnUpdate(1);
-        Logic.Go(StateType.Travel);
     }
 }
 
@@ -98,7 +90,7 @@ sealed class ExitFromHouseState(MinionMoveModel model, MinionStateController log
         else
         {
             Model.StandOn(door);
-            (Model.TouchLock, Model.Sprite.Node.Alpha, Model.HouseObject) = (true, 0, house);
+            (Model.TouchLock, Model.Sprite.Node.Alpha) = (true, 0);
             StepTo(exit, Model.Template.TravelSpeed);
         }
     }

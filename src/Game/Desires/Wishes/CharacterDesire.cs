@@ -17,8 +17,11 @@ public sealed class CharacterDesire : DesireDescription
     public DesireRewardType RewardType { get; set; }
     public int RewardAmount { get; set; }
     public string BuildingId { get; set; } = "";
-    public int BuildingsCreatedCount { get; set; }
-    public int BuildingsToCreateCount { get; set; } = 1;
+
+    /// <summary>-1 until the wish is raised, as <see cref="BuildingsToCreateCount"/> is.</summary>
+    public int BuildingsCreatedCount { get; set; } = -1;
+
+    public int BuildingsToCreateCount { get; set; } = -1;
 
     /// <summary>The term in which they ask.</summary>
     public string CharacterPhrase { get; set; } = "";
@@ -35,8 +38,8 @@ public sealed class CharacterDesire : DesireDescription
             ? amount
             : throw new FormatException("\"rewardamount\" is no amount");
         BuildingId = keys.Text("buildingid", BuildingId);
-        BuildingsCreatedCount = keys.Int("curbuilds", BuildingsCreatedCount);
-        BuildingsToCreateCount = keys.Int("builds", BuildingsToCreateCount);
+        BuildingsCreatedCount = keys.Int("curbuilds", BuildingsCreatedCount, missing: 0);
+        BuildingsToCreateCount = keys.Int("builds", BuildingsToCreateCount, missing: 1);
         CharacterPhrase = keys.Text("phrase", CharacterPhrase);
     }
 

@@ -27,8 +27,8 @@ public sealed class CharacterDesiresManager(Town town, RandomSource random) : Qu
     {
         foreach (var desire in ActiveDesires)
         {
-            if (desire.BuildingId != newBuilding.Identifier || !IsCounting(desire)) continue;
-            if (++desire.BuildingsCreatedCount >= desire.BuildingsToCreateCount) desire.State = CharacterDesireState.Satisfied;
+            if (desire.BuildingId != newBuilding.Identifier) continue;
+            if (IsCounting(desire) && ++desire.BuildingsCreatedCount >= desire.BuildingsToCreateCount) desire.State = CharacterDesireState.Satisfied;
             Progress(desire);
         }
     }
@@ -45,8 +45,9 @@ public sealed class CharacterDesiresManager(Town town, RandomSource random) : Qu
     /// <summary>A wish that has been met meanwhile keeps its reward.</summary>
     public void CancelDesire(CharacterDesire desire)
     {
-        if (desire.State != CharacterDesireState.Active || !Finish(desire, CharacterDesireState.Canceled)) return;
+        if (desire.State != CharacterDesireState.Active || !ActiveDesires.Contains(desire)) return;
         Log.Guard(OnDesireCanceled, desire);
+        Finish(desire, CharacterDesireState.Canceled);
         TryToPopDesire();
     }
 
@@ -62,7 +63,7 @@ public sealed class CharacterDesiresManager(Town town, RandomSource random) : Qu
 
     protected override void GenerateDesire(CharacterDesire desire)
     {
-        (desire.State, desire.BuildingId, desire.BuildingsCreatedCount, desire.BuildingsToCreateCount) = (CharacterDesireState.Missed, "", 0, 0);
+        (desire.State, desire.BuildingId, desire.BuildingsToCreateCount) = (CharacterDesireState.Missed, "", 0);
         var candidates = desire.PossibleBuildings.ToList();
         random.Shuffle(candidates);
         foreach (var candidate in candidates)
@@ -75,7 +76,7 @@ public sealed class CharacterDesiresManager(Town town, RandomSource random) : Qu
             var (least, limit) = (Math.Max(1, candidate.MinBuildingsCount), candidate.MaxBuildingsCount);
             desire.BuildingsToCreateCount = limit > least ? random.Next(least, limit) : least;
             if (!CanBeHad(kind, desire.BuildingsToCreateCount)) continue;
-            desire.State = CharacterDesireState.Active;
+            (desire.State, desire.BuildingsCreatedCount) = (CharacterDesireState.Active, 0);
             (desire.BuildingId, desire.CharacterPhrase) = (kind.Identifier, candidate.CitizenPhraseLocalizationId);
             return;
         }

@@ -20,6 +20,9 @@ public sealed class PopupDesireTouch() : WishPopup("Desire")
 {
     static readonly SKRect PictureBox = new(-22, IconY - 24, 22, IconY + 22);
 
+    /// <summary>A street is shown at nine tenths of the size.</summary>
+    static readonly SKRect RoadBox = SKRect.Inflate(PictureBox, PictureBox.Width * -0.05f, PictureBox.Height * -0.05f);
+
     (MapObjectKind? Kind, int CountLeft) wish;
     Node? wished;
 
@@ -45,7 +48,7 @@ public sealed class PopupDesireTouch() : WishPopup("Desire")
         wished?.DestroyNow();
         wished = Body!.Add(new Node("wish"));
         if (wish.Kind == null) return;
-        wished.Add(new MapObjectIcon(wish.Kind, 1, PictureBox));
-        if (wish.CountLeft > 1) wished.Badge(Words.Plain($"{wish.CountLeft}"), Shoulder.X, Shoulder.Y);
+        wished.Add(new MapObjectIcon(wish.Kind, 1, wish.Kind.Road ? RoadBox : PictureBox));
+        wished.Badge(Words.Plain($"{wish.CountLeft}"), Shoulder.X, Shoulder.Y);
     }
 }

@@ -40,6 +40,9 @@ public readonly struct RecordKeys(Table table, bool isWriting)
     public int Int(string key, int value) => !IsRead(key, value) ? value
         : table.GetNumber(key, double.NaN) == table.GetInt(key) ? table.GetInt(key) : throw Fault(key, "is no whole number");
 
+    /// <param name="missing">Read where the table lacks the key.</param>
+    public int Int(string key, int value, int missing) => Int(key, isWriting ? value : missing);
+
     /// <summary>Written under the first key. A record may have it under the second instead.</summary>
     public int Int(string key, string otherKey, int value) =>
         Int(isWriting || double.IsFinite(table.GetNumber(key, double.NaN)) ? key : otherKey, value);
