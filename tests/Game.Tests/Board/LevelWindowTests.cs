@@ -213,6 +213,10 @@ public sealed class LevelWindowTests : PlayedGame
         Press("ui_play");
         Move();
         Assert.Equal((2, 5), (State.Player.SecondStartingBonusCount, Purse.Coins));
+
+        int third = State.Player.ThirdStartingBonusCount;
+        Rules.Player.SetStartingBonusCount((Match3StartingBonusType)3, third + 1); // there is no such booster
+        Assert.Equal(third, State.Player.ThirdStartingBonusCount);
         WaitUntil(() => Screen!.Node.GetInChildren<TurnUIFormatter>().Single().Node.Get<GainCounter>()!.Shown == 8, patience: 2);
     }
 

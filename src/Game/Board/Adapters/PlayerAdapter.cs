@@ -34,15 +34,20 @@ public sealed class PlayerAdapter : IPlayerAdapter
         set => Player.BombBonusCount = value;
     }
 
-    static Stock StockOf(Match3StartingBonusType type) => type switch
+    static Stock? StockOf(Match3StartingBonusType type) => type switch
     {
         Match3StartingBonusType.Lightnings => Stock.FirstBooster,
         Match3StartingBonusType.Star => Stock.SecondBooster,
-        _ => Stock.ThirdBooster,
+        Match3StartingBonusType.ExplosionAndStar => Stock.ThirdBooster,
+        _ => null,
     };
 
-    public static int GetStartingBonusCount(Match3StartingBonusType type) => Player[StockOf(type)];
-    public void SetStartingBonusCount(Match3StartingBonusType type, int count) => Player[StockOf(type)] = count;
+    public static int GetStartingBonusCount(Match3StartingBonusType type) => StockOf(type) is { } stock ? Player[stock] : 0;
+
+    public void SetStartingBonusCount(Match3StartingBonusType type, int count)
+    {
+        if (StockOf(type) is { } stock) Player[stock] = count;
+    }
 
     public bool HasLearnt(string term) => Player.GetFlagValues(term);
     public void Learn(string term) => Player.SetFlagValue(true, term);
