@@ -51,7 +51,7 @@ public sealed class EventWindow : GameWindow
         Page.Ink(terms.DescriptionText, texts.Left, TextLine, size: 21, texts.Width, SKTextAlign.Left, lines: 4);
         Page.Fill("ui/dish", dish);
         Page.Chest(ChestX, dish.MidY + ChestFoot, size: 0.36f, ChestColor.Red);
-        Page.RewardRow(new(ChestX + 56, dish.Top, dish.Right - 10, dish.Bottom), shown.EventReward.GetChestRewards().Prizes());
+        Page.RewardRow(new(ChestX + 52, dish.Top, dish.Right - 28, dish.Bottom), shown.EventReward.GetChestRewards().Counted(), isPlain: true);
         InitLevels();
         if (CurrentLevel == null) Page.Key(dish.MidX, ButtonLine, width: 280, "ui_event_open_chest", FinishEvent);
         else
@@ -79,19 +79,19 @@ public sealed class EventWindow : GameWindow
             var place = new Vector2((i % 2 - 0.5f) * ColumnsApart, (i / 2 - (rows - 1) / 2f) * RowsApart + 20);
             int number = GetIndexBySnake(i);
             var setting = new LevelSetting(GetTypeByItemIndex(i, levels.Count), number, won[i] || number == current, levels.Count);
-            DrawWays(ways, place, setting.ItemType);
             var item = grid.Add(new Node("level", place.X, place.Y)).Add(new EventQuestLevelItem(shown));
             item.Init(new(levels[i], isDone: number != current), QuestType.GameEvent, setting);
+            DrawWays(ways, place, item.Edges);
             if (number == current) CurrentLevel = item;
         }
     }
 
     /// <summary>Each level draws the ways that lead right and down from it. A turn swings out, around the next row's pictogram.</summary>
-    static void DrawWays(WindingWay ways, Vector2 place, ItemType type)
+    static void DrawWays(WindingWay ways, Vector2 place, Sides edges)
     {
-        if (type is ItemType.Right or ItemType.RightTop or ItemType.RightBottom) ways.Add(place, place + new Vector2(ColumnsApart, 0));
-        if (type is not (ItemType.LeftBottom or ItemType.RightBottom)) return;
-        Vector2 aside = new(type == ItemType.LeftBottom ? Turn : -Turn, 0), down = new(0, RowsApart);
+        if (edges.HasFlag(Sides.Right)) ways.Add(place, place + new Vector2(ColumnsApart, 0));
+        if (!edges.HasFlag(Sides.Bottom)) return;
+        Vector2 aside = new(edges.HasFlag(Sides.Left) ? Turn : -Turn, 0), down = new(0, RowsApart);
         ways.Add(place, place + aside, place + aside + down, place + down);
     }
 

@@ -12,7 +12,7 @@ public sealed class EventsFeature : IFeature
 {
     GameEventController events = null!;
 
-    /// <summary>The event whose level the player has just come from.</summary>
+    /// <summary>The event whose level the player has just come from with a life left.</summary>
     GameEventModel? played;
 
     public void Install(Main game)
@@ -20,7 +20,11 @@ public sealed class EventsFeature : IFeature
         var quests = GameQuestsSingleton.Instance;
         events = Context.Current.Add(game.Town.Node.Add(new GameEventController(quests.QuestsManager, game.Hud, game.Scene.Clock)));
         DialogsManager.Register<EventWindow>(EventWindow.WindowName);
-        quests.ResultTakers[QuestType.GameEvent] = result => played = events.NotifyFinishMatch3(result);
+        quests.ResultTakers[QuestType.GameEvent] = result =>
+        {
+            var model = events.NotifyFinishMatch3(result);
+            played = State.Player.EnergyState.IsEnergyOver() ? null : model;
+        };
         LocalPushNotificationController.Instance.Events = () =>
             !events.IsInit ? [] : events.GetPossibleEventsInFuture().Select(model => (double)model.StartDate - events.Now)
                 .OrderDescending(); // each replaces the one before, and the next event is the one to hear of
@@ -39,8 +43,7 @@ public sealed class EventsFeature : IFeature
     /// <summary>Back from an event's level, its window opens again; a player without lives is told of those instead.</summary>
     public IEnumerable<Wait> Greet(Arrival arrival)
     {
-        if (arrival == Arrival.FromLevel && played != null && (GameEventController.IsWon(played) || !State.Player.EnergyState.IsEnergyOver()))
-            events.ShowEventWindow(played);
+        if (arrival == Arrival.FromLevel) events.ShowEventWindow(played);
         played = null;
         yield break;
     }

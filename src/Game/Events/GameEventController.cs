@@ -65,12 +65,15 @@ public sealed class GameEventController(GameQuestsManager story, UguiHud hud, Cl
     HudElement CreateEventButton(GameEventModel model)
     {
         bool isWon = IsWon(model);
+        bool? stays = null;
         return hud.Put(HudPlace.Dynamic, node =>
         {
             var key = node.ThingKey(0, 0, "jam", () => Open(model)).Node;
             if (isWon) key.Put("icon/done-40", 24, -22, size: 0.7f);
-            else key.Add(new Node("countdown", 0, 36) { Scale = new(0.8f) }).Tag(EventCounter.Words(() => model.EndDate - Now), 0, 0, room: 110);
-        }, () => !UguiHud.IsVisiting && (isWon || Now < model.EndDate));
+            if (Now >= model.EndDate) return;
+            var countdown = key.Add(new Node("countdown", 0, 36) { Scale = new(0.8f) });
+            countdown.Tag(EventCounter.Words(() => model.EndDate - Now), 0, 0, room: 110);
+        }, () => !UguiHud.IsVisiting && (Now < model.EndDate || (stays ??= IsWon(model)))); // it may have been won since
     }
 
     void Open(GameEventModel model)

@@ -10,8 +10,13 @@ namespace SparkVale.Game.Finisher;
 
 public sealed class FinisherFeature : IFeature
 {
+    /// <summary>Seconds of the town before the window opens again.</summary>
+    const float Breath = 0.5f;
+
     GameFinisherController finisher = null!;
-    bool hasPlayed;
+
+    /// <summary>The player has just come from a round's level with a life left.</summary>
+    bool isPlaying;
 
     public void Install(Main game)
     {
@@ -22,7 +27,7 @@ public sealed class FinisherFeature : IFeature
         quests.ResultTakers[QuestType.Finisher] = result =>
         {
             finisher.NotifyFinishMatch3(result);
-            hasPlayed = true;
+            isPlaying = !State.Player.EnergyState.IsEnergyOver();
         };
         Context.Current.Get<QuestButtonUGUI>().StartFinisher = () =>
         {
@@ -49,9 +54,10 @@ public sealed class FinisherFeature : IFeature
     /// <summary>Back from a round's level, its window opens again; a player without lives is told of those instead.</summary>
     public IEnumerable<Wait> Greet(Arrival arrival)
     {
-        bool opens = hasPlayed && arrival == Arrival.FromLevel && (finisher.IsCurrentFinisherComplete() || !State.Player.EnergyState.IsEnergyOver());
-        hasPlayed = false;
-        if (opens) DialogsManager.Show<FinisherWindowUGUI>();
-        yield break;
+        bool opens = isPlaying && arrival == Arrival.FromLevel;
+        isPlaying = false;
+        if (!opens) yield break;
+        using (TouchLocker.Lock("night round")) yield return Wait.Seconds(Breath);
+        DialogsManager.Show<FinisherWindowUGUI>();
     }
 }

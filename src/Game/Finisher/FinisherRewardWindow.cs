@@ -1,4 +1,5 @@
 using SparkVale.Engine;
+using SparkVale.Game.Player;
 using SparkVale.Game.Shops;
 using SparkVale.Game.Ui;
 using SparkVale.Quests;
@@ -15,11 +16,18 @@ public sealed class FinisherRewardWindow(Town town) : GameWindow
 
     static readonly SKRect decoration = SKRect.Create(540, 156, 200, 164), dish = SKRect.Create(425, 390, 430, 124);
 
+    Node? magicScroll;
+
+    /// <summary>Before the window opens: the scroll that has flown to its place, and goes when the window is there.</summary>
+    public void SetMagicScroll(Node scroll) => magicScroll = scroll;
+
     protected override void Build() => Fsm.AddCoins();
 
     protected override void OnOpening()
     {
         Page.Clear();
+        magicScroll?.Destroy();
+        magicScroll = null;
         if (GameFinisherController.Instance.GetCurrentFinisherQuest() is not { } round)
         {
             Hide();
@@ -34,7 +42,7 @@ public sealed class FinisherRewardWindow(Town town) : GameWindow
         }
         Page.Fill("ui/dish", dish);
         var prizes = round.Reward.Goods.Prizes();
-        var icons = Page.RewardRow(SKRect.Inflate(dish, -8, -6), prizes);
+        var icons = Page.RewardRow(SKRect.Inflate(dish, -8, -6), prizes, isPlain: true);
         Scene.Routines.Start(this, Offer(round, prizes, icons));
     }
 
@@ -57,7 +65,11 @@ public sealed class FinisherRewardWindow(Town town) : GameWindow
     {
         var finisher = GameFinisherController.Instance;
         var goods = prizes.Select(prize => Award.Of(new(prize.Kind!.Value, prize.Quantity)));
-        var payout = Payout.Give(Fsm.Window, goods, notePaid: finisher.CompleteCurrentFinisher);
+        var payout = Payout.Give(Fsm.Window, goods, notePaid: () =>
+        {
+            State.Player.Finisher.AddReward(round.Reward.Decoration.Id);
+            finisher.CompleteCurrentFinisher();
+        });
         foreach (var icon in icons) icon.IsActive = false;
         yield return Wait.Answer(done => payout.Fly(line => icons[line].WorldPosition, done));
         finisher.CompleteFinisher(round);

@@ -16,14 +16,14 @@ public sealed class FinisherWindowUGUI(Town town) : GameWindow
 
     const float InfoLine = 162, LevelLine = 440, LevelsApart = 130, NextLevelSize = 1.15f, HintLine = 508, ButtonLine = 584, PathHeight = 12;
 
-    /// <summary>Seconds for which the won levels are seen, of the scroll's flight, and until the story's return is offered.</summary>
-    const float Admiring = 1, ScrollFlight = 1, BeforeOffer = 0.3f;
+    /// <summary>Seconds for which the won levels are seen, of the scroll's flight, and before and after the story's return is offered.</summary>
+    const float Admiring = 1, ScrollFlight = 1, Change = 0.3f;
 
     /// <summary>How far the scroll's flight bulges, as a part of its length.</summary>
     const float Bulge = 0.25f;
 
     static readonly SKRect frame = new(254, 60, 1026, 664), portrait = SKRect.Create(302, 134, 176, 196), dish = SKRect.Create(502, 210, 476, 120);
-    static readonly SKRect decoration = SKRect.Create(530, 220, 116, 100), goods = new(672, 218, 968, 322);
+    static readonly SKRect goods = new(512, 218, 808, 322), decoration = SKRect.Create(820, 220, 116, 100);
 
     /// <summary>The level that can be played; null when all are won.</summary>
     public FinisherLevelItem? CurrentLevel { get; private set; }
@@ -51,7 +51,8 @@ public sealed class FinisherWindowUGUI(Town town) : GameWindow
             Page.Ink(new("ui_finisher_hint", number, count), Middle, HintLine, size: 19, Room, color: Kit.Heading);
             Page.Key(Middle, ButtonLine, width: 240, "ui_play", CurrentLevel.OnClick);
         }
-        Scene.Routines.Start(this, isComplete ? ShowCompletedQuestAnimation(scroll) : CheckNewGameLine());
+        if (isComplete) Scene.Routines.Start(town, ShowCompletedQuestAnimation(scroll), rescue: Hide); // it outlives the window
+        else Scene.Routines.Start(this, CheckNewGameLine());
     }
 
     protected override void OnClosed() => Tutorial.Trigger(Tutorial.Signal.QuestsClosed);
@@ -63,41 +64,52 @@ public sealed class FinisherWindowUGUI(Town town) : GameWindow
         float apart = Math.Min(LevelsApart, Room / Math.Max(1, levels.Count)), first = Middle - apart * (levels.Count - 1) / 2;
         if (levels.Count > 1) Page.Fill("ui/scroll-across", first, LevelLine - PathHeight / 2, apart * (levels.Count - 1), PathHeight);
         CurrentLevel = null;
+        bool isOpen = true;
         for (int i = 0; i < levels.Count; i++)
         {
             bool isWon = State.Player.Finisher.IsCompleteLevel(round.FinisherId, levels[i]);
             var item = Page.Add(new Node("level", first + i * apart, LevelLine)).Add(new FinisherLevelItem(levelIndex: i + 1));
-            item.Init(new(levels[i], isWon), QuestType.Finisher, isNeedShowPictograph: CurrentLevel == null);
+            item.Init(new(levels[i], isWon), QuestType.Finisher, isNeedShowPictograph: isOpen);
             if (!isWon) CurrentLevel ??= item;
+            isOpen = isWon;
         }
         CurrentLevel?.EnableLevel.Scale = new(NextLevelSize);
     }
 
     IEnumerable<Wait> ShowCompletedQuestAnimation(Node scroll)
     {
+        using var held = Holds.Of(ITownHud.Away(WindowName), TouchLocker.Lock(WindowName));
         yield return Wait.Seconds(Admiring);
-        Vector2 from = scroll.Position, to = new(Middle, frame.MidY), way = to - from;
-        scroll.ToFront();
+        var reward = DialogsManager.Get<FinisherRewardWindow>();
+        scroll.SetParent(reward.Node, keepPlace: true); // beside its page, so it is seen before that opens
+        reward.Node.ToFront();
+        reward.SetMagicScroll(scroll);
+        Vector2 from = scroll.Position, way = new Vector2(Middle, Scene.Size.Height / 2) - from;
+        Hide();
         yield return Wait.For(Tween.Value(ScrollFlight).From(0).To(1).OnUpdate(part =>
         {
             float eased = (1 - MathF.Cos(part * MathF.PI)) / 2;
-            scroll.Position = from + way * eased + new Vector2(way.Y, -way.X) * Bulge * MathF.Sin(part * MathF.PI);
-            scroll.Scale = new(float.Lerp(0.6f, 2.4f, eased));
-        }).Start());
-        DialogsManager.Show<FinisherRewardWindow>();
-        Hide();
+            scroll.Position = from + way * eased + new Vector2(-way.Y, way.X) * Bulge * MathF.Sin(part * MathF.PI);
+        }).Start(scroll));
+        reward.Show();
     }
 
     /// <summary>An update has brought new levels to the story: the player may go back to it.</summary>
     IEnumerable<Wait> CheckNewGameLine()
     {
         if (Story.IsLevelsComplete()) yield break;
-        using (WindowsLocker.Lock("new chapters")) yield return Wait.Seconds(BeforeOffer);
+        yield return Wait.Run(Pause());
         MessageBox.Show("finisher_message_title", "finisher_message_description", "finisher_message_button", () =>
         {
             Hide();
             Story.StopFinisherAndStartNewPuzzle();
+            Scene.Routines.Start(town, Pause());
         }, showExitButton: true);
+
+        static IEnumerable<Wait> Pause()
+        {
+            using (WindowsLocker.Lock("new chapters")) yield return Wait.Seconds(Change);
+        }
     }
 }
 

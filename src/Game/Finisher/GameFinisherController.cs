@@ -47,11 +47,18 @@ public sealed class GameFinisherController : Component
         }
         Progress.IsFinisherStarted = true;
         if (Progress.IsCompleteDialog(round.FinisherId)) DialogsManager.Show<FinisherWindowUGUI>();
-        else Scene.Routines.Start(this, SideStory.PlayDialog(DialogType.Finisher, round.StartDialog, () =>
+        else Scene.Routines.Start(this, PlayDialog(round.StartDialog, () =>
         {
             Progress.AddFinishDialog(round.FinisherId);
             DialogsManager.Show<FinisherWindowUGUI>();
         }));
+    }
+
+    /// <summary>One without lines only calls what follows.</summary>
+    public static IEnumerable<Wait> PlayDialog(DialogDescription dialog, Action? then)
+    {
+        if (dialog.Dialog.Count > 0) yield return Wait.Run(SideStory.PlayDialog(DialogType.Finisher, dialog, then));
+        else then?.Invoke();
     }
 
     /// <summary>Wins count and pay their dust, unless a loss has cost a life: that takes the round back to its start.</summary>
@@ -69,15 +76,14 @@ public sealed class GameFinisherController : Component
         }
     }
 
-    /// <summary>Grants the round's decoration and moves on to the next round. Call it in the frame in which the round's goods are credited.</summary>
+    /// <summary>Moves on to the next round. Call it in the frame in which this one's reward is credited.</summary>
     public void CompleteCurrentFinisher()
     {
-        if (GetCurrentFinisherQuest() is not { } round) return;
-        Progress.AddReward(round.Reward.Decoration.Id);
         Progress.ClearGameProgress();
         Progress.ClearDialogProgress();
-        if (rounds.Count == 1) Log.Warning("Finisher config have 1 finisher quest");
-        Progress.CurrentPlayFinisherId = rounds[(rounds.IndexOf(round) + 1) % rounds.Count].FinisherId;
+        if (rounds.Count == 0) Log.Warning("Finisher config can't have 0 finishers");
+        else if (rounds.Count == 1) Log.Warning("Finisher config have 1 finisher quest");
+        else Progress.CurrentPlayFinisherId = rounds[(rounds.IndexOf(GetCurrentFinisherQuest()!) + 1) % rounds.Count].FinisherId;
     }
 
     /// <summary>Shows the end of a round that is paid: its scroll drops in town, and its last dialog is played.</summary>
@@ -89,6 +95,6 @@ public sealed class GameFinisherController : Component
         var (decoration, cell) = (new BuildingDescription { Id = round.Reward.Decoration.Id }, round.Reward.Camera.Position);
         using (TouchLocker.Lock("end of a night round"))
             yield return Wait.Answer(done => CutsceneCaller.Run(decoration, scrollAmount: 1, (int)cell.X, (int)cell.Y, done));
-        yield return Wait.Run(SideStory.PlayDialog(DialogType.Finisher, round.FinishDialog, then: null));
+        yield return Wait.Run(PlayDialog(round.FinishDialog, then: null));
     }
 }

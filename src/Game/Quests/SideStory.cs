@@ -10,17 +10,15 @@ public static class SideStory
     public static IEnumerable<Wait> PlayDialog(DialogType type, DialogDescription dialog, Action? then, bool showSkip = true)
     {
         using var away = ITownHud.Away("side story");
-        if (dialog.Dialog.Count > 0)
-        {
-            using (TouchLocker.Lock("side story")) yield return Wait.Until(() => !ITownHud.Instance.IsHudMoving);
-            yield return Wait.Run(CutSceneManager.Instance.Play(type, dialog, showSkip));
-        }
+        using (TouchLocker.Lock("side story")) yield return Wait.Until(() => !ITownHud.Instance.IsHudMoving);
+        yield return Wait.Run(CutSceneManager.Instance.Play(type, dialog, showSkip));
         then?.Invoke();
     }
 
     /// <summary>The icons of a reward with their amounts, side by side in the middle of the box, as large as it allows.</summary>
+    /// <param name="isPlain">Boosters are written without their "x", and a duration with all its digits.</param>
     /// <returns>Their nodes, in the order of the prizes.</returns>
-    public static Node[] RewardRow(this Node on, SKRect box, ChestPrize[] prizes)
+    public static Node[] RewardRow(this Node on, SKRect box, ChestPrize[] prizes, bool isPlain = false)
     {
         const float Width = 112, Height = 124, AboveMiddle = 16;
         float size = Math.Min(1, Math.Min(box.Height / Height, box.Width / (Width * Math.Max(1, prizes.Length))));
@@ -28,7 +26,9 @@ public static class SideStory
         {
             var node = on.Add(new Node("reward", box.MidX + (i - (prizes.Length - 1) / 2f) * Width * size, box.MidY - AboveMiddle * size));
             node.Scale = new(size);
-            node.Add(new RewardParams()).SetParam(prize.Kind!.Value, prize.Type, prize.Quantity);
+            var icon = node.Add(new RewardParams());
+            icon.SetParam(prize.Kind!.Value, prize.Type, prize.Quantity);
+            if (isPlain) icon.Amount.Text = prize.Type == TypeAmount.LocalizeAmount ? Misc.GetTime(prize.Quantity) : $"{prize.Quantity}";
             return node;
         })];
     }

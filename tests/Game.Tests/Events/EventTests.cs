@@ -1,6 +1,7 @@
 using SparkVale.Engine;
 using SparkVale.Game.Events;
 using SparkVale.Game.Player;
+using SparkVale.Game.Ui;
 using SparkVale.Quests;
 
 namespace SparkVale.Game.Tests.Events;
@@ -14,6 +15,8 @@ public sealed class EventTests : PlayedGame
     static int Won(GameEventModel model) => model.EventLevels.Count(level => State.Player.Events.IsCompleteLevel(model.EventId, level));
 
     Sprite? JamIcon => Game.Hud.Node.GetInChildren<Sprite>().SingleOrDefault(sprite => sprite.Picture == "icon/jam");
+
+    static bool IsWindowOpen => DialogsManager.IsWindowActive(EventWindow.WindowName);
 
     void OpenJam() => Click(JamIcon!.Node.GetInAncestors<UISimpleButton>()!);
 
@@ -60,6 +63,9 @@ public sealed class EventTests : PlayedGame
         events = GameEventController.Instance;
         Assert.Equal(["now"], events.ActualEvent.Select(model => model.EventId));
         Assert.Equal(["begins"], events.GetPossibleEventsInFuture().Select(model => model.EventId));
+        OpenJam(); // nobody has anything to say
+        WaitUntil(() => IsWindowOpen && State.Player.Events.IsCompleteDialog("now"));
+        DialogsManager.Get<EventWindow>().Hide();
 
         Skip(TimeSpan.FromSeconds(61));
         WaitUntil(() => JamIcon == null);
@@ -69,6 +75,32 @@ public sealed class EventTests : PlayedGame
 
         static string Event(string id, long start, long end, string quest = "loc00q01", string after = "") =>
             $$"""{"_eventId":"{{id}}", "_startDate":{{start}}, "_endDate":{{end}}, "_startQuestId":"{{quest}}", "_dependencyEvent":"{{after}}"}""";
+    }
+
+    [Fact]
+    public void A_player_who_comes_back_without_lives_stays_in_town_and_a_won_event_keeps_its_button_beyond_the_end()
+    {
+        Start(Invited);
+        var (jam, bot) = (Jam, new PlayerBot(this));
+        OpenJam();
+        bot.PlayUntil(() => IsWindowOpen);
+        Assert.Equal(["15", "150", "1", "2", "1h 00min"],
+            DialogsManager.Get<EventWindow>().Page.GetInChildren<RewardParams>().Select(reward => reward.Amount.Text));
+        bot.PlayUntil(() => Screen is { Game.IsReady: true });
+        State.Player.EnergyState.ChangeEnergy(0, forceDropTimer: false);
+        bot.Steps.RemoveAll(step => step is WaitForLives);
+        bot.PlayUntil(() => DialogsManager.IsWindowActive("HealthInProgressWindow"));
+        Assert.Equal(1, Won(jam));
+        State.Player.EnergyState.ChangeEnergy(5, forceDropTimer: false);
+        DialogsManager.Get<SparkVale.Game.Shops.LifesUI>().Hide();
+        WaitUntil(() => IsTownAtRest);
+        Assert.False(IsWindowOpen);
+
+        foreach (string level in jam.EventLevels) State.Player.Events.AddCompleteLevel(jam.EventId, level);
+        Skip(TimeSpan.FromSeconds(jam.EndDate - GameEventController.Instance.Now + 9));
+        WaitUntil(() => IsTownAtRest);
+        OpenJam();
+        WaitUntil(() => IsWindowOpen);
     }
 
     [Fact]
@@ -103,6 +135,11 @@ public sealed class EventTests : PlayedGame
         Assert.Equal((0, "round3", false), (GameEventController.Instance.CountEvents, rounds.CurrentPlayFinisherId, rounds.IsFinisherStarted));
         Assert.True(State.Player.Events.IsCompleteLevel("old", "jam1"));
     }
+
+    [Fact]
+    public void A_level_has_no_way_of_an_unknown_kind() => Assert.Throws<ArgumentOutOfRangeException>("itemType",
+        () => new EventQuestLevelItem(new()).Init(new("jam1", isDone: false), MatchGame.QuestType.GameEvent,
+            new((EventQuestLevelItem.ItemType)9, 1, true, 6)));
 
     [Theory]
     [InlineData(6, "1 Right, 2 LeftBottom, 4 RightBottom, 3 LeftTop, 5 RightTop, 6 Left")]

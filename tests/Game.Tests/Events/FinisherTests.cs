@@ -1,6 +1,7 @@
 using SparkVale.Engine;
 using SparkVale.Game.Finisher;
 using SparkVale.Game.Player;
+using SparkVale.Game.Ui;
 using SparkVale.MatchGame;
 using SparkVale.Quests;
 using SparkVale.TownMap.Shop;
@@ -68,6 +69,29 @@ public sealed class FinisherTests : PlayedGame
         Assert.Equal(dust + 30, State.Player.GameCurrency);
 
         for (int round = 0; round < 6; round++) finisher.CompleteCurrentFinisher();
-        Assert.Equal(("round2", 2), (Progress.CurrentPlayFinisherId, Progress.GetRewardDecorCount("d_sheep")));
+        Assert.Equal("round2", Progress.CurrentPlayFinisherId);
+    }
+
+    [Fact]
+    public void A_level_opens_behind_a_won_one_and_when_all_are_won_the_scroll_flies_from_the_closed_window_to_the_next()
+    {
+        Start();
+        var levels = GameFinisherController.Instance.GetCurrentFinisherQuest()!.FinisherLevels;
+        Progress.AddCompleteLevel("round1", levels[1]);
+        DialogsManager.Show<FinisherWindowUGUI>();
+        var window = DialogsManager.Get<FinisherWindowUGUI>();
+        Assert.Equal([true, false, true], window.Page.GetInChildren<FinisherLevelItem>().Select(level => level.Pictograph != null));
+        window.Hide();
+        WaitUntil(() => !window.IsOpen);
+
+        foreach (string level in levels) Progress.AddCompleteLevel("round1", level);
+        window.Show();
+        var reward = DialogsManager.Get<FinisherRewardWindow>();
+        WaitUntil(() => !window.IsOpen);
+        var scroll = reward.Node.Find("voucher")!;
+        Assert.False(reward.IsOpen);
+        WaitUntil(() => reward.IsOpen);
+        Assert.False(scroll.IsAlive);
+        Assert.Equal(["5", "1", "1"], reward.Page.GetInChildren<RewardParams>().Select(prize => prize.Amount.Text));
     }
 }

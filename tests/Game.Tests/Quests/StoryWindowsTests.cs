@@ -160,6 +160,8 @@ public sealed class StoryWindowsTests : PlayedGame
     public void APictogramIsTrimmedAndThereIsNoneWithoutCells()
     {
         Assert.Equal([(0, 1), (2, 0)], FieldPictographManager.CheckHols([(3, 5), (5, 4)]));
+        MatchGame.CellDescription hole = new() { m_isHole = true }, fill = new();
+        Assert.Equal([(1, 1)], FieldPictographManager.GetFieldMass(new() { m_Cells = [.. Enumerable.Repeat(hole, 13), fill] }));
         Start(Profiles.AtLevel(10));
         Assert.All(["", "../1", "nowhere"], name => Assert.Null(FieldPictographManager.GetPictographSprite(name, default, new(120, 90))));
         Assert.Empty(FieldPictographManager.CheckHols(FieldPictographManager.GetFieldMass(new() { m_Cells = [new() { m_isHole = true }] })));

@@ -58,10 +58,10 @@ public record struct ChestRewardSettings : IRewards
 
     public readonly ChestRewardSettings GetChestRewards() => this;
 
-    /// <summary>In the order of their places; equal places keep the order in which they stand here.</summary>
-    public readonly ChestPrize[] Prizes()
+    /// <summary>What is counted, in an order of its own: without the scroll, and whatever the places are.</summary>
+    public readonly ChestPrize[] Counted()
     {
-        ChestPrize[] counted =
+        ChestPrize[] all =
         [
             new(RewardName.coin, PremiumCurrencyCount, PremiumCurrencyPrizePlace),
             new(RewardName.dust, GameCurrencyCount, GameCurrencyPrizePlace),
@@ -72,8 +72,14 @@ public record struct ChestRewardSettings : IRewards
             new(RewardName.Presige, Prestige, PrestigePrizePlace),
             LifesCount < 0 ? new(RewardName.heart_infinite, UnlimitedLifesTime, LifesPrizePlace) : new(RewardName.heart, LifesCount, LifesPrizePlace),
         ];
+        return Array.FindAll(all, prize => prize.Quantity > 0);
+    }
+
+    /// <summary>In the order of their places; equal places keep the order of <see cref="Counted"/>.</summary>
+    public readonly ChestPrize[] Prizes()
+    {
         ChestPrize[] scroll = string.IsNullOrEmpty(Builds) ? []
             : [new(Builds == DailyBonusScroll ? RewardName.DailyBonusScroll : RewardName.BuildingScroll, 0, ScrollPrizePlace)];
-        return [.. counted.Where(prize => prize.Quantity > 0).Concat(scroll).OrderBy(prize => prize.OrderPlace)];
+        return [.. Counted().Concat(scroll).OrderBy(prize => prize.OrderPlace)];
     }
 }

@@ -30,6 +30,7 @@ public sealed class Epilogue(GameQuestsManager story) : Component
             new(CitizenName.GirlAssistant, "epilogue_rounds"), new(CitizenName.GirlAssistant, "epilogue_town", zoom: percivalsHouse),
             new(CitizenName.Councillor, "epilogue_stay"),
         ];
+        CutSceneManager.Instance.ClearSkipValue(DialogType.Finisher);
         // Its skip key would be where the last page's key was, under a second click.
         yield return Wait.Run(SideStory.PlayDialog(DialogType.Finisher, new() { Dialog = lines }, NoteHeard, showSkip: false));
 

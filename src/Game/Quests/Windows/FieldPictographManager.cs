@@ -15,11 +15,12 @@ public static class FieldPictographManager
 
     public static GameFieldDescription? TryReadLevel(string levelName) => LevelSource.Exists(levelName) ? LevelSource.Load(levelName) : null;
 
-    /// <summary>The cells that are no holes. Rows count upward.</summary>
+    /// <summary>The cells that are no holes, by their places in the list. Rows count upward.</summary>
     public static (int Row, int Column)[] GetFieldMass(GameFieldDescription? level) =>
     [
-        .. (level?.m_Cells ?? []).Where(cell => !cell.IsHole && GameFieldDescription.IsOnBoard(cell.m_row, cell.m_column))
-            .Select(cell => (cell.m_row, cell.m_column)),
+        .. (level?.m_Cells ?? []).Index().Where(cell => !cell.Item.IsHole)
+            .Select(cell => (Row: cell.Index / GameFieldDescription.Columns, Column: cell.Index % GameFieldDescription.Columns))
+            .Where(place => GameFieldDescription.IsOnBoard(place.Row, place.Column)),
     ];
 
     /// <summary>Leaves out the empty rows and columns below and to the left.</summary>
