@@ -17,6 +17,9 @@ public sealed partial class Tutorial
         set => State.Player.Set(PlayedKey, value?.Select(type => (int)type).ToArray());
     }
 
+    /// <summary>How many the player has completed; one that was played again counts again.</summary>
+    public static int PlayedCount => Stored.Length;
+
     /// <summary>Reads from the player's profile what is played. Until then everything counts as played.</summary>
     public static void Init() => Instance.played = [.. Stored ?? []];
 

@@ -39,6 +39,24 @@ public sealed class BoardLookTests : IDisposable
     }
 
     [Fact]
+    public void Gains_of_dust_fly_one_after_the_other_each_with_its_own_number()
+    {
+        level = new(LevelText.Read(Tall));
+        var dust = level.Screen.Hud.Dust!;
+        Dictionary<Node, (string Text, double Start)> flights = [];
+        foreach (int points in (int[])[10, 20, 30]) level.Game.ScoreController.Add(points);
+        level.WaitUntil(() =>
+        {
+            foreach (var gain in dust.Node.Children.Where(child => child.Name == "gain"))
+                flights.TryAdd(gain, (gain.Get<Label>()!.Text, level.Scene.Clock.Now));
+            return dust.Shown == 60;
+        });
+        var (texts, starts) = (flights.Values.Select(flight => flight.Text), flights.Values.Select(flight => flight.Start).ToArray());
+        Assert.Equal(["+10", "+20", "+30"], texts);
+        Assert.All(starts.Zip(starts.Skip(1)), pair => Assert.InRange((pair.Second - pair.First) * level.Scene.Clock.Scale, 0.199, 0.25));
+    }
+
+    [Fact]
     public void A_chip_that_flies_to_its_goal_is_whole_and_on_the_screen()
     {
         level = new(LevelText.Read(Tall));
@@ -126,17 +144,12 @@ public sealed class BoardLookTests : IDisposable
     }
 
     [Fact]
-    public void The_dust_counter_has_counted_all_that_is_paid_before_the_reward_is_shown()
+    public void The_dust_counter_shows_all_that_is_paid_when_the_reward_comes()
     {
         level = new(LevelText.Read(Tall.Replace("900 red", "3 red").Replace("moves: 12", "moves: 25")));
         SetOff("c8");
-        int shown = 0;
-        level.WaitUntil(() =>
-        {
-            if (DialogsManager.IsWindowActive("M3RewardGameWindow")) return true;
-            shown = level.Screen.Hud.Dust!.Shown;
-            return false;
-        });
+        level.WaitUntil(() => DialogsManager.IsWindowActive("M3RewardGameWindow"));
+        int shown = level.Screen.Hud.Dust!.Shown;
         Assert.InRange(shown, 40, 500);
         Assert.Equal(level.Game.GetGameCurrencyCount(), shown);
     }

@@ -57,6 +57,7 @@ public sealed class LevelWindowTests : PlayedGame
         Assert.Equal(goesOn && hasExit, FindButton("ui_m3_to_town") != null);
         Click(new(1200, 690));
         if (goesOn) Press("level_x", 2);
+        Assert.Equal(goesOn ? 2 : 1, Levels.Entry.Number); // before the reward has flown
         WaitUntil(() => goesOn ? Screen?.Game.MatchParams.Number == 2 : Screen == null);
     }
 
@@ -188,14 +189,19 @@ public sealed class LevelWindowTests : PlayedGame
         Assert.Equal(offersReplay, FindButton("ui_exit_replay") != null);
     }
 
-    [Fact]
-    public void A_pack_of_hammers_holds_three()
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_pack_of_hammers_holds_three_and_is_the_only_one_sold_during_a_level(bool asksForAnother)
     {
         Start();
         BeginLongLevel();
         (State.Player.BombBonusCount, State.Player.PremiumCurrency) = (0, 125);
         var hammer = Screen!.Hud.Place(TutorialGameStepElementHighlightedObjectType.BombBonus)!.Value;
-        Click(new(hammer.MidX, hammer.MidY));
+        if (!asksForAnother) Click(new(hammer.MidX, hammer.MidY));
+        else
+        {
+            Errors.Expect("unknown bonus");
+            Rules.BonusController.ShowAddBonusWindow(BonusController.BonusType.SwapBonus);
+        }
         Press("ui_buy");
         WaitUntil(() => TouchLocker.IsOpen);
         Assert.Equal((3, 5), (State.Player.BombBonusCount, Purse.Coins));

@@ -86,20 +86,26 @@ public sealed class FilmTests : ShopTest
     [Theory]
     [InlineData(QuestType.PlayLine)]
     [InlineData(QuestType.GameEvent)]
-    public void A_level_of_the_story_offers_one_film(QuestType type)
+    public void A_level_of_the_story_offers_films_and_the_way_to_the_town_waits_for_their_end(QuestType type)
     {
+        const string GoOn = "ui_tap_to_continue";
+        var films = new SlowFilms();
+        Use(ports => ports with { Adverts = films });
         Begin();
         Levels.InitFromTown(new() { LevelPath = "1", Number = 1, Stars = 1, QuestType = type, ShowExitToTownButton = true });
         Game.Synchronizer.SwitchToMatch3();
         new PlayerBot(this).PlayUntil(() => DialogsManager.IsWindowActive("M3RewardGameWindow"));
-        WaitUntil(() => FindButton("ui_tap_to_continue") != null);
-        if (type == QuestType.PlayLine)
+        WaitUntil(() => FindButton(GoOn) != null);
+        Assert.Equal(type == QuestType.PlayLine, FindButton(Watch) != null);
+        if (type != QuestType.PlayLine) return;
+        int before = Me.GameCurrency;
+        foreach (var (end, paid) in new[] { (AdvertResult.Skipped, 0), (AdvertResult.Finished, 15), (AdvertResult.Finished, 30) })
         {
-            int before = Me.GameCurrency;
             Press(Watch);
-            WaitUntil(() => Me.GameCurrency == before + 15);
-            AwaitWindow("M3RewardGameWindow");
+            Assert.Null(FindButton(GoOn));
+            films.Answer(end);
+            WaitUntil(() => FindButton(GoOn) != null);
+            Assert.Equal(before + paid, Me.GameCurrency);
         }
-        Assert.Null(FindButton(Watch));
     }
 }

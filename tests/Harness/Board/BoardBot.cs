@@ -77,7 +77,7 @@ public sealed class BoardBot
         var slots = hands.Scene.Get(Layer.Windows).GetInChildren<Match3StartingBonusItemView>().ToArray();
         foreach (var slot in slots)
         {
-            if (!slot.IsAllowed || slot.State == Match3StartingBonusState.Chosen || random.Next(4) > 0) continue;
+            if (!slot.IsAloudByTutorial || slot.State == Match3StartingBonusState.Chosen || random.Next(4) > 0) continue;
             bool isBought = slot.State == Match3StartingBonusState.NeedToAdd;
             hands.Click(slot.Node.ToWorld(default));
             if (isBought)

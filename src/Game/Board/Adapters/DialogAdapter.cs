@@ -36,7 +36,8 @@ public sealed class DialogAdapter(LevelScreen level) : IDialogAdapter
     /// <summary>Back to the goals after a look into the shop.</summary>
     public void ReturnToGoals() => Goals.Show();
 
-    public void ShowBonusStoreDialog(BonusController.BonusType type) => ShowBonusStoreDialog(Match3PurchaseableBonusType.Bomb);
+    public void ShowBonusStoreDialog(BonusController.BonusType type) =>
+        ShowBonusStoreDialog(Match3PurchaseableBonusItem.GameBonusToPurchaseableBonus(type));
 
     public void ShowBonusStoreDialog(Match3PurchaseableBonusType type)
     {

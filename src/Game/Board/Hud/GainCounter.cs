@@ -2,18 +2,17 @@ using SparkVale.Engine;
 
 namespace SparkVale.Game.Board;
 
-/// <summary>
-/// A number that changes when what it has gained has flown into it. Gains that come within the gap fly as one, so it is never far behind.
-/// </summary>
+/// <summary>A number that changes when what it has gained has flown into it. Gains fly one after the other, each with its own number.</summary>
 /// <param name="motion">How a gain flies; its middle is the moment of the change.</param>
 /// <param name="gap">Seconds between two flights.</param>
 public sealed class GainCounter(TextStyle style, int number, string motion, float gap) : Component, IFrame
 {
+    readonly Queue<(string Flying, int Number)> effects = [];
     Node words = null!;
-    float wait;
+    float timer;
 
-    /// <summary>The number with all that is in the air, and with all that waits too.</summary>
-    int sent = number, due = number;
+    /// <summary>How often it was set. A flight from before then changes nothing any more.</summary>
+    int settings;
 
     /// <summary>What stands there now.</summary>
     public int Shown { get; private set; } = number;
@@ -26,29 +25,36 @@ public sealed class GainCounter(TextStyle style, int number, string motion, floa
         Label = words.Add(new Label(NumberText.Of(() => Shown, shown => shown.ToString()), style));
     }
 
-    /// <summary>At once; what is in the air adds nothing more.</summary>
+    /// <summary>At once; what is in the air or waits adds nothing more.</summary>
     public void Set(int number)
     {
-        sent = due = number;
+        settings++;
+        effects.Clear();
         Change(number);
     }
 
     /// <param name="number">The new number, with the gain.</param>
-    public void Gain(int number) => (due, sent) = (number, Math.Min(sent, number));
+    /// <param name="flying">What is seen to fly.</param>
+    public void Gain(int number, string flying) => effects.Enqueue((flying, number));
 
     public void OnFrame(float seconds)
     {
-        if ((wait -= seconds) > 0 || TouchLocker.Night > 0 || due == sent) return; // nobody sees it by night
-        wait = gap;
-        Fly(due, due - sent);
-        sent = due;
+        if (effects.Count == 0 || TouchLocker.Night > 0 || (timer -= seconds) >= 0) return; // nobody sees it by night
+        timer = gap;
+        var (flying, number) = effects.Dequeue();
+        Fly(flying, number);
     }
 
-    void Fly(int number, int gain)
+    void Fly(string flying, int number)
     {
-        var flying = Node.Add(new Node("gain"));
-        flying.Add(new Label($"+{gain}", style with { Ink = new(SKColors.White, Kit.Plum) }));
-        Motions.Play(motion, [flying]).On("MiddleEffect", () => Change(Math.Clamp(number, Math.Min(Shown, sent), sent))).OnEnd(flying.Destroy);
+        int before = settings;
+        var effect = Node.Add(new Node("gain"));
+        effect.Add(new Label(() => flying, style with { Ink = new(SKColors.White, Kit.Plum) }));
+        Motions.Play(motion, [effect]).On("MiddleEffect", () =>
+        {
+            flying = $"{number}";
+            if (before == settings) Change(number);
+        }).OnEnd(effect.Destroy);
     }
 
     void Change(int number)

@@ -15,6 +15,7 @@ public sealed class TurnUIFormatter(GameController game) : Component, IFrame
 
     readonly GainCounter counter =
         new(new(60, new Ink(Kit.Dark)) { Weight = Weight.Black, Width = 120 }, game.TurnLeftView, "m_TurnPointEffect", gap: 0.05f);
+    int oldValue = game.TurnLeftView;
     bool isToldFew;
 
     protected override void OnCreated()
@@ -28,8 +29,9 @@ public sealed class TurnUIFormatter(GameController game) : Component, IFrame
     void Change(int moves)
     {
         isToldFew = false;
-        if (moves > counter.Shown) counter.Gain(moves);
+        if (moves > oldValue) counter.Gain(moves, $"{moves}");
         else counter.Set(moves);
+        oldValue = moves;
     }
 
     public void OnFrame(float seconds)

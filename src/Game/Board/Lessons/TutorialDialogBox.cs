@@ -3,6 +3,7 @@ using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Ui;
 using SparkVale.MatchGame;
+using SparkVale.Quests;
 
 namespace SparkVale.Game.Board;
 
@@ -23,6 +24,11 @@ static class TutorialDialogBox
 
     /// <summary>She takes so much of the screen beside the box, and so much of the box and of what is above it when she looks out.</summary>
     const float Beside = 316, Within = 130, Head = 64;
+
+    /// <summary>Where who speaks stands: from the side of the screen, and from its lower edge.</summary>
+    const float BustX = 150, BustRise = 156, BustSize = 0.8f;
+
+    static float Floor => Context.Current.Get<Scene>().View.Bottom;
 
     /// <param name="shown">What she speaks of, on the canvas: neither she nor her words cover it if there is room anywhere else.</param>
     /// <returns>Where her words stand.</returns>
@@ -65,19 +71,31 @@ static class TutorialDialogBox
     /// <summary>To the left of a window, with her words above her: they cover none of it.</summary>
     public static void SayAside(Node on, string term)
     {
-        var place = SKRect.Create(Margin + 8, 216, 330, 160);
         Stand(on, isRight: false);
+        SayAbove(on, Name, term);
+    }
+
+    /// <summary>The same from whoever is the level's host.</summary>
+    public static void SayAside(Node on, CitizenName host, string[] terms)
+    {
+        on.Bust(host, BustX, Floor - BustRise, BustSize);
+        SayAbove(on, $"{host}", terms);
+    }
+
+    static void SayAbove(Node on, string name, params string[] terms)
+    {
+        var place = SKRect.Create(Margin + 8, 216, 330, 160);
         on.Fill("ui/bubble", place);
         on.Put("ui/bubble-tail", place.MidX + 40, place.Bottom);
-        on.NameTag(Name, place.Left + NameInset, place.Top - NameRise);
-        on.Ink(term, place.MidX, place.MidY, 23, place.Width - 44, lines: 4);
+        on.NameTag(name, place.Left + NameInset, place.Top - NameRise);
+        float height = place.Height / terms.Length;
+        for (int i = 0; i < terms.Length; i++)
+            on.Ink(terms[i], place.MidX, place.Top + (i + 0.5f) * height, 23, place.Width - 44, lines: 4 / terms.Length);
     }
 
     static void Stand(Node on, bool isRight)
     {
-        const float Middle = 150, Waist = 156;
-        float floor = Context.Current.Get<Scene>().View.Bottom;
-        on.Put(Speaker, isRight ? Scene.Size.Width - Middle : Middle, floor - Waist, 0.8f).Node.Scale *= new Vector2(isRight ? -1 : 1, 1);
+        on.Put(Speaker, isRight ? Scene.Size.Width - BustX : BustX, Floor - BustRise, BustSize).Node.Scale *= new Vector2(isRight ? -1 : 1, 1);
     }
 
     static void StandBeside(Node box, SKRect place, bool isRight)

@@ -9,13 +9,18 @@ static class GoalDish
     /// <summary>Between a picture and its number, and between two goals.</summary>
     const float Beside = 74, Apart = 200;
 
+    /// <summary>The length of the line between two goals.</summary>
+    const float Border = 76;
+
     /// <param name="dish">Emptied first: the level may be another one than last time.</param>
     /// <param name="y">Of its middle.</param>
-    public static void Fill(Node dish, LevelScreen level, float y, SKColor? ink = null)
+    /// <param name="isDivided">A line parts two goals.</param>
+    public static void Fill(Node dish, LevelScreen level, float y, SKColor? ink = null, bool isDivided = false)
     {
         dish.Clear();
         dish.Fill("ui/dish", 425, y - 56, 430, 112);
         var goals = level.Game.TargetController.Targets;
+        if (isDivided && goals.Count > 1) dish.Add(new Node("border", 640, y - Border / 2) { Turn = 90 }).Add(new Line(Border));
         for (int i = 0; i < goals.Count; i++)
         {
             float x = 640 - Beside / 2 + (i - (goals.Count - 1) / 2f) * Apart;

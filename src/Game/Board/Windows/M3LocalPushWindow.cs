@@ -36,7 +36,8 @@ public sealed class M3LocalPushWindow : LevelWindow
         complete.AttachedButton.interactable = false;
     }
 
-    protected override void OnClosed()
+    /// <summary>The win goes on while the window goes.</summary>
+    protected override void OnClosing()
     {
         var next = then;
         then = null;
@@ -45,8 +46,8 @@ public sealed class M3LocalPushWindow : LevelWindow
 
     public void Show(Action then)
     {
-        Show(); // answers who has asked before, should the window only just be closing
         this.then += then;
+        Show();
     }
 
     /// <summary>Unlike the close button, a no is remembered.</summary>

@@ -118,32 +118,33 @@ public sealed class M3RewardGameWindow : LevelWindow
     void PutChoices(LoadMatch3Game? next, bool mayLeave)
     {
         choices = Page.Add(new Node("choices"));
+        var toTown = choices.Add(new Node("to the town"));
         if (next == null)
         {
-            var anywhere = choices.Add(new Node("anywhere", Middle, Box.Top + GoOnLine));
+            var anywhere = toTown.Add(new Node("anywhere", Middle, Box.Top + GoOnLine));
             anywhere.Add(new Button(Kit.Around(8 * Scene.Size.Width, 8 * Scene.Size.Height)));
             anywhere.Add(new UISimpleButton { NotFsmAction = ReturnToTownClick });
-            goOn = choices.Key(Middle, Box.Top + GoOnLine, 300, "ui_tap_to_continue", ReturnToTownClick).Node; // or the film's would be the only key
+            goOn = toTown.Key(Middle, Box.Top + GoOnLine, 300, "ui_tap_to_continue", ReturnToTownClick).Node; // or the film's would be the only key
         }
         else
         {
             Words level = new(next.Name);
             goOn = choices.Key(Middle, Box.Top + GoOnLine, 300, level, () => RunNextLevelClick(next)).Node;
-            if (mayLeave) choices.Key(Middle, Box.Top + TownLine, 240, "ui_m3_to_town", ReturnToTownClick, Tone.Amber, isSmall: true);
+            if (mayLeave) toTown.Key(Middle, Box.Top + TownLine, 240, "ui_m3_to_town", ReturnToTownClick, Tone.Amber, isSmall: true);
         }
-        bool hasFilm = AdsRewardsSettings();
+        bool hasFilm = AdsRewardsSettings(toTown, goesOn: next != null);
         host = choices.Along(0.5f, 1).Add(new Node("host", HostX, HostY));
         if (next != null || hasFilm) host.Bust(Dialogs.Level.Setting.Host, 0, 0, size: 0.92f);
     }
 
-    /// <summary>Offers one film for each level of the story, while the day has any. Its button is the lowest.</summary>
-    bool AdsRewardsSettings()
+    /// <summary>Offers films in a level of the story, while the day has any. Their button is the lowest.</summary>
+    /// <param name="toTown">The way to the town: it is closed during a film.</param>
+    bool AdsRewardsSettings(Node toTown, bool goesOn)
     {
         if (!HasFilm) return false;
-        var film = choices.Add(new Node("film"));
-        FilmOffer.Put(film, Middle, Box.Bottom - LastLine, AdsRewardID, paid: reward =>
+        FilmOffer.Put(choices, Middle, Box.Bottom - LastLine, AdsRewardID, isPlaying => toTown.IsActive = !isPlaying, paid: reward =>
         {
-            film.IsActive = false;
+            host.IsActive = goesOn; // else the host had come for the film
             if (reward.CurrencyType == CurrencyType.Game) dust.Total = (int)Math.Min(int.MaxValue, (long)dust.Total + reward.countS);
         });
         return true;
@@ -166,11 +167,12 @@ public sealed class M3RewardGameWindow : LevelWindow
 
     void ReturnToTownClick() => Leave(Game.OnBackToTownClick);
 
-    void RunNextLevelClick(LoadMatch3Game next) => Leave(() =>
+    void RunNextLevelClick(LoadMatch3Game next)
     {
+        if (!choices.IsActive) return;
         Dialogs.Level.Node.GetInAncestors<LevelRoot>()!.InitFromTown(next);
-        Dialogs.Restart();
-    });
+        Leave(() => Dialogs.Restart());
+    }
 
     /// <summary>Only the first click counts.</summary>
     void Leave(Action complete)

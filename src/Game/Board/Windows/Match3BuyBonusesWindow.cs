@@ -1,4 +1,5 @@
 using SparkVale.Engine;
+using SparkVale.Foundation;
 using SparkVale.Game.Shops;
 using SparkVale.Game.Ui;
 using GameState = SparkVale.MatchGame.GameState;
@@ -8,7 +9,7 @@ namespace SparkVale.Game.Board;
 /// <summary>Sells a pack of one booster. Before the level has begun, the way back leads to its goals.</summary>
 public sealed class Match3BuyBonusesWindow : LevelWindow
 {
-    Match3PurchaseableBonusItem item = Match3PurchaseableBonusItem.Pack(Match3PurchaseableBonusType.Bomb);
+    Match3PurchaseableBonusItem item = Match3PurchaseableBonusItem.Pack(Match3PurchaseableBonusType.Bomb)!;
     Sprite icon = null!;
 
     protected override void Build()
@@ -24,11 +25,20 @@ public sealed class Match3BuyBonusesWindow : LevelWindow
 
     public void SetBonusType(Match3PurchaseableBonusType type)
     {
-        item = Match3PurchaseableBonusItem.Pack(type);
+        if (Match3PurchaseableBonusItem.Pack(type) is not { } pack)
+        {
+            Log.Error(Match3PurchaseableBonusItem.UnknownBonus);
+            return;
+        }
+        item = pack;
         icon.Picture = item.Picture;
     }
 
-    void Buy() => item.Buy(Game, Fsm, OnCloseClicked);
+    void Buy() => item.Buy(Game, Fsm, () =>
+    {
+        Hide();
+        if (item.ShouldReturnToTaskWindow) Dialogs.ReturnToGoals();
+    });
 
     protected override void OnCloseClicked()
     {

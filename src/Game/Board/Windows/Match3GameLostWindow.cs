@@ -53,7 +53,7 @@ public sealed class Match3GameLostWindow : LevelWindow
     protected override void OnOpening()
     {
         offer = offers[Math.Min(Dialogs.AdditionalStepsBoughtTimes, offers.Length - 1)];
-        GoalDish.Fill(goals, Dialogs.Level, GoalsY, missing);
+        GoalDish.Fill(goals, Dialogs.Level, GoalsY, missing, isDivided: true);
         title.Say(Game.CanBuyTurns && Game.TargetController.Targets.All(IsNearlyReached) ? "ui_m3_so_close" : "ui_m3_far_off");
         isWarned = false;
         (buy.IsActive, stuck.IsActive) = (Game.CanBuyTurns, !Game.CanBuyTurns);

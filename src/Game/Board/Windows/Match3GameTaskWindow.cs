@@ -7,26 +7,25 @@ using SparkVale.Tutorials;
 
 namespace SparkVale.Game.Board;
 
-/// <summary>Before the first move: the goals of the level, and boosters to take along. Without boosters its host says what to do.</summary>
+/// <summary>Before the first move: the goals of the level, and boosters to take along. While there are none, its host says what to do.</summary>
 public sealed class Match3GameTaskWindow : LevelWindow
 {
-    /// <summary>So often a visit to the board gives advice.</summary>
-    const int MostHints = 3;
+    /// <summary>In the profile: how often this visit to the board has begun a level.</summary>
+    const string Showings = "HintsWindow";
 
-    /// <summary>For each piece of advice the first level in which it means something.</summary>
-    static readonly int[] hints = [1, 1, 3, 1, 3, 1, 3, 4, 11, 14];
+    /// <summary>A visit gives advice until then, and only to who has been through so many tutorials.</summary>
+    const int LastShowing = 3, LeastTutorials = 2;
 
-    /// <summary>In the profile: the advice that was given last, from 1.</summary>
-    const string LastHint = "lastM3Hint";
+    const int HintCount = 10;
 
     const float GoalsY = 250, BoostersY = 416, BoostersApart = 112, StartY = 550;
 
-    /// <summary>The card on which the host speaks, and the strip below the window that holds advice.</summary>
-    static readonly SKRect card = SKRect.Create(425, 328, 430, 150), strip = SKRect.Create(270, 660, 740, 48);
+    /// <summary>Below the window, clear of who stands beside it: it holds advice.</summary>
+    static readonly SKRect strip = SKRect.Create(310, 660, 660, 48);
 
-    readonly Node goals = new("goals"), boosters = new("boosters"), task = new("task"), hint = new("hint");
+    readonly Node goals = new("goals"), task = new("task"), backGround = new("hint");
     Match3StartingBonusItemView[] slots = [];
-    Label advice = null!, goalsHeading = null!, boostersHeading = null!;
+    Label goalsHeading = null!, boostersHeading = null!;
     Node start = null!;
     bool isRepeatedWindow;
     Action? onOk;
@@ -34,6 +33,9 @@ public sealed class Match3GameTaskWindow : LevelWindow
 
     /// <summary>The player has paid for the booster that helps most here: it is chosen at the next opening without a tutorial.</summary>
     public bool ApplyMostEffectiveBonus { get; set; }
+
+    /// <summary>Each child is a piece of advice, and one at most is seen.</summary>
+    public Node RootHints { get; } = new("hints");
 
     /// <summary>The booster that the level introduces, if any.</summary>
     public Match3StartingBonusItemView? IntroductoryBonusTutorial { get; private set; }
@@ -48,7 +50,8 @@ public sealed class Match3GameTaskWindow : LevelWindow
         Frame(new(375, 84, 905, 644), new(() => Game.MatchParams.Name()));
         goalsHeading = Page.Ink("ui_m3_goals", Middle, 170, 24, 400, color: Kit.Heading);
         Page.Add(goals);
-        boostersHeading = Page.Add(boosters).Ink("ui_m3_boosters", Middle, 342, 24, 430, color: Kit.Heading);
+        boostersHeading = Page.Ink("ui_m3_boosters", Middle, 342, 24, 430, color: Kit.Heading);
+        var boosters = Page.Add(new Node("boosters"));
         slots = [.. Enum.GetValues<Match3StartingBonusType>().Select(type =>
             boosters.Add(new Node($"{type}", Middle + BoostersApart * ((int)type - 1), BoostersY)).Add(new Match3StartingBonusItemView(type, this)))];
         Page.Add(task);
@@ -56,8 +59,12 @@ public sealed class Match3GameTaskWindow : LevelWindow
         start.Key(0, 0, 260, "ui_play", Start);
         Page.Put("ui/sprig-left", 396, 622);
         Page.Put("ui/sprig-right", 884, 622);
-        Page.Add(hint).Fill("ui/tooltip", strip);
-        advice = hint.Ink("m3_hint_1", Middle, strip.MidY, 21, strip.Width - 40, color: SKColors.White);
+        Page.Add(backGround).Fill("ui/tooltip", strip);
+        Page.Add(RootHints);
+        for (int i = 1; i <= HintCount; i++)
+            RootHints.Ink($"m3_hint_{i}", Middle, strip.MidY, 21, strip.Width - 40, color: SKColors.White).Node.IsActive = false;
+        backGround.IsActive = false;
+        Player.State.Player.Set(Showings, 0);
         Fsm.AddLivesAndCoins();
     }
 
@@ -88,46 +95,39 @@ public sealed class Match3GameTaskWindow : LevelWindow
     public void InitializeWindow(Action onOk)
     {
         (this.onOk, isRepeatedWindow) = (onOk, false);
+        repeatInitialize++;
         GoalDish.Fill(goals, Dialogs.Level, GoalsY);
+        goalsHeading.Say(Game.HasTurnsLimit ? "ui_m3_goals_moves" : "ui_m3_goals", Game.TurnLeftView);
+        bool hasBoosters = slots.Any(slot => slot.IsAloudByTutorial);
+        boostersHeading.Say(hasBoosters ? "ui_m3_boosters" : "ui_m3_boosters_later");
+        task.Clear();
+        if (!hasBoosters) SpeechBox.SayAside(task, Dialogs.Level.Setting.Host, [.. Game.TargetController.Targets.Select(GoalDish.Description).Distinct()]);
+
         IntroductoryBonusTutorial = Array.Find(slots, slot => Game.TutorialController.IsStartingBonusInTutorial(slot.BonusType.Activity()));
         if (IntroductoryBonusTutorial != null) Tutorial.StartMatch3Tutorial(Tutorial.Type.Match3IntroBonus);
         else if (ApplyMostEffectiveBonus)
         {
-            Array.Find(slots, slot => slot.BonusType == Game.IntroductoryBonusesController.MostEffectiveBonus)?.Choose();
+            Array.Find(slots, slot => slot.BonusType == Game.IntroductoryBonusesController.MostEffectiveBonus)?.ClickBonus();
             ApplyMostEffectiveBonus = false;
         }
-        Player.State.Player.Set("HintsWindow", ++repeatInitialize);
-
-        boosters.IsActive = slots.Any(slot => slot.IsAllowed);
-        task.Clear();
-        if (!boosters.IsActive) SayTask();
-        hint.IsActive = repeatInitialize <= MostHints && !IsIntroducing;
-        // Without boosters the host tells the moves.
-        goalsHeading.Say(boosters.IsActive && Game.HasTurnsLimit ? "ui_m3_goals_moves" : "ui_m3_goals", Game.TurnLeftView);
-        if (hint.IsActive) advice.Say($"m3_hint_{NextHint()}");
+        if (HowManyTimesShowWindow()) RandomHints(true);
     }
 
-    void SayTask()
+    /// <summary>Notes it in the profile and takes the advice away. Returns whether it is time for another.</summary>
+    bool HowManyTimesShowWindow()
     {
-        const float Face = 126, Gap = 12, Line = 52;
-        task.Fill("ui/card", card);
-        task.Portrait(SKRect.Create(card.Left + Gap, card.Top + Gap, Face, Face), Dialogs.Level.Setting.Host);
-        List<Words> lines = [.. Game.TargetController.Targets.Select(GoalDish.Description).Distinct().Select(term => new Words(term))];
-        float room = card.Width - Face - 4 * Gap, x = card.Right - 1.5f * Gap - room / 2;
-        int moves = Game.HasTurnsLimit ? 1 : 0;
-        for (int i = 0; i < lines.Count; i++) task.Ink(lines[i], x, card.MidY + (i - (lines.Count - 1) / 2f) * Line - 18 * moves, 21, room, lines: 2);
-        if (Game.HasTurnsLimit)
-            task.Ink(new("ui_m3_moves_given", Game.TurnLeftView), x, card.MidY + lines.Count * Line / 2, 21, room, color: Kit.Heading);
+        Player.State.Player.Set(Showings, repeatInitialize);
+        RandomHints(false);
+        return Player.State.Player.Get(Showings, 0) <= LastShowing;
     }
 
-    /// <summary>One after another, so that none comes back before its time.</summary>
-    int NextHint()
+    /// <summary>Gives any piece of advice, or takes it away.</summary>
+    public void RandomHints(bool enable)
     {
-        int next = Player.State.Player.Get(LastHint, 0);
-        do next = next % hints.Length + 1;
-        while (hints[next - 1] > Math.Max(Game.MatchParams.Number, Player.State.Player.Level));
-        Player.State.Player.Set(LastHint, next);
-        return next;
+        if (Tutorial.PlayedCount < LeastTutorials) return;
+        backGround.IsActive = enable;
+        foreach (var hint in RootHints.Children) hint.IsActive = false;
+        Misc.GetRandom(RootHints.Children).IsActive = enable;
     }
 
     /// <summary>Linnea stands beside the window and says what the booster does, until the token is given back.</summary>

@@ -12,18 +12,40 @@ public enum Match3PurchaseableBonusType : byte { Bomb, FirstIntroductory, Second
 /// <summary>So many boosters of a kind, for so many coins.</summary>
 public sealed record Match3PurchaseableBonusItem(Match3PurchaseableBonusType Type, int CountInPack, int Price)
 {
+    public const string UnknownBonus = "Tried to buy an unknown bonus";
+
     static readonly Match3PurchaseableBonusItem[]
         packs = [new(Match3PurchaseableBonusType.Bomb, 3, 120), new(Match3PurchaseableBonusType.FirstIntroductory, 3, 120),
             new(Match3PurchaseableBonusType.SecondIntroductory, 3, 170), new(Match3PurchaseableBonusType.ThirdIntroductory, 3, 220)],
         singles = [new(Match3PurchaseableBonusType.FirstIntroductory, 1, 50), new(Match3PurchaseableBonusType.SecondIntroductory, 1, 70),
             new(Match3PurchaseableBonusType.ThirdIntroductory, 1, 90)];
 
-    public static Match3PurchaseableBonusItem Pack(Match3PurchaseableBonusType type) => packs[(int)type];
+    /// <summary>Null for what the shop does not sell.</summary>
+    public static Match3PurchaseableBonusItem? Pack(Match3PurchaseableBonusType type) => Array.Find(packs, pack => pack.Type == type);
 
     /// <summary>For the next try of a level that was lost.</summary>
     public static Match3PurchaseableBonusItem Single(Match3StartingBonusType type) => singles[(int)type];
 
-    public static Match3PurchaseableBonusType StartingBonusToPurchaseableBonus(Match3StartingBonusType type) => singles[(int)type].Type;
+    public static Match3PurchaseableBonusType StartingBonusToPurchaseableBonus(Match3StartingBonusType type) => type switch
+    {
+        Match3StartingBonusType.Lightnings => Match3PurchaseableBonusType.FirstIntroductory,
+        Match3StartingBonusType.Star => Match3PurchaseableBonusType.SecondIntroductory,
+        Match3StartingBonusType.ExplosionAndStar => Match3PurchaseableBonusType.ThirdIntroductory,
+        _ => Unknown(),
+    };
+
+    /// <summary>Of the boosters beside the board only the hammer is sold.</summary>
+    public static Match3PurchaseableBonusType GameBonusToPurchaseableBonus(BonusController.BonusType type) =>
+        type == BonusController.BonusType.BombBonus ? Match3PurchaseableBonusType.Bomb : Unknown();
+
+    static Match3PurchaseableBonusType Unknown()
+    {
+        Log.Error(UnknownBonus);
+        return Match3PurchaseableBonusType.Bomb;
+    }
+
+    /// <summary>It is bought in the window with the level's goals.</summary>
+    public bool ShouldReturnToTaskWindow => Type != Match3PurchaseableBonusType.Bomb;
 
     /// <summary>What the terms of the booster begin with.</summary>
     public string Term => Type switch
@@ -40,8 +62,8 @@ public sealed record Match3PurchaseableBonusItem(Match3PurchaseableBonusType Typ
     public void Buy(GameController game, WindowAnimationController window, Action bought) => PurchaseManager.Buy(Price, () =>
     {
         IncrementInState();
-        game.Player.Analytics?.AddBuyBonuses($"{Type}");
         Context.Current.Get<ISound>().Play("map_coins_use");
+        game.Player.Analytics?.AddBuyBonuses($"{Type}");
         bought();
     }, back: window);
 

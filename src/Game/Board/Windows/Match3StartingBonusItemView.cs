@@ -30,7 +30,7 @@ public sealed class Match3StartingBonusItemView(Match3StartingBonusType type, Ma
 
     public Match3StartingBonusState State { get; private set; } = Match3StartingBonusState.None;
 
-    public bool IsAllowed => window.Dialogs.Level.Game.TutorialController.IsBonusAvailable(type.Activity());
+    public bool IsAloudByTutorial => window.Dialogs.Level.Game.TutorialController.IsBonusAvailable(type.Activity());
 
     int Stock => PlayerAdapter.GetStartingBonusCount(type);
 
@@ -51,28 +51,33 @@ public sealed class Match3StartingBonusItemView(Match3StartingBonusType type, Ma
 
     /// <summary>Each time the window opens. Who comes back from the shop with the booster has chosen it.</summary>
     protected override void OnEnabled() => Show(
-        !IsAllowed ? Match3StartingBonusState.Blocked
+        !IsAloudByTutorial ? Match3StartingBonusState.Blocked
         : Stock <= 0 ? Match3StartingBonusState.NeedToAdd
         : State is Match3StartingBonusState.NeedToAdd or Match3StartingBonusState.Chosen ? Match3StartingBonusState.Chosen
         : Match3StartingBonusState.InStock);
 
     /// <summary>Advised by the game, as if the player had clicked on it.</summary>
-    public void Choose() => State = Match3StartingBonusState.Chosen;
-
-    void OnBonusClicked()
+    public void ClickBonus()
     {
-        Tutorial.Trigger(Tutorial.Signal.Match3IntroBonusClicked);
+        State = Match3StartingBonusState.InStock;
+        OnBonusClicked();
+    }
+
+    public void OnBonusClicked()
+    {
         switch (State)
         {
             case Match3StartingBonusState.NeedToAdd: window.Buy(type); break;
             case Match3StartingBonusState.InStock: Show(Match3StartingBonusState.Chosen); break;
             case Match3StartingBonusState.Chosen: Show(Match3StartingBonusState.InStock); break;
         }
+        Tutorial.Trigger(Tutorial.Signal.Match3IntroBonusClicked);
     }
 
     void Show(Match3StartingBonusState state)
     {
         State = state;
+        if (!IsAwake) return; // it is seen with the next opening
         bool isBlocked = state == Match3StartingBonusState.Blocked, isChosen = state == Match3StartingBonusState.Chosen;
         slot.Picture = isChosen ? "ui/slot-taken" : "ui/slot";
         picture.Node.Alpha = isBlocked ? 0.35f : 1;

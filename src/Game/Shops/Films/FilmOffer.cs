@@ -16,8 +16,10 @@ public static class FilmOffer
     }
 
     /// <summary>Call it only while <see cref="IsReady"/>. The button is disabled during a film, and when the day's films are used up.</summary>
-    /// <param name="paid">Hears of a reward that has been credited, unless the button has gone by then.</param>
-    public static Node Put(Node on, float x, float y, string rewardId, Action<GameAdsConfig.Item>? paid = null)
+    /// <param name="isPlaying">Hears when a film begins and when it is over, however it ended, unless the button has gone by then.</param>
+    /// <param name="paid">Hears then of a reward that has been credited.</param>
+    public static Node Put(
+        Node on, float x, float y, string rewardId, Action<bool>? isPlaying = null, Action<GameAdsConfig.Item>? paid = null)
     {
         var ads = AdsController.Instance;
         var key = on.Key(x, y, Width, "ui_film_watch", tone: Tone.Amber, isSmall: true);
@@ -28,13 +30,17 @@ public static class FilmOffer
         key.NotFsmAction = () =>
         {
             key.AttachedButton.interactable = false;
-            if (IsReady(rewardId)) ads.ShowRewardedAd(Pay, failed: OfferNext, skipped: OfferNext);
+            if (!IsReady(rewardId)) return;
+            isPlaying?.Invoke(true);
+            ads.ShowRewardedAd(Pay, failed: OfferNext, skipped: OfferNext);
         };
         return key.Node;
 
         void OfferNext()
         {
-            if (key.IsAlive) key.AttachedButton.interactable = IsReady(rewardId);
+            if (!key.IsAlive) return;
+            key.AttachedButton.interactable = IsReady(rewardId);
+            isPlaying?.Invoke(false);
         }
 
         void Pay()

@@ -13,7 +13,11 @@ sealed class LevelSamples : IWindowSamples
     public IEnumerable<WindowSample> Samples =>
     [
         new("M3GameTaskWindow", "first", game => Enter(game, 1)),
-        new("M3GameTaskWindow", "boosters", game => Enter(game, Usual)) { Variants = Hints },
+        new("M3GameTaskWindow", "boosters", game =>
+        {
+            Tutorials.Tutorial.CompleteSomeTutorials(Tutorials.Tutorial.Type.MapIntro, Tutorials.Tutorial.Type.MapFlashback); // else no advice
+            Enter(game, Usual);
+        }) { Variants = Hints },
         new("ExitWindow", "free", game => Begin(game).OnSettingsButtonClick()),
         new("ExitWindow", "life", game =>
         {
@@ -73,14 +77,14 @@ sealed class LevelSamples : IWindowSamples
         game.Screen.Game.Continue();
     }
 
-    /// <summary>Each new window gives the next piece of advice.</summary>
     static IEnumerable<string> Hints(PlayedGame game)
     {
-        for (int hint = 2; Context.Current.Get<Terms>().Find($"m3_hint_{hint}") != null; hint++)
+        var all = DialogsManager.Get<Match3GameTaskWindow>().RootHints.Children;
+        foreach (var (place, shown) in all.Index())
         {
-            DialogsManager.DestroyAllWindows();
-            Dialogs(game).ShowStartTargetsInfoDialog(() => { });
-            yield return $"hint {hint}";
+            foreach (var hint in all) hint.IsActive = hint == shown;
+            DialogsManager.Show<Match3GameTaskWindow>();
+            yield return $"hint {place + 1}";
         }
     }
 

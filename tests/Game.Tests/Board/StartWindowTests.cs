@@ -1,0 +1,64 @@
+using SparkVale.Engine;
+using SparkVale.Game.Board;
+using SparkVale.Game.Player;
+using SparkVale.Tutorials;
+
+namespace SparkVale.Game.Tests.Board;
+
+/// <summary>The window with the goals, before a level begins.</summary>
+public sealed class StartWindowTests : PlayedGame
+{
+    Match3GameTaskWindow Open(int level)
+    {
+        Levels.InitFromTown(new() { LevelPath = $"{level}", Number = level });
+        Game.Synchronizer.SwitchToMatch3();
+        WaitUntil(() => FindButton("ui_play") != null);
+        return DialogsManager.Get<Match3GameTaskWindow>();
+    }
+
+    [Theory, InlineData(18, true), InlineData(19, false)]
+    public void The_advised_booster_waits_where_the_level_introduces_one(int level, bool waits)
+    {
+        Start(Profiles.AtLevel(level));
+        new PlayerBot(this).PlayUntil(() => DialogsManager.IsWindowActive("M3GameTaskWindow"));
+        var window = DialogsManager.Get<Match3GameTaskWindow>();
+        window.ApplyMostEffectiveBonus = true;
+        window.InitializeWindow(() => { });
+        Assert.Equal((waits, waits), (window.IntroductoryBonusTutorial != null, window.ApplyMostEffectiveBonus));
+    }
+
+    [Theory, InlineData(1, "0 0 0 0 0"), InlineData(2, "1 1 1 0 0")]
+    public void Each_of_the_first_three_levels_of_a_visit_gives_one_piece_of_advice(int tutorials, string given)
+    {
+        Start();
+        Tutorial.CompleteSomeTutorials([.. Enum.GetValues<Tutorial.Type>().Take(tutorials)]);
+        var window = Open(level: 1);
+        List<int> counts = [Count()];
+        while (counts.Count < 5)
+        {
+            window.InitializeWindow(() => { });
+            counts.Add(Count());
+        }
+        Assert.Equal((given, 5), (string.Join(' ', counts), State.Player.Get("HintsWindow", 0)));
+
+        int Count() => window.RootHints.Children.Count(hint => hint.IsActive);
+    }
+
+    [Theory]
+    [InlineData(1, 2, "Blocked Blocked")]
+    [InlineData(41, 2, "Chosen InStock")]
+    public void Each_click_on_a_starting_booster_is_told_when_it_has_taken_effect(int level, int stock, string heard)
+    {
+        Start();
+        State.Player.FirstStartingBonusCount = stock;
+        var slot = Open(level).Page.GetInChildren<Match3StartingBonusItemView>().First();
+        List<Match3StartingBonusState> states = [];
+        Tutorial.Instance.Signalled += signal =>
+        {
+            if (signal == Tutorial.Signal.Match3IntroBonusClicked) states.Add(slot.State);
+        };
+        slot.OnBonusClicked();
+        slot.OnBonusClicked();
+        Assert.Equal(heard, string.Join(' ', states));
+    }
+}
