@@ -1,59 +1,64 @@
+using System.Numerics;
 using SparkVale.Engine;
 using SparkVale.Game.Player;
 using SparkVale.Game.Ui;
 
 namespace SparkVale.Game.Shops;
 
-/// <summary>Signs with what the player owns, which come down from the upper edge with a window and go up again with it.</summary>
+/// <summary>Signs with what the player owns, which come in from an edge of the screen with a window and go out again with it.</summary>
 static class TopPanel
 {
-    const float Hidden = -80, Time = 0.45f;
+    const float Time = 0.45f;
+
+    /// <summary>Where the signs wait: above the upper edge, or a single one beside the left edge.</summary>
+    static readonly Vector2 above = new(0, -80), beside = new(-240, 0);
 
     /// <summary>What the sign of the lives takes, with its gap.</summary>
     const float LivesWidth = 176;
 
     /// <summary>Returns the thing that carries the signs.</summary>
-    static Node AddTopPanel(this WindowAnimationController window)
+    static Node AddPanel(this WindowAnimationController window, Vector2 hidden)
     {
-        var panel = new Node("signs", 0, Hidden) { IsActive = false };
+        var panel = new Node("signs", hidden.X, hidden.Y) { IsActive = false };
         window.Node.Along(0, 0).Add(panel);
         window.OnStartShowWindow += () =>
         {
             panel.IsActive = panel.TakesTouches = true;
-            Slide(0);
+            Slide(default);
         };
         window.OnStartHideWindow += () =>
         {
             panel.TakesTouches = false;
-            Slide(Hidden).OnComplete(() => panel.IsActive = false);
+            Slide(hidden).OnComplete(() => panel.IsActive = false);
         };
         return panel;
 
-        Tween.Base Slide(float y)
+        Tween.Base Slide(Vector2 to)
         {
             Tween.Stop(panel);
-            return Tween.Move(panel, Time).To(0, y).Ease(Foundation.EaseType.easeOutCubic).RealTime.Start();
+            return Tween.Move(panel, Time).To(to.X, to.Y).Ease(Foundation.EaseType.easeOutCubic).RealTime.Start();
         }
     }
 
     /// <summary>Only coins, in the corner: within a level the life that is played for has been taken already.</summary>
     /// <param name="leadsToShop">The sign gets a plus, which leads to the coin shop and back.</param>
     public static void AddCoins(this WindowAnimationController window, bool leadsToShop = false) =>
-        window.AddCorner().CurrencyCounter(CurrencyType.Premium, leadsToShop ? window : null);
+        window.AddCorner(beside).CurrencyCounter(CurrencyType.Premium, leadsToShop ? window : null);
 
     public static void AddCoinsAndDust(this WindowAnimationController window)
     {
-        var corner = window.AddCorner();
+        var corner = window.AddCorner(above);
         corner.Counter(new CoinsCounter());
         corner.Counter(new GameCurrencyCounter());
     }
 
-    static Node AddCorner(this WindowAnimationController window) => window.AddTopPanel().Add(new Node("corner", -LivesWidth, 0));
+    static Node AddCorner(this WindowAnimationController window, Vector2 hidden) =>
+        window.AddPanel(hidden).Add(new Node("corner", -LivesWidth, 0));
 
     /// <summary>The player's lives with the time until the next one, and their coins.</summary>
     public static Node AddLivesAndCoins(this WindowAnimationController window, bool leadsToShop = false)
     {
-        var panel = window.AddTopPanel();
+        var panel = window.AddPanel(above);
         panel.LivesCounter();
         panel.CurrencyCounter(CurrencyType.Premium, leadsToShop ? window : null);
         return panel;
