@@ -18,7 +18,7 @@ public sealed partial class Tutorial
     }
 
     /// <summary>How many the player has completed; one that was played again counts again.</summary>
-    public static int PlayedCount => Stored.Length;
+    public static int PlayedCount => Stored?.Length ?? 0;
 
     /// <summary>Reads from the player's profile what is played. Until then everything counts as played.</summary>
     public static void Init() => Instance.played = [.. Stored ?? []];
