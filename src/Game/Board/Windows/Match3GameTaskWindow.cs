@@ -101,7 +101,8 @@ public sealed class Match3GameTaskWindow : LevelWindow
         bool hasBoosters = slots.Any(slot => slot.IsAloudByTutorial);
         boostersHeading.Say(hasBoosters ? "ui_m3_boosters" : "ui_m3_boosters_later");
         task.Clear();
-        if (!hasBoosters) SpeechBox.SayAside(task, Dialogs.Level.Setting.Host, [.. Game.TargetController.Targets.Select(GoalDish.Description).Distinct()]);
+        string[] wishes = [.. Game.TargetController.Targets.Select(GoalDish.Description).Distinct()];
+        if (!hasBoosters) TutorialDialogBox.SayAside(task, Dialogs.Level.Setting.Host, wishes);
 
         IntroductoryBonusTutorial = Array.Find(slots, slot => Game.TutorialController.IsStartingBonusInTutorial(slot.BonusType.Activity()));
         if (IntroductoryBonusTutorial != null) Tutorial.StartMatch3Tutorial(Tutorial.Type.Match3IntroBonus);
