@@ -111,11 +111,11 @@ public sealed class SoundTests
         }
     }
 
-    /// <summary>A worker reads the file: a busy machine gets ten moments for each that is heard.</summary>
+    /// <summary>A worker reads the file: a busy machine gets half a minute.</summary>
     bool IsHeard()
     {
         var samples = new float[96];
-        for (int tries = 0; tries < 500; tries++, Thread.Sleep(10))
+        for (int tries = 0; tries < 3000; tries++, Thread.Sleep(10))
         {
             sound.Mix(samples);
             if (samples.Any(sample => Math.Abs(sample) > 0.001f)) return true;

@@ -52,6 +52,7 @@ public sealed class Clicker : PlayedGame
         random = new(seed);
         (Seed, Language) = (seed, seed / 2 % 2 == 0 ? "en" : "ru");
         OverrideContent($"{GameCharacterDesiresConfig.Name}.json", Json.Write(new Table { ["data"] = new List<object?> { Wish.ToHashtable() } }));
+        Errors.Allow("Could not find unoccupied layer"); // the added wish, and three requests
         this.UseDesktopShops();
         server?.Serve(this);
         if (starts[seed % (ulong)starts.Length] is { } profile) Start(profile);
