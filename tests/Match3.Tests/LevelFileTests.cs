@@ -96,6 +96,15 @@ public sealed class LevelFileTests
     }
 
     [Fact]
+    public void A_limit_without_numbers_lets_one_stand_on_the_board_and_a_zero_stays_a_zero()
+    {
+        const string Limits = """[{"m_DropElements":[{"m_type":1},{"m_type":1,"m_Max":0,"m_GameMaxDrop":0}]}]""";
+        Assert.True(LevelFile.TryRead("7.json", Change("m_GlobalGeneratorsSettings", Limits), out var level, out var fault), $"{fault}");
+        Assert.True(LevelFile.TryRead("7.json", LevelFile.Write(level), out var again, out _));
+        Assert.Equal([(1, -1), (0, 0)], again.m_GlobalGeneratorsSettings![0].m_DropElements!.Select(limit => (limit.m_Max, limit.m_GameMaxDrop)));
+    }
+
+    [Fact]
     public void A_fault_is_found_in_its_line()
     {
         string json = JsonNode.Parse(Change("m_Elements[0].m_colour", "9"))!.ToJsonString(new() { WriteIndented = true });

@@ -71,10 +71,10 @@ public sealed record GlobalGeneratorSlotSettings
 
 public sealed record GlobalGeneratorSlotSettingsElement
 {
-    /// <summary>The most on the board at once; -1 for any number, 0 for none at all.</summary>
-    public int m_Max;
+    /// <summary>The most on the board at once, 1 unless the file says otherwise; -1 for any number, 0 for none at all.</summary>
+    [JsonIgnore(Condition = JsonIgnoreCondition.Never)] public int m_Max = 1;
     /// <summary>The most that the generators drop in the whole level; -1 for any number, 0 for none at all.</summary>
-    public int m_GameMaxDrop;
+    [JsonIgnore(Condition = JsonIgnoreCondition.Never)] public int m_GameMaxDrop = -1;
     public ElementType m_type;
     public Color m_colour;
     public SuperElementType m_SuperType;
