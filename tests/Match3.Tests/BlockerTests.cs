@@ -1,3 +1,5 @@
+using SparkVale.MatchGame;
+
 namespace SparkVale.Match3.Tests;
 
 public sealed class BlockerTests
@@ -280,6 +282,23 @@ public sealed class BlockerTests
         """);
 
     [Fact]
+    public void A_lamp_takes_no_more_missed_hits_at_once_than_it_has_grades_and_saves_the_one_that_finds_it_full() => DrawnBoard.Tell("""
+        suns: 1
+        L s s
+        > hit a1 a1 a1 a1 a1 a1 a1 a1
+        > lamps
+        L s s
+        > saved
+        3 s s
+        > lamps
+        > saved
+        3 s s
+        > lamps
+        > saved
+        L s s
+        """);
+
+    [Fact]
     public void A_crowd_leaves_together_when_each_of_it_has_been_hit() => DrawnBoard.Tell("""
         C C r
         b b b
@@ -460,6 +479,16 @@ public sealed class BlockerTests
         _ _ _ k
         Q Q Q Q
         """);
+
+    [Fact]
+    public void Ice_does_not_hold_a_gun_that_turns()
+    {
+        var board = new DrawnBoard("b b k b\nn Q Q Q", "drops: nothing\ndrops a1: blue\nn = gun north red 1 clockwise\nice:\n  . . . .\n  1 . . .");
+        var gun = board["a1"].ElementView!.Inner!;
+        board.Do("swap c2 d2");
+        board.Do("guns");
+        Assert.Equal((int)GunRotate.East, gun.Look.Kind);
+    }
 
     [Fact]
     public void A_chip_with_moves_brings_them_at_once_and_shows_them_when_it_has_landed()

@@ -9,6 +9,8 @@ public sealed class GunController(GameControllerBase game)
     {
         if (lastRotateTurn == game.CurrentTurn) return;
         lastRotateTurn = game.CurrentTurn;
-        foreach (var cell in game.GameFieldController.Cells) (cell.ElementView as GameElementGunView)?.Rotate(cell);
+        foreach (var cell in game.GameFieldController.Cells)
+            for (var view = cell.ElementView; view != null; view = view.Inner) // ice does not hold them
+                if (view is GameElementGunView gun) gun.Rotate(cell);
     }
 }

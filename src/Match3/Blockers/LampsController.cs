@@ -3,27 +3,29 @@ namespace SparkVale.MatchGame;
 /// <summary>Lets full lamps throw their stars when the cascade is over, and then take the hits they have missed.</summary>
 public sealed class LampsController(GameControllerBase game)
 {
+    readonly List<GameElementLampView> cellsWithLamps = [];
+
     /// <summary>How many stars each lamp throws.</summary>
     public int LightStarsCount { get; set; } = 1;
 
-    public bool IsNeedFlySuns() => HasLamps && Lamps.Any(lamp => lamp.View.IsNeedFlySuns);
-    public bool IsNeedUpgradeLamp() => HasLamps && Lamps.Any(lamp => lamp.View.IsNeedUpdate);
+    /// <summary>They act in the order in which they have come.</summary>
+    public void AddLamp(GameElementLampView lamp) => cellsWithLamps.Add(lamp);
+
+    public bool IsNeedFlySuns() => cellsWithLamps.Exists(lamp => lamp.IsNeedFlySuns);
+    public bool IsNeedUpgradeLamp() => cellsWithLamps.Exists(lamp => lamp.IsNeedUpdate);
 
     public void FlySuns()
     {
-        foreach (var (view, cell) in Lamps)
-            if (view.IsNeedFlySuns) view.LightUpField(cell, Math.Max(1, LightStarsCount));
+        foreach (var lamp in cellsWithLamps)
+            if (lamp.IsNeedFlySuns) lamp.LightUpField(CellOf(lamp), Math.Max(1, LightStarsCount));
     }
 
     public void UpgradeLampLevels()
     {
-        foreach (var (view, cell) in Lamps) view.TakeSavedHits(cell);
+        foreach (var lamp in cellsWithLamps)
+            if (lamp.IsNeedUpdate) lamp.TakeSavedHits(CellOf(lamp));
     }
 
-    bool HasLamps => game.GameFieldControllerStats.GetCountFromStatistic(nameof(ElementType.Lamp)) > 0;
-
-    IEnumerable<(GameElementLampView View, CellView Cell)> Lamps =>
-        from cell in game.GameFieldController.Cells
-        where cell.ElementView is GameElementLampView
-        select ((GameElementLampView)cell.ElementView!, cell);
+    /// <summary>A lamp stays where it is.</summary>
+    CellView CellOf(GameElementLampView lamp) => Array.Find(game.GameFieldController.Cells, cell => cell.ElementView == lamp)!;
 }

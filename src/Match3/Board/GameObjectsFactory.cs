@@ -36,7 +36,7 @@ public sealed class GameObjectsFactory(GameControllerBase game)
         ElementType.Super => new SuperElementView(game, new(description.m_SuperType)),
         ElementType.Balloon => new GameElementBalloonView(game, new()),
         ElementType.Weight => new GameElementWeightView(game, new()),
-        ElementType.Lamp => new GameElementLampView(game, new()),
+        ElementType.Lamp => Lamp(),
         ElementType.StarBonus => new BonusStarElementView(game, new()),
         ElementType.Box when description.m_BoxLevel != BoxLevels.None => new BoxView(game, new(description)),
         ElementType.Granite => new GameElementGraniteView(game, new()),
@@ -56,6 +56,13 @@ public sealed class GameObjectsFactory(GameControllerBase game)
         ElementType.Crowd => new GameElementCrowdView(game, new()),
         _ => null,
     };
+
+    GameElementLampView Lamp()
+    {
+        var lamp = new GameElementLampView(game, new());
+        game.LampsController.AddLamp(lamp);
+        return lamp;
+    }
 
     GameElementSandView Sand(SandType type, GameElementBaseView? covered)
     {

@@ -5,6 +5,8 @@ namespace SparkVale.MatchGame;
 /// <summary>Each hit makes it brighter. Full, it waits for the end of the cascade, throws its light stars and begins anew.</summary>
 public sealed class GameElementLampView(GameControllerBase game, GameElementLamp model) : GameElementBaseView(game, model)
 {
+    static readonly int countLevels = Enum.GetValues<LampGrades>().Length;
+
     /// <summary>Hits that came while it waited; they count after the throw.</summary>
     int savedHits;
 
@@ -30,7 +32,12 @@ public sealed class GameElementLampView(GameControllerBase game, GameElementLamp
     {
         var free = game.GameFieldController.Cells.Select(target => target.ElementView).OfType<GameElementBaseView>()
             .Where(view => !view.IsHighlighted && view.ElementModel.CanFlySunToElement).ToList();
-        if (free.Count == 0) Log.Warning("There is no place to shoot, it is necessary to give to the game designers");
+        if (free.Count == 0)
+        {
+            Log.Warning("There is no place to shoot, it is necessary to give to the game designers");
+            Upgrade(new(cell, null));
+            return;
+        }
         var targets = new List<GameElementBaseView>();
         for (int i = Math.Min(count, free.Count); i > 0; i--)
         {
@@ -43,14 +50,16 @@ public sealed class GameElementLampView(GameControllerBase game, GameElementLamp
         game.TaskManager.AddTask(new MoveObjectFromLampTask(game, this, cell, targets));
     }
 
+    /// <summary>As many as it has grades. One that finds the lamp full again is saved anew.</summary>
     public void TakeSavedHits(CellView cell)
     {
-        for (; IsNeedUpdate && !IsNeedFlySuns; savedHits--) Upgrade(new(cell, null));
+        for (int i = Math.Min(savedHits, countLevels); i > 0; i--) TryKill(new(cell, null));
     }
 
     void Upgrade(KillEnemyParams hit)
     {
         model.Upgrade();
+        if (IsNeedUpdate && model.CurrentGrade != LampGrades.StartGrade) savedHits--;
         Show(hit, new DamageTask(game, this, hit.Cell, IsNeedFlySuns ? "Lamp.Lvl3Charge" : "Lamp.LevelUp", "LampLevelUP"));
     }
 }
