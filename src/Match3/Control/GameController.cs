@@ -131,6 +131,7 @@ public sealed class GameController : GameControllerBase
         MatchLogic.Clear();
         TaskManager.ForceClean();
         BonusController.Clear();
+        StarBonusController.FinishFlights();
         foreach (var cell in GameFieldController.Cells) cell.ForgetVisualStates();
         Recovered?.Invoke();
         if (++faults <= MostFaults) MatchLogic.StartFallElements();

@@ -3,6 +3,7 @@ namespace SparkVale.MatchGame;
 /// <summary>Super chips that go off give energy; enough of it places a bonus star on the board.</summary>
 public sealed class StarBonusController(GameControllerBase game)
 {
+    readonly Queue<PlaceStarBonusTask> placeStarsQueue = new();
     int superCellCount, superCellReward;
 
     /// <summary>Whether the level has a meter.</summary>
@@ -17,8 +18,19 @@ public sealed class StarBonusController(GameControllerBase game)
     /// <summary>What the rules have; the meter shows it a little later.</summary>
     public int LogicEnergyValue { get; private set; }
 
-    /// <summary>What the meter shows; no rule reads it.</summary>
-    public int ViewEnergyValue { get; set; }
+    /// <summary>What the meter has been told of it; no rule reads it.</summary>
+    public int ViewEnergyValue
+    {
+        get;
+        private set
+        {
+            field = value;
+            OnUpdateEnergy?.Invoke();
+        }
+    }
+
+    /// <summary>The meter is told what to show, which may be the same as before.</summary>
+    public event Action? OnUpdateEnergy;
 
     public bool IsLogicStateFull => IsEnabled && LogicEnergyValue >= BonusStarEnergy;
 
@@ -53,26 +65,47 @@ public sealed class StarBonusController(GameControllerBase game)
         state?.Add(flight);
     }
 
-    /// <summary>Pays for stars and places them, as many as there are energy and cells; their tasks are collected.</summary>
+    /// <summary>Energy has arrived at the meter.</summary>
+    public void ShowEnergy(int energy) => ViewEnergyValue = Math.Min(ViewEnergyValue + energy, LogicEnergyValue);
+
+    /// <summary>Pays for stars and places them, as many as there are energy and cells; they leave the meter one after another.</summary>
     public void PlaceStars(List<CellView> candidates)
     {
         game.Random.Shuffle(candidates);
         foreach (var cell in candidates)
         {
             if (!IsLogicStateFull) return;
+            Place(cell, isSuspended: placeStarsQueue.Count > 0);
             LogicEnergyValue -= BonusStarEnergy;
-            ViewEnergyValue -= BonusStarEnergy;
-            PlaceOnField(cell);
         }
     }
 
-    /// <summary>Places one that costs nothing.</summary>
-    public void PlaceOnField(CellView cell)
+    /// <summary>Places one that costs nothing and waits for no other.</summary>
+    public void PlaceOnField(CellView cell) => Place(cell, isSuspended: false);
+
+    /// <summary>A star leaves the meter, which then fills for the next one, or shows what is left.</summary>
+    public void OnStartFly()
+    {
+        placeStarsQueue.Dequeue();
+        if (placeStarsQueue.TryPeek(out var next)) next.WaitForMeter();
+        else ViewEnergyValue = LogicEnergyValue;
+    }
+
+    /// <summary>After a fault: whatever was on its way to the meter or from it has arrived.</summary>
+    public void FinishFlights()
+    {
+        placeStarsQueue.Clear();
+        ViewEnergyValue = LogicEnergyValue;
+    }
+
+    void Place(CellView cell, bool isSuspended)
     {
         cell.EmptyCell(true);
         var star = game.GameObjectsFactory.CreateGameElement(new() { m_type = ElementType.StarBonus, m_Row = cell.Row, m_Column = cell.Column })!;
         cell.ElementView = star;
-        game.TaskManager.AddTask(new PlaceStarBonusTask(game, star, cell));
+        var task = new PlaceStarBonusTask(game, star, cell, isSuspended);
+        placeStarsQueue.Enqueue(task);
+        game.TaskManager.AddTask(task);
     }
 
     /// <summary>Where a star could be swapped with a chip at once.</summary>

@@ -59,5 +59,5 @@ public sealed class FlySmallStarToBonusStar(GameControllerBase game, CellView ce
         Show(new(this, "DustFlyEffect-StarDust") { Sound = "FlyStarSound", From = cell });
     }
 
-    public override void OnDone(Cue cue) => game.StarBonusController.ViewEnergyValue += energy;
+    public override void OnDone(Cue cue) => game.StarBonusController.ShowEnergy(energy);
 }

@@ -101,14 +101,42 @@ public sealed class CombineAndBlowUpTwoBonusStarsTask(
 }
 
 /// <summary>A bonus star leaves its meter and lands in a cell; what stood there is hit when it lands.</summary>
-public sealed class PlaceStarBonusTask(GameControllerBase game, GameElementBaseView star, CellView cell) : WaveTask(game, [cell])
+/// <param name="isSuspended">It waits until the meter has filled again after the star before it.</param>
+public sealed class PlaceStarBonusTask(GameControllerBase game, GameElementBaseView star, CellView cell, bool isSuspended) : WaveTask(game, [cell])
 {
-    protected internal override void Run() => Show(new(this, "FlyBonusEffect-Star")
+    /// <summary>The meter fills for the star that comes next.</summary>
+    public const string Filling = "OnFullFillAction";
+
+    const float MostSeconds = 2;
+
+    bool hasLeft;
+
+    protected internal override void Run()
     {
-        Sound = "DestroyElementStar",
-        View = star,
-        To = cell,
-        Reveals = star,
-        Cells = Cells,
-    });
+        if (!isSuspended) Fly();
+    }
+
+    /// <summary>The star before it has left.</summary>
+    public void WaitForMeter() => Show(new(this, Filling) { Seconds = MostSeconds });
+
+    public override void OnDone(Cue cue)
+    {
+        if (cue.Preset == Filling) Fly();
+        else base.OnDone(cue);
+    }
+
+    void Fly()
+    {
+        if (hasLeft) return;
+        hasLeft = true;
+        Show(new(this, "FlyBonusEffect-Star")
+        {
+            Sound = "DestroyElementStar",
+            View = star,
+            To = cell,
+            Reveals = star,
+            Cells = Cells,
+        });
+        game.StarBonusController.OnStartFly();
+    }
 }

@@ -270,15 +270,34 @@ public sealed class LevelScreenTests : IDisposable
     }
 
     [Fact]
-    public void A_bonus_star_leaves_its_meter_when_that_is_seen_to_be_full()
+    public void Bonus_stars_leave_their_meter_one_after_another_each_when_that_is_full()
     {
-        Open(Plain.Replace("4 blue", "99 stone").Replace("w b k w o", "w b k @ @") + "\nstars: 0");
-        float? shown = null;
-        level.Screen.Began += cue => shown ??= cue.Preset == "FlyBonusEffect-Star" ? level.Screen.Hud.Star.Value : null;
+        Open(Plain.Replace("4 blue", "99 stone").Replace("w b k w o", "w b @ @ @") + "\nstars: 0");
+        var meter = level.Screen.Hud.Star;
+        var ring = meter.Node.Get<CircleSlider>()!;
+        var left = new List<float>();
+        float before = 0;
+        level.Screen.Began += cue =>
+        {
+            if (cue.Preset == "FlyBonusEffect-Star") left.Add(before);
+        };
         level.Click(level["e2"]);
         level.Click(level["e2"]);
-        Assert.InRange(level.WaitUntil(() => shown != null), 0, 2.5);
-        Assert.Equal(1, shown);
+        Assert.InRange(level.WaitUntil(() => See(left.Count == 1)), 0, 3);
+        Assert.InRange(level.WaitUntil(() => See(left.Count == 2)), 0.4, 0.7);
+        Assert.All(left, shown => Assert.InRange(shown, 0.9f, 1));
+        level.WaitUntil(() => !meter.IsFilling);
+        Assert.Equal(0.7f, ring.Value); // what is left
+
+        meter.SliderValue = 1;
+        level.WaitUntil(() => !meter.IsFilling);
+        Assert.Equal(0, ring.Value); // it no longer waits for its star
+
+        bool See(bool isOver)
+        {
+            before = ring.Value;
+            return isOver;
+        }
     }
 
     [Fact]

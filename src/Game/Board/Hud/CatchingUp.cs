@@ -4,8 +4,11 @@ using SparkVale.MatchGame;
 
 namespace SparkVale.Game.Board;
 
-/// <summary>Lets a turn that waits for the star meter or the goals go on as soon as they show what the rules know.</summary>
-sealed class CatchingUp(BoardStage stage, CircleSlider meter, TargetController goals) : Component, IFrame
+/// <summary>
+/// Lets a turn that waits for the star meter or the goals go on as soon as they show what the rules know, and a star that waits for its
+/// meter leave when that is full.
+/// </summary>
+sealed class CatchingUp(BoardStage stage, StarBonusSliderController meter, StarBonusController stars, TargetController goals) : Component, IFrame
 {
     Cue? waiting;
 
@@ -15,11 +18,20 @@ sealed class CatchingUp(BoardStage stage, CircleSlider meter, TargetController g
     void Hear(Cue cue)
     {
         if (cue.Preset is CatchUpTask.Meter or CatchUpTask.Goals) waiting = cue;
+        if (cue.Preset != PlaceStarBonusTask.Filling) return;
+        meter.SliderValue = 1;
+        // It stays: from now on the meter is emptied as soon as it is full, and not only when its star leaves.
+        meter.OnFullFillAction = () =>
+        {
+            meter.SliderValue = 0;
+            if (!cue.IsOver) stage.End(cue);
+        };
     }
 
     public void OnFrame(float seconds)
     {
-        if (waiting is { IsOver: false } cue && (cue.Preset == CatchUpTask.Meter ? meter.IsFullViewState : goals.AreVisualStatesUpdated))
-            stage.End(cue);
+        if (waiting is { IsOver: false } cue && (cue.Preset == CatchUpTask.Meter ? IsMeterUpdated : goals.AreVisualStatesUpdated)) stage.End(cue);
     }
+
+    bool IsMeterUpdated => !meter.IsFilling && stars.ViewEnergyValue == stars.LogicEnergyValue;
 }

@@ -28,8 +28,11 @@ public sealed class LevelHud
 
         // Each stands right below the one before.
         float bottom = AddGoals(node, game.TargetController.Targets, looks);
-        Star = node.Add(new Node("Star", Left, bottom + 64)).Add(new CircleSlider(game.StarBonusController));
-        Star.Node.IsActive = game.StarBonusController.IsEnabled;
+        var stars = game.StarBonusController;
+        var ring = node.Add(new Node("Star", Left, bottom + 64)).Add(new CircleSlider());
+        Star = ring.Node.Add(new StarBonusSliderController(ring));
+        stars.OnUpdateEnergy += () => Star.SliderValue = stars.ViewEnergyValue / (float)stars.BonusStarEnergy;
+        Star.Node.IsActive = stars.IsEnabled;
         if (Star.Node.IsActive) bottom = (places[Part.Star] = Around(Left, bottom + 64, 50)).Bottom;
         if (game.TutorialController.IsCalculatePoints && game.MatchParams.PaysDust) Dust = AddDust(node, game.ScoreController, bottom + 52);
 
@@ -47,7 +50,7 @@ public sealed class LevelHud
         }
     }
 
-    public CircleSlider Star { get; }
+    public StarBonusSliderController Star { get; }
 
     /// <summary>Null in a level that pays no dust.</summary>
     public GainCounter? Dust { get; }
