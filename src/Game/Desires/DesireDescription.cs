@@ -48,9 +48,12 @@ public abstract class DesireDescription : StoryRecord
 /// <summary>A configuration of desires that quests begin.</summary>
 public abstract class DesiresConfig<T>(string name, Table data) : BaseGameConfig(name, data) where T : DesireDescription, new()
 {
-    /// <summary>By quest id. These are never changed: a desire runs on a copy.</summary>
+    /// <summary>By quest id. The game never changes these: a desire runs on a copy.</summary>
     public IReadOnlyList<T> AllList { get; } =
         [.. data.GetAll<Table>("data").Select(DesireRecords.Read<T>).OrderBy(record => record.QuestId, StringComparer.Ordinal)];
+
+    public override string GetJsonData() =>
+        Json.Write(new Table { ["data"] = AllList.Select(record => record.ToHashtable()).ToList<object?>() }, pretty: true);
 
     public IEnumerable<string> GetNames() => AllList.Select(record => record.QuestId);
     public T? GetById(string questId) => AllList.FirstOrDefault(record => record.QuestId == questId);

@@ -17,6 +17,10 @@ public abstract class QuestDesiresManager<T>(int activeDesiresMax) where T : Des
     static readonly string QuestKey = new T().Keys.Quest;
 
     readonly List<T> used = [], active = [];
+
+    /// <summary>In the order in which their timers ran out.</summary>
+    readonly List<T> queue = [];
+
     readonly Dictionary<T, double> timeLeft = [];
 
     /// <summary>Saved records that can't be read, as they came: the next version may know them.</summary>
@@ -40,6 +44,9 @@ public abstract class QuestDesiresManager<T>(int activeDesiresMax) where T : Des
     /// <summary>Another one waits for its quest, its timer or its turn.</summary>
     public bool IsAnyToCome => used.Exists(desire => desire.State is OnTimer or Queued) || config?.GetNames().All(HasBegun) == false;
 
+    /// <summary>The one whose reward was taken last.</summary>
+    protected T? LastRewarded { get; private set; }
+
     /// <summary>Their table in the player's profile.</summary>
     protected abstract Table Saved { get; set; }
 
@@ -59,6 +66,9 @@ public abstract class QuestDesiresManager<T>(int activeDesiresMax) where T : Des
         }
         // A clock that was put back makes no wait longer than it was meant to be.
         foreach (var desire in used.Where(desire => desire.State == OnTimer)) timeLeft[desire] = Math.Min(desire.TimerEndTime - Now, desire.Timeout);
+        queue.AddRange(used.Where(desire => desire.State is Active or Satisfied));
+        queue.AddRange(used.Where(desire => desire.State == Queued));
+        LastRewarded = used.FindLast(desire => desire.State == Rewarded);
         isLoaded = true;
         for (int place = 0; place < activeDesiresMax; place++) TryToPopDesire();
     }
@@ -69,8 +79,10 @@ public abstract class QuestDesiresManager<T>(int activeDesiresMax) where T : Des
         isLoaded = false;
         used.Clear();
         active.Clear();
+        queue.Clear();
         timeLeft.Clear();
         unread.Clear();
+        LastRewarded = null;
     }
 
     public bool DoesCharacterHaveDesire(CitizenName character) => active.Exists(desire => desire.Character == character);
@@ -96,6 +108,7 @@ public abstract class QuestDesiresManager<T>(int activeDesiresMax) where T : Des
         {
             if (desire.State != OnTimer || (timeLeft[desire] -= Tick) > 0) continue;
             desire.State = Queued;
+            queue.Add(desire);
             TryToPopDesire();
         }
         TryToPopDesire();
@@ -128,25 +141,25 @@ public abstract class QuestDesiresManager<T>(int activeDesiresMax) where T : Des
     {
         if (!active.Remove(desire)) return false;
         desire.State = end;
+        if (end == Rewarded) LastRewarded = desire;
         SaveUsed();
         return true;
     }
 
-    /// <summary>Those that were active before a load go first, then the queue in the order in which the timers ran out.</summary>
+    /// <summary>Gives a free place to the next in the queue. After a load those that were active stand at its head.</summary>
     protected void TryToPopDesire()
     {
-        if (active.Count >= activeDesiresMax) return;
-        var next = used.Where(desire => desire.State is Queued or Active or Satisfied && !DoesCharacterHaveDesire(desire.Character))
-            .MinBy(desire => (desire.State == Queued, desire.TimerEndTime));
-        if (next == null) return;
-        if (next.State == Queued)
+        if (active.Count >= activeDesiresMax || queue.Find(desire => !DoesCharacterHaveDesire(desire.Character)) is not { } next) return;
+        queue.Remove(next);
+        bool isNew = next.State == Queued;
+        if (isNew)
         {
             GenerateDesire(next);
             SaveUsed();
         }
         if (next.State is not (Active or Satisfied)) return;
         active.Add(next);
-        Log.Guard(next.State == Satisfied ? OnDesireSatisfied : OnDesireActivated, next);
+        Log.Guard(isNew || next.State == Active ? OnDesireActivated : OnDesireSatisfied, next);
     }
 
     bool HasBegun(string questId) => used.Exists(desire => desire.QuestId == questId);

@@ -84,21 +84,20 @@ public sealed class RequestTests : PlayedGame
     }
 
     [Fact]
-    public void Without_the_dust_the_request_stays_and_is_answered_when_that_is_bought()
+    public void Without_the_dust_the_request_stays_and_can_be_answered_once_that_is_bought()
     {
         var request = StartWithRequest();
         State.Player.TrySpend(Stock.Dust, Purse.Dust - 14);
+        foreach (bool buys in (bool[])[false, true])
+        {
+            Give(request, SolutionType.Rewardable);
+            WaitUntil(() => DialogsManager.Get<NoGameCurrencyWindow>().IsOpen && !Window.IsOpen);
+            if (buys) Press("ui_buy");
+            else Click(DialogsManager.Get<NoGameCurrencyWindow>().Fsm.CloseKey!);
+            WaitUntil(() => IsTownAtRest);
+            Assert.Equal(((1, buys ? 15 : 14), request), (Purse, Assert.Single(Requests.ActiveDesires)));
+        }
         Give(request, SolutionType.Rewardable);
-        WaitUntil(() => DialogsManager.Get<NoGameCurrencyWindow>().IsOpen && !Window.IsOpen);
-        Click(DialogsManager.Get<NoGameCurrencyWindow>().Fsm.CloseKey!);
-        WaitUntil(() => Window.IsOpen);
-        Assert.Equal(((1, 14), request), (Purse, Assert.Single(Requests.ActiveDesires)));
-
-        var right = request.SolutionVariants.First(answer => answer.Solution == SolutionType.Rewardable);
-        Click(Window.GetButton(right)!);
-        Press("ui_buy");
-        WaitUntil(() => Window.IsOpen);
-        Click(Window.GetButton(right)!);
         Assert.Equal((2, 0), Purse);
     }
 
@@ -189,13 +188,37 @@ public sealed class RequestTests : PlayedGame
     }
 
     [Fact]
+    public void Whoever_gives_the_next_quest_asks_for_nothing_else()
+    {
+        var request = StartWithRequest();
+        Requests.Answer(request, request.CancelSolution!);
+        Skip(TimeSpan.FromMinutes(10));
+        SetLives(1);
+        Assert.Equal((0, true), (Requests.ActiveDesires.Count, Requests.CanGenerateDesireByTimer));
+        var story = GameQuestsSingleton.Instance.QuestsManager;
+        story.FindPuzzle(); // its first quest is found with the next frame
+        var next = story.CurrentPuzzle!.Quests[0].InitCharacter;
+        Assert.Contains(next, SpecialCitizensController.Instance.GetAllCitizenNames());
+        Configure(data =>
+        {
+            data["initLevel"] = 0;
+            foreach (var one in data.GetAll<Table>("data")) one["character"] = (int)next;
+        });
+        double due = Requests.NextDesireGenerationTime;
+        Requests.UpdateDesires();
+        Assert.Equal((next, 0), (story.CurrentQuest!.InitCharacter, Requests.ActiveDesires.Count));
+        Assert.NotEqual(due, Requests.NextDesireGenerationTime);
+    }
+
+    [Fact]
     public void The_level_and_the_cap_of_a_run_hold_requests_back()
     {
         StartWithRequest();
-        foreach (var (level, cap, count) in ((int, int, int)[])[(20, -1, 1), (19, 1, 1), (19, 2, 2)])
+        // One has been asked, and each load counts one more.
+        foreach (var (level, cap, count) in ((int, int, int)[])[(20, -1, 1), (19, 3, 1), (19, 5, 2)])
         {
             Configure(data => (data["initLevel"], data["sessionDesiresMax"]) = (level, cap));
-            Requests.SpecialLoad(); // the restored request counts
+            Requests.SpecialLoad();
             WaitForNext();
             WaitForNext();
             Assert.Equal(count, Requests.ActiveDesires.Count);

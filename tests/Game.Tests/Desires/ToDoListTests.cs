@@ -149,6 +149,35 @@ public sealed class ToDoListTests : PlayedGame
     }
 
     [Fact]
+    public void Lists_whose_time_ran_out_while_the_game_was_closed_come_in_the_order_in_which_they_began()
+    {
+        Start(Profiles.AtLevel(20));
+        SkipRankUps();
+        CharacterLocationDesire Waiting(string quest, int ends, string building) => new()
+        {
+            QuestId = quest,
+            State = OnTimer,
+            Timeout = ends,
+            TimerEndTime = State.Player.Time.Now + ends,
+            PossibleBuildings = [new() { PhraseLocalizationId = "todo_trees", PossibleBuildings = [new() { BuildingId = building, CountInLocation = 1 }] }],
+        };
+        State.Player.UsedLocationDesires = new()
+        {
+            ["data"] = new List<object?> { Waiting("long", 100, Willow).ToHashtable(), Waiting("short", 5, "d_gone").ToHashtable() },
+        };
+        Restart(after: TimeSpan.FromDays(1));
+        var told = new List<string>();
+        Lists.OnDesireActivated += list => told.Add($"{list.QuestId} begins");
+        Lists.OnDesireSatisfied += list => told.Add($"{list.QuestId} is done");
+        WaitUntil(() => Lists.ActiveDesire != null);
+        ClearAway(Willow);
+        ClearAway(Willow); // one more than it asks for
+        Lists.OnGatheredDesireReward(Lists.ActiveDesire!);
+        Assert.Equal(["long is done", "long is done", "short begins"], told);
+        Assert.Equal(Satisfied, Lists.ActiveDesire!.State);
+    }
+
+    [Fact]
     public void Damaged_records_are_mended_or_kept_and_a_list_whose_objects_are_gone_is_done()
     {
         StartWithList();
@@ -164,6 +193,7 @@ public sealed class ToDoListTests : PlayedGame
         foreach (var entry in foreign.Entries) entry.BuildingId = "d_unknown";
         RestartWith(foreign.ToHashtable());
         Assert.Equal(("elsewhere", Satisfied), (Lists.ActiveDesire!.QuestId, Lists.ActiveDesire.State));
+        Errors.Expect("invalid building from AvailableObjects: d_unknown");
         Click(Game.Hud[HudPlace.ToDoList].Button);
         WaitUntil(() => FindButton("ui_take") != null);
     }

@@ -70,17 +70,24 @@ public sealed class EditingTests
     }
 
     [Fact]
-    public void Changed_times_of_the_requests_are_written_and_read_again()
+    public void Changed_requests_and_lists_are_written_and_read_again()
     {
         string shipped = File.ReadAllText(Path.Combine(ShippedData.Folder("content"), CharacterHelpDesiresConfig.Name + ".json"));
         var config = new CharacterHelpDesiresConfig((Table)Json.Parse(shipped)!);
         (config.DefaultDesireGenerationTimeRange, config.SessionDesiresMax, config.ActiveDesiresMax) = ((1, 2), 3, 7);
         (config.DesireGenerationInitLevel, config.DesireGenerationTimeShiftDelta, config.DesireGenerationSerieDropTime) = (4, 5, 6);
+        config.AllList[0].Id = "changed";
 
         var read = new CharacterHelpDesiresConfig((Table)Json.Parse(config.GetJsonData())!);
         Assert.Equal(((1, 2), 3, 7), (read.DefaultDesireGenerationTimeRange, read.SessionDesiresMax, read.ActiveDesiresMax));
         Assert.Equal((4, 5, 6), (read.DesireGenerationInitLevel, read.DesireGenerationTimeShiftDelta, read.DesireGenerationSerieDropTime));
         Assert.Equal(config.GetNames(), read.GetNames());
+        Assert.Equal("changed", read.AllList[0].Id);
+
+        var list = new CharacterLocationDesire { Timeout = 7 };
+        var lists = new CharacterLocationDesiresConfig(new() { ["data"] = new List<object?> { list.ToHashtable() } });
+        lists.AllList[0].QuestId = "changed";
+        Assert.Equal(7, new CharacterLocationDesiresConfig((Table)Json.Parse(lists.GetJsonData())!).GetById("changed")!.Timeout);
     }
 
     [Fact]

@@ -10,16 +10,7 @@ public sealed class CharacterLocationDesiresManager(Map map) : QuestDesiresManag
     public static CharacterLocationDesiresManager Instance => Context.Current.Get<CharacterLocationDesiresManager>();
 
     /// <summary>The list in hand; without one, the last whose chest was taken. Null before the first, and in a visited town.</summary>
-    public CharacterLocationDesire? ActiveDesire
-    {
-        get
-        {
-            if (ActiveDesires.Count > 0) return ActiveDesires[0];
-            for (int i = UsedList.Count - 1; i >= 0; i--)
-                if (UsedList[i].State == CharacterDesireState.Rewarded) return UsedList[i];
-            return null;
-        }
-    }
+    public CharacterLocationDesire? ActiveDesire => ActiveDesires.Count > 0 ? ActiveDesires[0] : LastRewarded;
 
     public bool EverHadActiveDesires => UsedList.Count > 0;
 
@@ -30,13 +21,14 @@ public sealed class CharacterLocationDesiresManager(Map map) : QuestDesiresManag
     public void UpdateActiveDesires(MapObject? destroyedBuilding)
     {
         if (ActiveDesire is not { } list) return;
-        bool counts = destroyedBuilding == null ? list.State == CharacterDesireState.Active
-            : list.IsBuildingInDesire(destroyedBuilding.Identifier) && IsCounting(list);
-        if (!counts) return;
+        if (destroyedBuilding == null ? list.State != CharacterDesireState.Active : !list.IsBuildingInDesire(destroyedBuilding.Identifier)) return;
         int before = Counted(list);
-        if (destroyedBuilding != null) list.CountDestroyedBuilding(destroyedBuilding.Identifier);
-        CheckSatisfaction(list);
-        if (Counted(list) != before || list.State == CharacterDesireState.Satisfied) Progress(list);
+        if (IsCounting(list))
+        {
+            if (destroyedBuilding != null) list.CountDestroyedBuilding(destroyedBuilding.Identifier);
+            CheckSatisfaction(list);
+        }
+        if (destroyedBuilding != null || Counted(list) != before || list.State == CharacterDesireState.Satisfied) Progress(list);
     }
 
     /// <summary>Notes that the chest is taken. Call it in the write that credits the prizes.</summary>

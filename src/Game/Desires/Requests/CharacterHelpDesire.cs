@@ -34,9 +34,14 @@ public sealed class CharacterHelpDesire : StoryRecord
 {
     public enum CharacterHelpDesireState { Open, Active, Satisfied, Rewarded, Canceled, Missed }
 
+    /// <summary>The answers of a new request.</summary>
+    public const int SolutionsNumber = 4;
+
     public string Id { get; set; } = "some_id";
     public CitizenName Character { get; set; }
-    public List<CharacterHelpDesireSolutionDescription> SolutionVariants { get; set; } = [];
+    public List<CharacterHelpDesireSolutionDescription> SolutionVariants { get; set; } =
+        [.. Enumerable.Range(0, SolutionsNumber).Select(_ => new CharacterHelpDesireSolutionDescription())];
+
     public string WrongAnswerLocalizationId { get; set; } = "some_answer";
     public CharacterHelpDesireState State { get; set; }
 

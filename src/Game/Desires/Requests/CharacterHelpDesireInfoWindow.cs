@@ -27,17 +27,22 @@ public sealed class CharacterHelpDesireInfoWindow(Town town, CharacterHelpDesire
 
     public CharacterHelpDesire? Desire { get; private set; }
 
-    /// <summary>The request to show. It is kept, so that the window can come back from the shop.</summary>
+    /// <summary>The request to show.</summary>
     public void Init(CharacterHelpDesire desire) => Desire = desire;
 
     public UISimpleButton? GetButton(CharacterHelpDesireSolutionDescription solution) => solutionItems.GetValueOrDefault(solution);
 
-    /// <summary>The price and the life are written together; the citizen's line and the life's flight only show it.</summary>
+    /// <summary>It closes after every answer, also where dust is missing: then the request stays.</summary>
     public void OnSolutionButtonClick(CharacterHelpDesireSolutionDescription solution)
     {
-        if (!PurchaseManager.Afford(CurrencyType.Game, solution.DustPrice, back: Fsm)) return;
+        if (Desire is { } desire && PurchaseManager.Afford(CurrencyType.Game, solution.DustPrice)) Answer(desire, solution);
         Hide();
-        if (Desire is not { } desire || !requests.Answer(desire, solution)) return;
+    }
+
+    /// <summary>The price and the life are written together; the citizen's line and the life's flight only show it.</summary>
+    void Answer(CharacterHelpDesire desire, CharacterHelpDesireSolutionDescription solution)
+    {
+        if (!requests.Answer(desire, solution)) return;
         bool paysLife = solution.Solution == SolutionType.Rewardable && !CharacterHelpDesiresManager.IsEnergyFull;
         var life = paysLife ? Payout.Give(Town.Node, [Award.Of(new(RewardBase.StoreReward.heart, 1))]) : null;
         string phrase = solution.Solution == SolutionType.Wrong ? desire.WrongAnswerLocalizationId : solution.AnswerLocalizationId;
@@ -57,11 +62,12 @@ public sealed class CharacterHelpDesireInfoWindow(Town town, CharacterHelpDesire
         Caption("ui_quest_reward", CaptionRoom, RewardCaptionX);
         Page.Put("icon/heart", Dish.Left + RewardX, Dish.MidY, size: 1.1f);
 
-        solutionItems.Clear();
         var answers = desire.SolutionVariants.Where(answer => answer.Solution != SolutionType.Cancel).Prepend(desire.CancelSolution!).ToArray();
         float step = Math.Min(MostCardWidth, (Foot.Width + CardGap) / answers.Length), left = Middle - (step * answers.Length - CardGap) / 2;
         for (int i = 0; i < answers.Length; i++) AddItem(answers[i], SKRect.Create(left + i * step, Foot.Top, step - CardGap, Foot.Height));
     }
+
+    protected override void OnClosed() => solutionItems.Clear();
 
     /// <summary>A right and a wrong answer look alike.</summary>
     void AddItem(CharacterHelpDesireSolutionDescription solution, SKRect card)

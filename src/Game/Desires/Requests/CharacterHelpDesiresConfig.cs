@@ -6,7 +6,7 @@ namespace SparkVale.Desires;
 /// <summary>The requests for help, and how often they come. Times are in seconds.</summary>
 public sealed class CharacterHelpDesiresConfig : BaseGameConfig
 {
-    public const string Name = "default-characters_help_desires";
+    public const string Name = "default-characters_help_desires", Version = "1.0";
 
     public CharacterHelpDesiresConfig(Table data) : base(Name, data)
     {
@@ -24,7 +24,7 @@ public sealed class CharacterHelpDesiresConfig : BaseGameConfig
             : throw new FormatException($"\"{key}\" is no number");
     }
 
-    /// <summary>By the name of who asks. These are never changed: a request runs on a copy.</summary>
+    /// <summary>By the name of who asks. The game never changes these: a request runs on a copy.</summary>
     public IReadOnlyList<CharacterHelpDesire> AllList { get; }
 
     /// <summary>Requests come once this level is won.</summary>
@@ -47,15 +47,18 @@ public sealed class CharacterHelpDesiresConfig : BaseGameConfig
 
     public IEnumerable<string> GetNames() => AllList.Select(request => request.Id);
 
-    public override string GetJsonData()
+    public override string GetJsonData() => Json.Write(new Table
     {
-        var written = (Table)Json.Parse(base.GetJsonData())!;
-        written["initLevel"] = DesireGenerationInitLevel;
-        (written["sessionDesiresMax"], written["activeDesiresMax"]) = (SessionDesiresMax, ActiveDesiresMax);
-        (written["defGenTimeRangeMin"], written["defGenTimeRangeMax"]) = DefaultDesireGenerationTimeRange;
-        (written["genTimeShiftDelta"], written["genSerieDropTime"]) = (DesireGenerationTimeShiftDelta, DesireGenerationSerieDropTime);
-        return Json.Write(written, pretty: true);
-    }
+        ["version"] = Version,
+        ["data"] = AllList.Select(request => request.ToHashtable()).ToList<object?>(),
+        ["initLevel"] = DesireGenerationInitLevel,
+        ["defGenTimeRangeMin"] = DefaultDesireGenerationTimeRange.Min,
+        ["defGenTimeRangeMax"] = DefaultDesireGenerationTimeRange.Max,
+        ["genTimeShiftDelta"] = DesireGenerationTimeShiftDelta,
+        ["genSerieDropTime"] = DesireGenerationSerieDropTime,
+        ["activeDesiresMax"] = ActiveDesiresMax,
+        ["sessionDesiresMax"] = SessionDesiresMax,
+    }, pretty: true);
 
     static bool CanBeRefused(CharacterHelpDesire request)
     {

@@ -16,11 +16,11 @@ public sealed class CharacterHelpDesiresManager(GameQuestsManager story, Func<Li
 {
     public const int MaxActiveDesires = 3;
 
-    const string Version = "1.0";
-
     readonly List<CharacterHelpDesire> active = [];
     CharacterHelpDesiresConfig config = new([]);
     CharacterHelpDesire? lastFinished;
+
+    /// <summary>In this run of the game, with those that a load brought back.</summary>
     int activatedInSession;
 
     public static CharacterHelpDesiresManager Instance => Context.Current.Get<CharacterHelpDesiresManager>();
@@ -54,7 +54,7 @@ public sealed class CharacterHelpDesiresManager(GameQuestsManager story, Func<Li
 
     static double Now => State.Player.Time.Now;
 
-    public void GeneralLoad(CharacterHelpDesiresConfig configured) => (config, lastFinished, activatedInSession) = (configured, null, 0);
+    public void GeneralLoad(CharacterHelpDesiresConfig configured) => config = configured;
 
     /// <summary>The player's own town stands: reads the profile, and takes up what was going on.</summary>
     public void SpecialLoad()
@@ -96,7 +96,7 @@ public sealed class CharacterHelpDesiresManager(GameQuestsManager story, Func<Li
     void LoadActiveDesires(Table saved)
     {
         active.Clear();
-        if (!saved.Has("version") || string.CompareOrdinal(saved.GetText("version"), Version) > 0) return;
+        if (!saved.Has("version") || string.CompareOrdinal(saved.GetText("version"), CharacterHelpDesiresConfig.Version) > 0) return;
         foreach (var desire in saved.GetAll<Table>("desires").Select(DesireRecords.TryRead<CharacterHelpDesire>))
             if (desire is { State: CharacterHelpDesireState.Active, RightSolution: not null, CancelSolution: not null }
                 && active.Count < MaxActiveDesires && !DoesCharacterHaveDesire(desire.Character)) ActivateDesire(desire);
@@ -118,16 +118,17 @@ public sealed class CharacterHelpDesiresManager(GameQuestsManager story, Func<Li
     void GenerateDesire()
     {
         if (config.AllList.Count == 0) return;
+        if (story is { CurrentQuest: null, CurrentPuzzle: not null }) story.Update(); // whoever gives the next quest asks for nothing else
         var free = citizens().FindAll(name => !DoesCharacterHaveDesire(name) && name != story.CurrentQuest?.InitCharacter);
         var candidates = config.AllList.Where(request => free.Contains(request.Character)).ToList();
         var (min, max) = CurrentDesireGenerationTimeRange;
-        NextDesireGenerationTime = Now + float.Lerp(min, max, random.NextFloat());
         if (candidates.Count > 0 && candidates[random.Next(candidates.Count)].Copy() is var desire
             && desire.Generate(lastFinished?.Character == desire.Character ? lastFinished.RightSolution : null, random))
         {
-            CurrentDesireGenerationTimeRange = (min + config.DesireGenerationTimeShiftDelta, max + config.DesireGenerationTimeShiftDelta);
             ActivateDesire(desire);
+            CurrentDesireGenerationTimeRange = (min + config.DesireGenerationTimeShiftDelta, max + config.DesireGenerationTimeShiftDelta);
         }
+        NextDesireGenerationTime = Now + float.Lerp(min, max, random.NextFloat());
         SaveActiveDesires();
     }
 
@@ -143,13 +144,13 @@ public sealed class CharacterHelpDesiresManager(GameQuestsManager story, Func<Li
     {
         desire.State = end;
         active.Remove(desire);
-        SaveActiveDesires();
         Log.Guard(end == CharacterHelpDesireState.Rewarded ? OnHelpDesireCompleted : OnHelpDesireCanceled, desire);
+        SaveActiveDesires();
     }
 
     void SaveActiveDesires() => State.Player.HelpDesires = State.Player.HelpDesires.With(new()
     {
-        ["version"] = Version,
+        ["version"] = CharacterHelpDesiresConfig.Version,
         ["desires"] = active.ConvertAll(object? (desire) => desire.ToHashtable()),
         ["curGenTimeRangeMin"] = CurrentDesireGenerationTimeRange.Min,
         ["curGenTimeRangeMax"] = CurrentDesireGenerationTimeRange.Max,

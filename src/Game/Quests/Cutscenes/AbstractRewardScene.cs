@@ -77,12 +77,7 @@ public abstract class AbstractRewardScene
     }
 
     /// <summary>Null, and a line in the log, for a kind that the town lacks.</summary>
-    protected static MapObjectKind? FindObject(string id)
-    {
-        var kind = Map.Content.FindObject(id);
-        if (kind == null) Log.Error($"Tried to get invalid building from AvailableObjects: {id}");
-        return kind;
-    }
+    protected static MapObjectKind? FindObject(string id) => Map.Content.FindExpected(id);
 
     /// <summary>Builds at the cell. If that is not on the land, or there is none, it takes the nearest free place; null when there is none.</summary>
     protected static MapObject? BuildReward(MapObjectKind kind, (int X, int Y)? cell, int level = 1)

@@ -43,6 +43,14 @@ public sealed class TownContent
     /// <summary>Null for a kind that this version of the game does not have.</summary>
     public MapObjectKind? FindObject(string identifier) => kinds.GetValueOrDefault(identifier);
 
+    /// <summary>The same for a kind that must be there: a missing one is logged.</summary>
+    public MapObjectKind? FindExpected(string identifier)
+    {
+        var kind = FindObject(identifier);
+        if (kind == null) Log.Error($"Tried to get invalid building from AvailableObjects: {identifier}");
+        return kind;
+    }
+
     /// <summary>The records of a town that ships with the game.</summary>
     public List<object?> GetTown(string name) =>
         (BinMsg.Decode(read($"{name}.bytes")) as Table)?.Get<List<object?>?>("objects", null) ?? throw new FormatException($"{name} holds no town");
