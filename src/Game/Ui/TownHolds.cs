@@ -9,8 +9,7 @@ namespace SparkVale.Game.Ui;
 /// </summary>
 public sealed class TownHolds
 {
-    readonly Hold hud = new("HUD"), helpDesires = new("help desires"), talks = new("talks"), scenes = new("story scene"), quests = new("quests"),
-        nextQuest = new("next quest");
+    readonly Hold hud = new("HUD"), helpDesires = new("help desires"), talks = new("talks"), scenes = new("story scene"), quests = new("quests");
 
     static TownHolds Current => Context.Current.Get(static () => new TownHolds());
 
@@ -28,7 +27,4 @@ public sealed class TownHolds
 
     /// <summary>While held, the quests button and the popups of quest and puzzle take no clicks.</summary>
     public static Hold Quests => Current.quests;
-
-    /// <summary>While held, the next quest waits with its start dialog, so that a tutorial can speak between two quests.</summary>
-    public static Hold NextQuest => Current.nextQuest;
 }

@@ -6,6 +6,7 @@ using SparkVale.Game.Player;
 using SparkVale.Game.Shell;
 using SparkVale.Game.Ui;
 using SparkVale.MatchGame;
+using SparkVale.Tutorials;
 
 namespace SparkVale.Game.Tests.Board;
 
@@ -343,7 +344,8 @@ public sealed class LevelWindowTests : PlayedGame
     {
         Start(Profiles.AfterIntro);
         Clicker.ShortenLevel(Context.Current.Get<IFiles>(), turns: 1, quantity: 500, BonusActivityModel.BonusType.SecondIntroductoryBonus);
-        foreach (int times in (int[])[1, 2, 3, 3])
+        // The first time is counted with the present, the others when the player leaves.
+        foreach (int times in (int[])[1, 1, 2, 3])
         {
             Click(Game.Hud.PlayKey);
             WaitUntil(() => PlayedLevel.FindKey(Game.Scene, "ui_play") != null);
@@ -351,6 +353,24 @@ public sealed class LevelWindowTests : PlayedGame
             Hands.Type(Key.Escape);
             WaitUntil(() => Levels.Level == null && TouchLocker.IsOpen);
         }
+    }
+
+    [Fact]
+    public void The_hint_about_a_booster_waits_for_a_click_also_when_the_level_is_played_again()
+    {
+        Start(Profiles.AfterIntro);
+        Clicker.ShortenLevel(Context.Current.Get<IFiles>(), turns: 1, quantity: 500, BonusActivityModel.BonusType.SecondIntroductoryBonus);
+        State.Player.SecondStartingBonusTutorialShownCount = 1;
+        Click(Game.Hud.PlayKey);
+        Press("ui_play");
+        WaitUntil(() => Rules.IsReady && TouchLocker.IsOpen);
+        Type(Key.Escape);
+        Press("ui_exit_replay");
+        var arrow = TutorialOverlay.Instance.Arrow;
+        WaitUntil(() => arrow is { IsRunning: true, Box.IsEmpty: false });
+        Assert.Equal(1, State.Player.SecondStartingBonusTutorialShownCount);
+        ClickNamed(nameof(Match3StartingBonusType.Lightnings)); // any of them will do
+        Assert.Equal((2, false), (State.Player.SecondStartingBonusTutorialShownCount, arrow.IsRunning));
     }
 
     [Fact]

@@ -113,8 +113,9 @@ public sealed class OlderTutorialTests : Pupil
         Build("d_tree_thin");
         var tree = Map.Objects.FindExistingObject("d_tree_thin")!;
         Tutorial.DebugTutorial(DragObject);
-        PlayUntil(() => Overlay.Arrow.IsRunning);
+        PlayUntil(() => Overlay is { Arrow.IsRunning: true, TapArea.IsAwake: false }); // both texts are read
         var at = ClickObject(tree);
+        Assert.True(Overlay.Arrow.IsRunning && !Overlay.Message.IsDisplaying);
         Hands.Press(at);
         Pass(1);
         for (int i = 1; !tree.Move.Moving || !tree.Move.Placeable; i++, Advance()) Hands.Move(at + new Vector2(-5 * i, i));

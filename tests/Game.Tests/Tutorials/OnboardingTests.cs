@@ -1,4 +1,5 @@
 using SkiaSharp;
+using SparkVale.Desires;
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Hud;
@@ -69,6 +70,7 @@ public sealed class OnboardingTests : Pupil, IAnalytics
             said.UnionWith(moment.Split(" | "));
             if (Overlay.Message is { IsDisplaying: true, Label: { } label })
                 Assert.True(label.Layout.LineCount <= label.Lines && label.Layout.Scale > 0.85f, $"The text doesn't fit: {moment}");
+            if (moment.EndsWith(Terms.Text("Tutorial/tutorial_step_110.40"), StringComparison.Ordinal)) Assert.True(Game.Hud.IsShown);
             if (!Overlay.Arrow.IsRunning) continue;
 
             WaitUntil(() => !Game.Town.Camera.IsZooming && Overlay.Arrow.Node.Alpha == 1);
@@ -102,6 +104,25 @@ public sealed class OnboardingTests : Pupil, IAnalytics
             Assert.Equal(zoom, camera.GetPinch(), tolerance: 0.05f);
             Assert.InRange((camera.GetPosition() - Game.Flight.Target!()!.Value).Length(), 0, 1.2f);
         }
+    }
+
+    /// <summary>Something may have been mended before the list is explained.</summary>
+    [Theory]
+    [InlineData(1, "130.10 130.20 130.30 130.40 130.50")]
+    [InlineData(3, "130.10 130.20")]
+    public void The_list_teaches_no_mending_to_who_has_ticked_its_first_line(int done, string steps)
+    {
+        OwnPorts = ports => ports with { Analytics = this };
+        Start(Profiles.AfterIntro);
+        var bot = new PlayerBot(this);
+        bot.PlayUntil(() => Tutorial.IsTutorialActive(Id.ToDoList) && Overlay.Arrow.IsRunning);
+        foreach (var line in CharacterLocationDesiresManager.Instance.ActiveDesire!.PossibleBuildings.Take(done))
+            line.PossibleBuildings.ForEach(entry => entry.CurrentProgress = entry.CountInLocation);
+        bot.PlayUntil(() => !Tutorial.IsTutorialActive(Id.ToDoList));
+        Assert.Equal(steps, string.Join(' ', reported.Where(step => step.StartsWith("130", StringComparison.Ordinal))));
+        Assert.Equal(done == 3, DialogsManager.Get<CharacterLocationDesireInformationWindow>().IsOpen);
+        Type(Key.Escape);
+        WaitUntil(() => Game.Hud[HudPlace.ToDoList].IsInSight);
     }
 
     /// <summary>The bench command "mishaps" has the long form, with a quit too.</summary>

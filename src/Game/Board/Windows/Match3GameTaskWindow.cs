@@ -104,7 +104,9 @@ public sealed class Match3GameTaskWindow : LevelWindow
         string[] wishes = [.. Game.TargetController.Targets.Select(GoalDish.Description).Distinct()];
         if (!hasBoosters) TutorialDialogBox.SayAside(task, Dialogs.Level.Setting.Host, wishes);
 
-        IntroductoryBonusTutorial = Array.Find(slots, slot => Game.TutorialController.IsStartingBonusInTutorial(slot.BonusType.Activity()));
+        var introduced = Array.Find(slots, slot => Game.TutorialController.IsStartingBonusInTutorial(slot.BonusType.Activity()));
+        if (IntroductoryBonusTutorial is { } earlier && earlier != introduced) Tutorial.CancelMatch3Tutorial(); // nobody has clicked in that level
+        IntroductoryBonusTutorial = introduced;
         if (IntroductoryBonusTutorial != null) Tutorial.StartMatch3Tutorial(Tutorial.Type.Match3IntroBonus);
         else if (ApplyMostEffectiveBonus)
         {

@@ -107,7 +107,7 @@ public sealed partial class QuestObjectsController(GameQuestsManager story, Game
 
     IEnumerable<Wait> Begin(PuzzleQuest quest, Action? take)
     {
-        yield return Wait.Until(static () => IsCalm() && !TownHolds.NextQuest.IsHeld);
+        yield return Wait.Until(IsCalm);
         StopMapInteractions();
         Report(quest);
         Tutorial.Trigger(Tutorial.Signal.QuestStartDialogStarted);

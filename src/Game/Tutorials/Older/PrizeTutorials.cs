@@ -3,6 +3,7 @@ using SparkVale.Game.Hud;
 using SparkVale.Game.Ui;
 using SparkVale.Quests;
 using SparkVale.TownMap;
+using SparkVale.TownMap.Buildings;
 using SparkVale.TownMap.MapPrizes;
 using SparkVale.TownMap.Signs;
 
@@ -23,10 +24,12 @@ public abstract class PrizeTutorial : Base
         Hud.SwitchTownUI(true, true);
     }
 
-    /// <summary>Points at the prize until it is picked up, or picks it up after so many seconds.</summary>
+    protected void PointAt(Prize prize) => PointAt(ArrowTarget.Of(prize.Node, prizeBox), ArrowSide.Top);
+
+    /// <summary>An arrow points at the prize until it is picked up. After so many seconds it picks itself up.</summary>
     protected IEnumerable<Wait> Collected(Prize prize, float patience = float.PositiveInfinity)
     {
-        PointAt(ArrowTarget.Of(prize.Node, prizeBox), ArrowSide.Top);
+        if (!prize.IsTutorial && !Overlay.Arrow.IsRunning) PointAt(prize); // one of a tutorial has its own
         yield return WaitAtMost(patience, () => prize.CollectInProgress || !prize.IsAlive);
         Hush();
         if (prize.IsAlive) prize.Collect();
@@ -54,7 +57,8 @@ public sealed class Coins : PrizeTutorial
         Hush();
         using var hands = HoldHands();
         yield return FlyTo(X, Y, Town.Camera.GetPinch());
-        Town.Prizes.CreateAndDropFromSky(new TownMap.MapPrizes.Coins(TutorialConfig.CoinsTutorialCoinsCount), Map.Cell2WorldPosition(X, Y));
+        var coins = new TownMap.MapPrizes.Coins(TutorialConfig.CoinsTutorialCoinsCount) { IsTutorial = true };
+        Town.Prizes.CreateAndDropFromSky(coins, Map.Cell2WorldPosition(X, Y));
         Tutorial.NotePlayed(Type); // in one write with the coins
         yield return Wait.Seconds(0.3f);
     }
@@ -82,7 +86,7 @@ public sealed class Dust : PrizeTutorial
         yield return RevealNewHudElement(Hud[HudPlace.Dust]);
         var beside = Map.Cell2WorldPosition(tower.X - 3, tower.Y + 6);
         var dust = Lying<TownMap.MapPrizes.Dust>()
-            ?? Town.Prizes.CreateAndDropFromSky(new TownMap.MapPrizes.Dust(TutorialConfig.DustTutorialDustCount), beside);
+            ?? Town.Prizes.CreateAndDropFromSky(new TownMap.MapPrizes.Dust(TutorialConfig.DustTutorialDustCount) { IsTutorial = true }, beside);
         FlyTo(dust.InitialPosition, Town.Camera.GetPinch());
         yield return Wait.Run(Collected(dust, TutorialConfig.DustTutorialAutocollectTime + 1));
         isCollected = true;
@@ -101,26 +105,32 @@ public sealed class RewardHouses : PrizeTutorial
 
     protected internal override IEnumerable<Wait> Run()
     {
+        bool follows = IsTownInSight; // another tutorial has ended just now
         yield return WaitForCalm();
-        if (Find("b_townHall") is not { } hall) yield break;
-        hall.Building.ShowInformer();
-        if (hall.Building.Informer is not { } informer) yield break; // nothing is ripe
+        if (Find("b_townHall") is not { Building: PrizeBuilding { IsReadyToDrop: true } garden } hall) yield break;
+        if (follows) yield return Wait.Seconds(0.3f);
         using var stage = QuietTown();
 
         using (HoldHands())
         {
-            yield return Wait.Run(ShowPrizes());
+            yield return WaitForHud();
             SendPassedStepToAnalytics(10);
             yield return Tell("tutorial_garden_1");
 
+            Hud.SwitchTownUI(buildingInformers: true, drop: true);
             FlyTo(hall.X + 4, hall.Y + 4, Zoom);
+            garden.ShowInformer();
+            if (garden.Informer is { } informer) PointAt(informer, ArrowSide.Left);
             SendPassedStepToAnalytics(20);
-            PointAt(informer, ArrowSide.Left);
             yield return Tell("tutorial_garden_2");
 
-            Hush();
-            hall.Building.OnInformerClicked();
-            Lying<TownMap.MapPrizes.Dust>()?.AutoCollectTime = 0;
+            Overlay.Arrow.Hide();
+            garden.OnInformerClicked();
+            if (Lying<TownMap.MapPrizes.Dust>() is { } fallen)
+            {
+                fallen.AutoCollectTime = 0;
+                PointAt(fallen);
+            }
             yield return FlyTo(hall.X, hall.Y, Zoom);
         }
         if (Lying<TownMap.MapPrizes.Dust>() is not { } dust) yield break;

@@ -21,14 +21,6 @@ public abstract class GoddessTutorial : Base
 
     protected Wait FlyTo(MapObject statue, float seconds) => FlyTo(statue.Middle + waist, Zoom, seconds);
 
-    /// <summary>A star bursts where she stands, and leaves her there.</summary>
-    protected IEnumerable<Wait> Appear(MapObject statue)
-    {
-        Appearances.Goddess(Town, statue.Middle);
-        yield return Wait.Seconds(0.3f);
-        yield return Fade(statue, to: 1);
-    }
-
     protected static Wait Fade(MapObject statue, float to) =>
         Wait.For(Tween.Value(FadeTime).From(1 - to).To(to).OnUpdate(alpha => statue.Alpha = alpha).Start());
 
@@ -48,12 +40,15 @@ public sealed class EnterName : GoddessTutorial
         goddess.Alpha = 0;
         yield return WaitForTown();
         yield return FlyTo(goddess, seconds: 1);
-        yield return Wait.Run(Appear(goddess));
+        Appearances.Goddess(Town, goddess.Middle);
+        yield return Wait.Seconds(0.3f);
+        yield return Fade(goddess, to: 1);
         yield return PlayDialog(DialogType.Tutorial, showSkip: true, Line(Speaker, "tutorial_enter_name_1"));
         if (SocialService.CurrentSocial.IsLoggedIn) yield break;
 
         var (window, isEntered) = (DialogsManager.Get<EnterNameWindowUUI>(), Listen(Tutorial.Signal.NameEntered));
         window.Show();
+        yield return Wait.Seconds(0.5f);
         window.InputField.IsActive = true;
         yield return Wait.Until(() => isEntered() || !DialogsManager.IsAnyWindowActive());
     }
@@ -76,9 +71,9 @@ public sealed class GoddessHide : GoddessTutorial
         yield return FlyTo(goddess, seconds: 2);
         yield return Wait.Seconds(0.3f);
         yield return Fade(goddess, to: 0);
+        goddess.Alpha = 1;
         goddess.Upgrade.Upgrade();
-        goddess.Alpha = 0;
-        yield return Wait.Run(Appear(goddess));
+        yield return Wait.Seconds(1);
     }
 }
 
@@ -108,17 +103,22 @@ public sealed class DragObject : Base
     {
         yield return WaitForCalm();
         if (Find("d_tree_thin") is not { } tree) yield break;
+        var objects = Town.Map.Objects;
         using var stage = QuietTown();
         using (HoldHands())
         {
             yield return WaitForHud();
+            yield return Wait.Seconds(0.5f);
             yield return Tell(Step("110.10"));
-            yield return FlyTo(tree.X + 0.5f, tree.Y - 0.5f, zoom: 3.8f, seconds: 0.7f);
+            FlyTo(tree.X + 0.5f, tree.Y - 0.5f, zoom: 3.8f, seconds: 0.7f);
+            if (objects.SelectedObject == null) PointAt(TargetOf(tree), ArrowSide.Top);
+            yield return Tell(Step("110.20"));
         }
-        PointAt(TargetOf(tree), ArrowSide.Top);
-        Say(Step("110.20"));
+        yield return Wait.Until(() => !tree.IsAlive || objects.MovingObject == tree);
+        Overlay.Message.Hide();
+        if (!Overlay.Arrow.IsRunning) PointAt(TargetOf(tree), ArrowSide.Top);
         yield return Wait.Until(() => !tree.IsAlive || tree.Move.Moving);
-        Hush();
+        Overlay.Arrow.Hide();
         yield return Wait.Until(() => !tree.IsAlive || !tree.Move.Moving);
     }
 }

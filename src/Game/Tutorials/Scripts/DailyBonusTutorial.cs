@@ -15,17 +15,18 @@ public sealed class DailyBonusTutorial : Base
         daily.Init(isTutorial: true);
         if (daily.IsTake) yield break;
 
-        yield return WaitForCalm();
-        using var stage = ClearStage();
-        var (zoom, position) = (Town.Camera.GetPinch(), Town.Camera.GetPosition());
-        yield return PlayDialog(Line(CitizenName.Councillor, Step("110.30"), Over(34, 59, zoom: 2.2f)));
-
-        daily.ShowWindow();
-        yield return Wait.Closed(DialogsManager.Get<DailyBonusWindow>());
+        yield return Wait.Until(() => IsCalm && !Hud.IsHudMoving);
+        using (ClearStage())
+        {
+            yield return WaitForHud();
+            yield return PlayDialog(Line(CitizenName.Councillor, Step("110.30"), Over(34, 59, zoom: 2.2f)));
+            daily.ShowWindow();
+            yield return Wait.Closed(DialogsManager.Get<DailyBonusWindow>());
+        }
 
         using var hands = HoldHands();
+        yield return Wait.Until(() => Hud.IsShown); // so that the bubble keeps clear of it
         yield return Tell(Step("110.40"));
         Hush();
-        yield return FlyTo(position, zoom); // back to the house of which the story speaks next
     }
 }

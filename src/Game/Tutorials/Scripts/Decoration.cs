@@ -17,8 +17,11 @@ public sealed class Decoration : Base
 
     protected internal override IEnumerable<Wait> Run()
     {
-        yield return WaitForCalm();
+        yield return Wait.Until(() => IsHudReady);
         using var stage = QuietTown();
+        Hud.SwitchTownUI(buildingInformers: false, drop: false);
+        yield return WaitForHud();
+        yield return Wait.Seconds(0.3f);
 
         var isBuilt = Listen(Tutorial.Signal.BuildingStarted);
         do
@@ -28,6 +31,7 @@ public sealed class Decoration : Base
             yield return Wait.Run(Place(bought, isBuilt));
         }
         while (!isBuilt());
+        Hush();
 
         Tutorial.NotePlayed(Type); // in one write with the flowers: nobody is asked to buy them twice
         using var cleared = Holds.Of(ClearStage(), HoldHands());
@@ -44,28 +48,36 @@ public sealed class Decoration : Base
     IEnumerable<Wait> InternalStoreActions()
     {
         using var stage = Holds.Of(ClearStage(), OnlyTarget());
-        RaiseDustTo(LeastDust);
         yield return WaitForHud();
-
-        SendPassedStepToAnalytics(10);
-        var store = DialogsManager.Get<DecorationsWindow>();
+        var (key, store) = (Hud[HudPlace.Store], DialogsManager.Get<DecorationsWindow>());
         var road = store.GetDecorationItem(0)?.Node;
         try
         {
             road?.IsActive = false;
             store.SwitchScroll(false);
+            store.DisableButton(false);
             store.HideInfo(false);
-            yield return OfferButton(Hud[HudPlace.Store], Step("140.10"), Tutorial.Signal.DecorationsStoreWindowOpened);
+
+            SendPassedStepToAnalytics(10);
+            Say(Step("140.10"));
+            yield return RevealNewHudElement(key);
+            PointAt(key, ArrowSide.Top);
+            RaiseDustTo(LeastDust);
+            yield return WaitForSignal(Tutorial.Signal.DecorationsStoreWindowOpened);
+
             SendPassedStepToAnalytics(20);
-            if (store.GetDecorationItem(1) is { BuyButton: { } buy, Description.IsAffordable: true } flowers)
+            Overlay.Arrow.Hide();
+            HideHudElement(key);
+            yield return Wait.Seconds(0.6f);
+            if (store.GetDecorationItem(1) is { BuyButton: { } buy, Description.IsAffordable: true })
             {
-                Overlay.Fade.FadeIn(fullBlack: false, ArrowTarget.Of(flowers.Node, DecorationItem.Card));
+                buy.AttachedButton.interactable = true;
                 Overlay.Arrow.Highlight(buy, ArrowSide.Bottom, deltaY: -36, scale: 0.66f); // there is little room below the store
                 Say(Step("140.20"));
             }
             else store.Hide();
             yield return Wait.Until(() => !store.IsOpen || Town.Map.Objects.MovingObject != null);
-            Hush();
+            Overlay.Arrow.Hide();
             yield return Wait.Closed(store);
         }
         finally
@@ -74,6 +86,7 @@ public sealed class Decoration : Base
             {
                 road?.IsActive = true;
                 store.SwitchScroll(true);
+                store.DisableButton(true);
                 store.HideInfo(true);
             }
         }

@@ -20,18 +20,31 @@ public sealed class Match3IntroBonuses : Base
         int times = GetTutorialShownTimes(type);
         if (times >= TutorialConfig.Match3IntroBonusesTutorialShowCount) yield break;
 
-        // Counted with the present, so that quitting now doesn't bring a second one.
-        if (times == 0) new Match3PurchaseableBonusItem(Match3PurchaseableBonusItem.Single(type).Type, Present, 0).IncrementInState();
-        IncreaseTutorialShownTimesCount(type);
+        // The first time is counted with the present, so that quitting now doesn't bring a second one.
+        if (times == 0)
+        {
+            new Match3PurchaseableBonusItem(Match3PurchaseableBonusItem.Single(type).Type, Present, 0).IncrementInState();
+            IncreaseTutorialShownTimesCount(type);
+        }
+        yield return Wait.Run(WaitForBonusClickOrMatch3Exit(window, slot));
+        if (times > 0) IncreaseTutorialShownTimesCount(type);
+    }
 
+    /// <summary>Who starts the level without a click finds the hint in the window again when the level is played once more.</summary>
+    IEnumerable<Wait> WaitForBonusClickOrMatch3Exit(Match3GameTaskWindow window, Match3StartingBonusItemView slot)
+    {
         var (hasClicked, hasQuit) = (Listen(Tutorial.Signal.Match3IntroBonusClicked), Listen(Tutorial.Signal.PuzzleQuit));
         yield return Wait.Until(() => window.IsStanding || IsOver());
         if (IsOver()) yield break;
 
-        using var hint = window.ShowDialog(type);
-        Overlay.Arrow.Highlight(ArrowTarget.Of(slot.Node.Get<Button>()!), ArrowSide.Top, deltaY: BelowGoals, scale: ArrowSize);
-        yield return Wait.Until(() => !window.IsStanding || IsOver());
-        Overlay.Arrow.Hide();
+        using var hint = window.ShowDialog(slot.BonusType);
+        while (!IsOver())
+        {
+            Overlay.Arrow.Highlight(ArrowTarget.Of(slot.Node.Get<Button>()!), ArrowSide.Top, deltaY: BelowGoals, scale: ArrowSize);
+            yield return Wait.Until(() => !window.IsStanding || IsOver());
+            Overlay.Arrow.Hide();
+            yield return Wait.Until(() => window.IsStanding || IsOver());
+        }
 
         bool IsOver() => hasClicked() || hasQuit() || !window.IsAlive;
     }

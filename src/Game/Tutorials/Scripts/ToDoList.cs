@@ -21,38 +21,50 @@ public sealed class ToDoList : Base
 
     public override int TutorialAnalyticsId => 130;
 
-    /// <summary>The decoration that is shown as the first task.</summary>
+    /// <summary>What the list's first line asks for; null when that line is done.</summary>
     public MapObject? DriedTree { get; private set; }
 
     static CharacterLocationDesiresManager Lists => CharacterLocationDesiresManager.Instance;
 
     protected internal override IEnumerable<Wait> Run()
     {
-        // Between the thanks for one quest and the asking for the next.
-        using var pause = TownHolds.NextQuest.Take(Reason);
-        yield return Wait.Until(() => IsCalm && Story.CurrentQuest is not { State: QuestState.Rewarded or QuestState.FinalDialog });
-        using var stage = ClearStage();
-
-        using (OnlyTarget())
+        yield return Wait.Until(() => IsHudReady && Story.CurrentQuest is not { State: QuestState.Rewarded or QuestState.FinalDialog });
+        using (ClearStage())
         {
-            yield return WaitForHud();
-            yield return WaitAtMost(ListComes, () => Lists.ActiveDesire != null);
-            if (Lists.ActiveDesire == null) yield break;
+            using (OnlyTarget())
+            {
+                yield return WaitForHud();
+                yield return Wait.Seconds(0.5f);
+                yield return WaitAtMost(ListComes, () => Lists.ActiveDesire != null);
+                if (Lists.ActiveDesire == null) yield break;
 
-            SendPassedStepToAnalytics(10);
-            yield return OfferButton(Hud[HudPlace.ToDoList], Step("130.10"), Tutorial.Signal.TODOWindowOpened);
-            SendPassedStepToAnalytics(20);
-            yield return Wait.Run(ExplainWindow(DialogsManager.Get<CharacterLocationDesireInformationWindow>()));
+                yield return Wait.Run(AskToOpen(Hud[HudPlace.ToDoList]));
+                var window = DialogsManager.Get<CharacterLocationDesireInformationWindow>();
+                if (FindUnfinishedTaskItem(window) is not { ShowDecorationButton: { } show } || window.GetChestIcon() is not { } chest) yield break;
+                DriedTree = window.GetItem(0)?.GetUnrepairedBuildingInOpenLocation();
+                yield return Wait.Run(ExplainWindow(window, chest, show));
+            }
+            if (DriedTree is { } broken && CanRestore(broken)) yield return Wait.Run(RestoreBrokenDecoration(broken));
+            Hush();
+            yield return Wait.Run(OfferStarterPack());
         }
-        if (DriedTree == null) yield break;
-
-        if (CanRestore(DriedTree)) yield return Wait.Run(RestoreBrokenDecoration(DriedTree));
-        yield return Wait.Run(OfferStarterPack());
+        yield return RevealNewHudElement(Hud[HudPlace.ToDoList]); // with all the others
     }
 
-    IEnumerable<Wait> ExplainWindow(CharacterLocationDesireInformationWindow window)
+    IEnumerable<Wait> AskToOpen(HudElement key)
     {
-        if (FindUnfinishedTaskItem(window) is not { ShowDecorationButton: { } show } item || window.GetChestIcon() is not { } chest) yield break;
+        SendPassedStepToAnalytics(10);
+        yield return RevealNewHudElement(key);
+        PointAt(key, ArrowSide.Top);
+        Say(Step("130.10"));
+        yield return WaitForSignal(Tutorial.Signal.TODOWindowOpened);
+        SendPassedStepToAnalytics(20);
+        Overlay.Arrow.Hide();
+        HideHudElement(key);
+    }
+
+    IEnumerable<Wait> ExplainWindow(CharacterLocationDesireInformationWindow window, Node chest, UISimpleButton show)
+    {
         yield return Tell(Step("130.20"));
         SendPassedStepToAnalytics(30);
         yield return Tell(Step("130.30"));
@@ -62,12 +74,27 @@ public sealed class ToDoList : Base
         yield return Tell(Step("130.40"));
 
         SendPassedStepToAnalytics(50);
-        DriedTree = item.GetUnrepairedBuildingInOpenLocation();
         PointAt(show, ArrowSide.Right);
         Say(Step("130.50"));
+        SwitchDesireTaskItems(window, enabled: false);
+        show.AttachedButton.interactable = true;
         var isShowing = Listen(Tutorial.Signal.TODOWindowClosed);
-        yield return Wait.Until(() => isShowing() || !window.IsOpen);
-        Hush();
+        try
+        {
+            yield return Wait.Until(() => isShowing() || !window.IsOpen);
+            Overlay.Arrow.Hide();
+        }
+        finally
+        {
+            if (!isShowing() && window.IsOpen) SwitchDesireTaskItems(window, enabled: true);
+        }
+    }
+
+    /// <summary>All buttons of the lines and of the window.</summary>
+    static void SwitchDesireTaskItems(CharacterLocationDesireInformationWindow window, bool enabled)
+    {
+        for (int i = 0; i < window.TaskItemsCount(); i++) window.GetItem(i)!.DisableButton(enabled);
+        window.DisableButton(enabled);
     }
 
     /// <summary>The arrow recommends the first choice, and the whole panel is the player's.</summary>
@@ -78,6 +105,7 @@ public sealed class ToDoList : Base
             yield return WaitForCalm();
             FlyTo(broken.Middle, CloseUp);
             yield return RevealNewHudElement(Hud[HudPlace.Dust]);
+            SendPassedStepToAnalytics(60);
             yield return Prompt(AskToRestore, whenever: () => IsCalm, until: () => !broken.IsAlive || !broken.Select.Selected);
             yield return WaitForCalm(); // the camera flies there before the tree changes
         }
@@ -90,12 +118,10 @@ public sealed class ToDoList : Base
         SendPassedStepToAnalytics(70);
         yield return Tell(Step("130.70"));
         yield return Tell(Step("130.80"));
-        Hush();
     }
 
     void AskToRestore()
     {
-        SendPassedStepToAnalytics(60);
         if (Hud.BottomPanel.GetFirstUpgradeButton() is { } choice) PointAt(choice, ArrowSide.Left);
         Say(Step("130.60"));
     }
@@ -108,7 +134,7 @@ public sealed class ToDoList : Base
         StarterPackController.Instance.Stop();
         DialogsManager.Show<StarterPackWindow>();
         yield return WaitForCalm();
-        yield return FlyToStory(zoom: 3.37f);
+        FlyToStory(zoom: 3.37f);
     }
 
     static CharacterLocationDesireTaskItem? FindUnfinishedTaskItem(CharacterLocationDesireInformationWindow window) =>

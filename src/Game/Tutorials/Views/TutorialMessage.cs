@@ -43,15 +43,17 @@ public sealed class TutorialMessage(TutorialArrow arrow) : Component, ILayout
     /// <summary>A tag that asks for a click hangs under the bubble. It goes a moment after the click, unless the next text asks too.</summary>
     public bool AsksForClick { get; set; }
 
+    static SKRect WindowBox => DialogsManager.GetActiveWindow()?.Node.Get<GameWindow>()?.Box ?? default;
+
     /// <summary>Whether the speaker or the bubble lies over a part of the box.</summary>
     public bool Covers(SKRect box) => IsDisplaying && place.Covers(Scene.View, box) > 0;
 
-    /// <summary>A text that is shown gives way to the new one with a pop.</summary>
+    /// <summary>A text that is shown gives way to the new one with a pop, and makes room for a window that has opened.</summary>
     /// <param name="words">Asked again when the language changes.</param>
     /// <param name="itemPicture">Shown beside the text, unless that takes the place of another.</param>
     public void Show(CitizenName who, Func<string> words, string? itemPicture = null)
     {
-        if (!IsDisplaying || HidesTarget(place)) place = BestPlace();
+        if (!IsDisplaying || HidesTarget(place) || place.Covers(Scene.View, WindowBox) > 0) place = BestPlace();
         (Character, text, item, IsEnabled) = (who, words, IsDisplaying ? null : itemPicture, true);
         if (IsDisplaying) Change();
         else
@@ -104,7 +106,7 @@ public sealed class TutorialMessage(TutorialArrow arrow) : Component, ILayout
     BubblePlace BestPlace()
     {
         var (best, least) = (place, (float.MaxValue, float.MaxValue));
-        var window = DialogsManager.GetActiveWindow()?.Node.Get<GameWindow>()?.Box ?? default;
+        var window = WindowBox;
         foreach (var at in BubblePlace.All)
         {
             float hidden = at.Covers(Scene.View, window);
