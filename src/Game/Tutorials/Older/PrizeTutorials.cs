@@ -140,5 +140,7 @@ public sealed class RewardHouses : PrizeTutorial
         yield return RevealNewHudElement(Hud[HudPlace.Dust]);
         yield return Wait.Run(Collected(dust));
         yield return Wait.Seconds(1);
+        yield return HideHudElement(Hud[HudPlace.Dust]);
+        yield return GiveBack(stage);
     }
 }

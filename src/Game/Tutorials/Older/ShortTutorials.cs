@@ -74,6 +74,7 @@ public sealed class GoddessHide : GoddessTutorial
         goddess.Alpha = 1;
         goddess.Upgrade.Upgrade();
         yield return Wait.Seconds(1);
+        yield return GiveBack(stage);
     }
 }
 
@@ -91,6 +92,8 @@ public sealed class Watermill : Base
         using var stage = Holds.Of(ClearStage(), HoldHands());
         yield return FlyTo(mill.X + 4, mill.Y + 4, zoom: 4.5f);
         yield return Tell("tutorial_watermill_1");
+        Hush();
+        yield return GiveBack(stage);
     }
 }
 
@@ -120,6 +123,7 @@ public sealed class DragObject : Base
         yield return Wait.Until(() => !tree.IsAlive || tree.Move.Moving);
         Overlay.Arrow.Hide();
         yield return Wait.Until(() => !tree.IsAlive || !tree.Move.Moving);
+        yield return GiveBack(stage);
     }
 }
 

@@ -62,6 +62,13 @@ public abstract partial class Base
         return Wait.Until(() => !slide.IsRunning);
     }
 
+    /// <summary>Gives the stage back before the script's end, and waits until the HUD is in.</summary>
+    protected Wait GiveBack(IDisposable stage)
+    {
+        stage.Dispose();
+        return WaitForHud();
+    }
+
     /// <summary>Brings a new button in alone, points at it until its window has sent the signal, and takes it away again.</summary>
     protected Wait OfferButton(HudElement element, string term, Tutorial.Signal opened)
     {
