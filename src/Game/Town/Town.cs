@@ -145,7 +145,7 @@ public sealed class Town : Component, IFrame
     public Func<bool> Prepare(string snapshot)
     {
         string[] pictures = [.. Map.Content.GetTown(snapshot).Select(MapObjectRecord.Read).OfType<MapObjectRecord>()
-            .SelectMany(record => Map.Content.FindObject(record.Identifier)?.GetLevel(record.Level)?.Frames ?? []).Distinct()];
+            .SelectMany(record => Map.Content.KindOf(record.Identifier)?.GetLevel(record.Level)?.Frames ?? []).Distinct()];
         return () => Picture.IsReady(pictures);
     }
 

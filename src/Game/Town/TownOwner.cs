@@ -56,6 +56,9 @@ public sealed class TownOwner : ITownOwner
 
     public bool IsLearningToDecorate => Tutorial.IsTutorialActive(Tutorial.Type.Decoration);
     public bool HasFinished(string quest) => HasFinishedQuest(quest);
-    public bool MaySelect(MapObject thing) => CanSelect(thing);
+
+    public bool MaySelect(MapObject thing) =>
+        !Tutorial.IsTutorialActive(Tutorial.Type.MapIntro) && !Tutorial.IsTutorialActive(Tutorial.Type.MapFlashback) && CanSelect(thing);
+
     public void DropPrize(MapObject from, PrizeKind kind, int amount) => Drop?.Invoke(from, kind, amount);
 }

@@ -120,7 +120,7 @@ public sealed class ShortfallTests : ShopTest
     }
 
     [Fact]
-    public void A_line_of_streets_goes_on_with_bought_dust()
+    public void A_line_of_streets_leads_to_the_shop_with_bought_dust()
     {
         Begin(Profiles.AtLevel(10));
         var road = Map.Content.FindObject("road")!;
@@ -128,8 +128,8 @@ public sealed class ShortfallTests : ShopTest
         var first = Map.BuildingProcess.StartPurchaseProcess(road)!;
         Assert.True(Map.BuildingProcess.Confirm(first));
         Press("ui_buy");
-        WaitUntil(() => IsTownAtRest);
-        Assert.True(Map.Objects.MovingObject is { Kind.Road: true } next && next != first);
+        AwaitWindow("DecorShopWindow");
+        Assert.Equal((null, road.GetLevel(1)!.Cost.Amount), (Map.Objects.MovingObject, Me.GameCurrency));
     }
 
     [Theory]

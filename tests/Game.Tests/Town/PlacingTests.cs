@@ -34,6 +34,30 @@ public sealed class PlacingTests
         Assert.Equal((null, tree), (game.Town.Cells[2, 2], game.Town.Cells[4, 4]));
     }
 
+    [Theory]
+    [InlineData("tree", 4, 4, "tree 5 2, tree 4 4")] // the old one goes where the new one was offered
+    [InlineData("bench", 4, 4, "tree 4 4")] // another shape
+    public void A_new_thing_may_take_the_place_of_one_like_it(string kind, int x, int y, string after)
+    {
+        var game = new SmallTown("tree 4 4");
+        var thing = game.Town.Objects.AddObject(game.Kind(kind), 5, 2)!;
+        thing.Move.Drag(x, y);
+        game.Town.BuildingProcess.Confirm(thing);
+        Assert.Equal(after, game.Things);
+    }
+
+    [Fact]
+    public void The_free_corner_of_a_hook_needs_no_room_but_a_cell()
+    {
+        var game = new SmallTown("hook 3 3", "tree 4 7");
+        var hook = Lift(game.Find("hook"), 3, 6);
+        Assert.True(hook.Move.Placeable);
+        hook.Move.Drag(6, 7);
+        Assert.False(hook.Move.Placeable);
+        game.Town.Objects.CancelMovingAndSelection();
+        Assert.Equal((true, "hook 3 3, tree 4 7"), (hook.Move.Placeable, game.Things)); // at rest nothing is refused
+    }
+
     [Fact]
     public void Selecting_puts_down_what_is_carried_and_leaves_a_new_thing_in_hand()
     {

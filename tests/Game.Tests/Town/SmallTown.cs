@@ -10,7 +10,7 @@ sealed class SmallTown : ITownOwner
     const string Plan = """
         {"version": "2", "columns": 12, "rows": 8, "firstColumn": 1, "firstRow": 1,
          "locations": [{"id": 10, "camera": [1, 1]}, {"id": 20, "camera": [4, 4]}, {"id": 30, "camera": [11, 4]}],
-         "cells": ["2222222~3333", "2222222~3333", "2222222~3333", "2222222~3333", "2222222~3333", "2222222~3333", "2222222~3333", "1111111~...."]}
+         "cells": ["222222.~3333", "2222222~3333", "2222222~3333", "2222222~3333", "2222222~3333", "2222222~3333", "2222222~3333", "1111111~...."]}
         """;
 
     // The house needs a street at its left, the forge anywhere; the forge takes a minute, the hut is a ruin that the story raises.

@@ -79,7 +79,7 @@ public sealed class TendingTests
         Assert.Equal((25, "tree 4 4"), (game.Dust, game.Things));
 
         tree = process.StartPurchaseProcess(game.Kind("tree"))!;
-        tree.Move.Drag(4, 4);
+        tree.Move.Drag(8, 4); // the river
         Assert.False(process.Confirm(tree));
         tree.Move.Drag(6, 6);
         Assert.True(process.Confirm(tree));
@@ -115,7 +115,7 @@ public sealed class TendingTests
         var game = new SmallTown("road 2 2") { Dust = 5 };
         game.Town.ViewCentre = (2, 3);
         int missing = 0;
-        game.Town.BuildingProcess.MoneyIsMissing += (_, amount, _) => missing = amount;
+        game.Town.BuildingProcess.StreetEnds += (_, amount) => missing = amount;
         game.Town.BuildingProcess.StartPurchaseProcess(game.Kind("road"));
         while (game.Town.Objects.MovingObject is { } piece) Assert.True(game.Town.BuildingProcess.Confirm(piece));
         Assert.Equal("road 2 2, road 2 3, road 2 4", game.Things);

@@ -54,6 +54,13 @@ public sealed class TownHandTests : PlayedGame
         ClickObject(bench);
         Pull(bench.X - 1.2f, bench.Y + (bench.Kind.Rows - 1) / 2f, cells: 2);
         Assert.Equal((true, bench.Y + 2), (bench.Move.Moving, bench.Move.Y));
+        WaitUntil(() => !Town.Camera.IsZooming);
+        var place = Town.Camera.GetPosition();
+        Scene.Input.Press(new(200, 500), 2); // a second finger leaves the land alone
+        Scene.Input.Move(new(400, 500), 2);
+        Pass(0.3);
+        Scene.Input.Release(new(400, 500), 2);
+        Assert.Equal(place, Town.Camera.GetPosition());
         LetGo();
         Map.Objects.CancelMovingAndSelection();
 
@@ -62,8 +69,31 @@ public sealed class TownHandTests : PlayedGame
         Click(OnCanvas(bench.X, bench.Y));
         Assert.Null(Map.Objects.SelectedObject);
         bench.Select.Select();
+        place = Town.Camera.GetPosition();
         Pull(bench.X, bench.Y, cells: 2);
-        Assert.False(bench.Move.Moving);
+        Hands.Wheel(OnCanvas(bench.X, bench.Y), 1);
+        Pass(0.3);
+        Assert.Equal((false, place, 3), (bench.Move.Moving, Town.Camera.GetPosition(), Town.Camera.GetPinch()));
+    }
+
+    [Fact]
+    public void What_makes_room_slides_there_and_the_ground_around_the_arrows_keeps_the_selection()
+    {
+        StartIn(testTown: true);
+        var (kind, two) = (Map.Content.FindObject("d_bench")!, Build("d_bench"));
+        var one = Map.BuildReward(kind, 48, 67, level: 1, isNewCitizen: false, isInvisible: false);
+        var (from, to) = (Ground.OfCell(two.X, two.Y), Ground.OfCell(one.X, one.Y));
+        ClickObject(one);
+        Click(OnCanvas(one.X + 2.4f, one.Y - 0.4f));
+        Assert.True(one.Select.Selected);
+        one.Move.Pick(lift: true);
+        one.Move.Drag(two.X, two.Y);
+        one.Move.Drop();
+        Pass(0.25);
+        Assert.InRange(Vector2.Distance(Vector2.Lerp(from, to, 0.5f), Town.Things.NodeOf(two).Position), 0, Vector2.Distance(from, to) / 10);
+        Assert.Equal(from, Town.Things.NodeOf(one).Position);
+        Pass(0.3);
+        Assert.Equal(to, Town.Things.NodeOf(two).Position);
     }
 
     [Theory]
@@ -74,6 +104,7 @@ public sealed class TownHandTests : PlayedGame
     {
         StartIn(testTown: true);
         Build(identifier).Select.OnClick();
+        Pass(0.3);
         Assert.Equal(sound, Sound.Asked.SingleOrDefault(name => name.EndsWith("_select")));
     }
 

@@ -76,8 +76,8 @@ public abstract class AbstractRewardScene
         squeeze.Stop(0);
     }
 
-    /// <summary>Null, and a line in the log, for a kind that the town lacks.</summary>
-    protected static MapObjectKind? FindObject(string id) => Map.Content.FindExpected(id);
+    /// <inheritdoc cref="TownContent.FindObject"/>
+    protected static MapObjectKind? FindObject(string id) => Map.Content.FindObject(id);
 
     /// <summary>Builds at the cell. If that is not on the land, or there is none, it takes the nearest free place; null when there is none.</summary>
     protected static MapObject? BuildReward(MapObjectKind kind, (int X, int Y)? cell, int level = 1)

@@ -19,7 +19,7 @@ public static class QuestRewardIcons
             (IconType.NonAtlas, _) => new Sprite(custom.Path),
             (_, RewardType.Collection) => new Sprite(reward.CollectionItemId),
             (_, RewardType.Location) => null,
-            _ => content.FindObject(reward.BuildingInfo.Id) is { } kind ? new MapObjectIcon(kind, reward.BuildingInfo.Level, room) : null,
+            _ => content.KindOf(reward.BuildingInfo.Id) is { } kind ? new MapObjectIcon(kind, reward.BuildingInfo.Level, room) : null,
         };
         if (picture == null) return null;
         var icon = new Node("reward", box.MidX, box.MidY);

@@ -69,11 +69,14 @@ public enum TownNews
 
     Turned,
     Selected,
+
+    /// <summary>Selected by the player's own click.</summary>
+    Chosen,
     Unselected,
     Lifted,
     PutDown,
 
-    /// <summary>It had to make room for one that was put down in its place.</summary>
+    /// <summary>It makes room for one that is being put down in its place.</summary>
     Swapped,
 
     /// <summary>A new thing has found its first place.</summary>

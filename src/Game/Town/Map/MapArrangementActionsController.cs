@@ -18,8 +18,9 @@ public sealed class MapArrangementActionsController(Map map)
     /// <summary>The town under the curse, as the player finds it.</summary>
     public void LoadTownDestruction()
     {
-        map.Replace(map.Content.GetTown(TownContent.BrokenTown));
+        var town = map.Content.GetTown(TownContent.BrokenTown);
         map.Owner.Map["gardens"] = null;
+        map.Replace(town);
         map.Owner.Prestige = 0;
         Finish();
         map.TellReplaced();
@@ -33,7 +34,7 @@ public sealed class MapArrangementActionsController(Map map)
         {
             foreach (var thing in map.Objects.MapObjects.Where(thing => !IsInGame(thing.LocationId)).ToArray()) map.Objects.Remove(thing);
             map.Objects.Load(town.Where(saved => MapObjectRecord.Read(saved) is { } record
-                && map.Content.FindObject(record.Identifier) is { } kind && !IsInGame(map.Cells.LocationOf(kind, record.X, record.Y))));
+                && map.Content.KindOf(record.Identifier) is { } kind && !IsInGame(map.Cells.LocationOf(kind, record.X, record.Y))));
         });
         Finish();
 
@@ -52,9 +53,10 @@ public sealed class MapArrangementActionsController(Map map)
         if (!map.Owner.HasFinished("loc00q00")) return;
         foreach (var (ruin, building) in restored)
             if (map.Objects.FindExistingObject(ruin) is { } old && map.Content.FindObject(building) is { } kind)
-            {
-                map.Objects.Remove(old);
-                map.Arrive(map.Objects.Build(kind, old.X, old.Y, level: 1), isNewCitizen: false);
-            }
+                map.Rebuild(() =>
+                {
+                    old.Destroy.DestroyObject(isForce: true);
+                    map.Objects.Build(kind, old.X, old.Y, level: 1);
+                });
     }
 }

@@ -19,6 +19,9 @@ public sealed class MapBuildingProcessController(Map map)
     /// <summary>So much of a currency is missing for what the player wants. The action, if any, tries the same again.</summary>
     public event Action<CurrencyType, int, Action?>? MoneyIsMissing;
 
+    /// <summary>So much of a currency is missing for the next piece of a street.</summary>
+    public event Action<CurrencyType, int>? StreetEnds;
+
     /// <summary>Puts something from the shop into the player's hand.</summary>
     public MapObject? StartPurchaseProcess(MapObjectKind kind) => Start(map.AddObject(kind), kind);
 
@@ -48,7 +51,7 @@ public sealed class MapBuildingProcessController(Map map)
         if (thing.Kind.Upgradeable) thing.Upgrade.Build();
         thing.Upgrade.Work = thing.Upgrade.Work is { } work ? work with { Paid = price } : null;
         map.Arrive(thing, isNewCitizen: false);
-        DropBonus(thing);
+        if (!thing.Kind.Upgradeable) DropBonus(thing);
         purchased = null;
         OnBuildingProcessCompleted?.Invoke(thing);
         if (isPurchase && thing.Kind.Road) CreateNewNeighborRoad(thing);
@@ -61,7 +64,7 @@ public sealed class MapBuildingProcessController(Map map)
         var cost = FirstCost(piece.Kind);
         if (!map.Objects.IsAffordable(cost) || Buildings.Road.NextTo(piece) is not { } next) return;
         if (map.Owner.GetBalance(cost.Currency) is var balance && balance < cost.Amount)
-            MoneyIsMissing?.Invoke(cost.Currency, cost.Amount - balance, () => CreateNewNeighborRoad(piece));
+            StreetEnds?.Invoke(cost.Currency, cost.Amount - balance);
         else Start(map.Objects.AddObject(piece.Kind, next.X, next.Y), piece.Kind);
     }
 

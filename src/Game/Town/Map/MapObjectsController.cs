@@ -37,7 +37,7 @@ public sealed class MapObjectsController(Map map)
     MapObject? Create(object? saved)
     {
         var record = MapObjectRecord.Read(saved);
-        var kind = record == null ? null : map.Content.FindObject(record.Identifier);
+        var kind = record == null ? null : map.Content.KindOf(record.Identifier);
         if (record == null || kind == null || !map.Cells.IsFree(kind, record.X, record.Y))
         {
             Log.Warning($"No place in town for {record?.ToString() ?? "a damaged record"}");

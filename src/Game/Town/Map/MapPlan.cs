@@ -62,6 +62,14 @@ public sealed class MapPlan
         return (uint)x < (uint)Columns && (uint)y < (uint)Rows ? y * Columns + x : -1;
     }
 
+    /// <summary>There is a cell below every part of a rectangle.</summary>
+    public bool Has(int x, int y, int columns, int rows)
+    {
+        for (int i = 0; i < columns * rows; i++)
+            if (LocationOf(x + i % columns, y + i / columns) == NoCell) return false;
+        return true;
+    }
+
     /// <summary>10 to 80, or <see cref="Unavailable"/>, or <see cref="NoCell"/>.</summary>
     public int LocationOf(int x, int y) => IndexOf(x, y) is var index and >= 0 ? locationOf[index] : NoCell;
 }

@@ -40,8 +40,16 @@ public sealed class TownContent
     Table ReadJson(string file) => Json.Parse(System.Text.Encoding.UTF8.GetString(read(file) ?? throw new FileNotFoundException(file))) as Table
         ?? throw new FormatException($"{file} is no table");
 
-    /// <summary>Null for a kind that this version of the game does not have.</summary>
-    public MapObjectKind? FindObject(string identifier) => kinds.GetValueOrDefault(identifier);
+    /// <summary>Null, and a line in the log, for a kind that this version of the game does not have.</summary>
+    public MapObjectKind? FindObject(string identifier)
+    {
+        if (kinds.TryGetValue(identifier, out var kind)) return kind;
+        Log.Warning($"Tried to get invalid building from AvailableObjects: {identifier}");
+        return null;
+    }
+
+    /// <summary>The same where it is no fault that there is none: the name may be another version's, or that of something else.</summary>
+    public MapObjectKind? KindOf(string identifier) => kinds.GetValueOrDefault(identifier);
 
     /// <summary>The same for a kind that must be there: a missing one is logged.</summary>
     public MapObjectKind? FindExpected(string identifier)

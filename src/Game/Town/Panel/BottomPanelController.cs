@@ -3,6 +3,7 @@ using SparkVale.Game.Player;
 using SparkVale.Game.Shops;
 using SparkVale.Game.Social;
 using SparkVale.Game.Ui;
+using SparkVale.TownMap.Shop;
 using SparkVale.Tutorials;
 
 namespace SparkVale.TownMap.Panels;
@@ -30,6 +31,7 @@ public sealed class BottomPanelController(Town town, Node trayNode) : Component
         Map.Happened += On;
         town.Darkness.Changed += Show;
         Map.BuildingProcess.MoneyIsMissing += OfferMoney;
+        Map.BuildingProcess.StreetEnds += OfferStreet;
         Map.BuildingProcess.OnBuildingProcessCompleted += TellConfirmed;
     }
 
@@ -38,11 +40,16 @@ public sealed class BottomPanelController(Town town, Node trayNode) : Component
         Map.Happened -= On;
         town.Darkness.Changed -= Show;
         Map.BuildingProcess.MoneyIsMissing -= OfferMoney;
+        Map.BuildingProcess.StreetEnds -= OfferStreet;
         Map.BuildingProcess.OnBuildingProcessCompleted -= TellConfirmed;
         Hide();
     }
 
     static void OfferMoney(CurrencyType currency, int missing, Action? retry) => PurchaseManager.Lacks(currency, missing, retry);
+
+    /// <summary>Who buys the missing dust comes to the shop, where the street goes on.</summary>
+    static void OfferStreet(CurrencyType currency, int missing) =>
+        PurchaseManager.Lacks(currency, missing, retry: () => DialogsManager.Show<DecorationsWindow>());
 
     static void TellConfirmed(MapObject thing) => Tutorial.Trigger(Tutorial.Signal.BuildingStarted);
 

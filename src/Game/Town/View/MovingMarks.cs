@@ -9,12 +9,12 @@ namespace SparkVale.TownMap;
 /// </summary>
 sealed class MovingMarks(MapObjectsController objects)
 {
-    const float ArrowTime = 0.1f, CellTime = 0.25f, ColourTime = 0.15f;
+    const float ArrowTime = 0.1f, CellTime = 0.25f, ColourTime = 1;
 
-    /// <summary>Cells from the outermost ones to the arrows, and how large these are beside a street.</summary>
-    const float Apart = 1.2f, Small = 0.8f;
+    /// <summary>How large the arrows are beside a street.</summary>
+    const float Small = 0.8f;
 
-    /// <summary>Points of the land around the middle of an arrow in which it takes a press.</summary>
+    /// <summary>Points of the land around the middle of an arrow that it paints.</summary>
     const float Grip = 75;
 
     static readonly SKColor selected = new(0xFF, 0xD0, 0x4A);
@@ -25,15 +25,25 @@ sealed class MovingMarks(MapObjectsController objects)
     static readonly string[] green = [.. marks.Select(mark => mark + "-green")], red = [.. marks.Select(mark => mark + "-red")];
 
     MapObject? marked;
-    float arrows, cells, refusal;
+    bool isPlaceable;
+
+    /// <summary>From 0 to 1: how far they have appeared, how red they are, and how much time has passed since that began to change.</summary>
+    float arrows, cells, refusal, change;
 
     public void Advance(float seconds)
     {
-        if (objects.MovingObject != marked) (marked, arrows, cells, refusal) = (objects.MovingObject, 0, 0, 0);
+        if (objects.MovingObject != marked)
+        {
+            (marked, arrows, cells, isPlaceable) = (objects.MovingObject, 0, 0, objects.MovingObject is not { Move.Placeable: false });
+            (refusal, change) = (isPlaceable ? 0 : 1, 1);
+        }
         if (marked == null) return;
         arrows = Math.Min(1, arrows + seconds / ArrowTime);
-        refusal = Math.Clamp(refusal + (marked.Move.Placeable ? -seconds : seconds) / ColourTime, 0, 1);
-        if (marked.Move.Moving) cells = Math.Min(1, cells + seconds / CellTime);
+        if (marked.Move.Placeable != isPlaceable) (isPlaceable, change) = (!isPlaceable, 0);
+        change = Math.Min(1, change + seconds / ColourTime);
+        refusal += ((isPlaceable ? 0 : 1) - refusal) * change; // from where it is by now: so most of it comes soon
+        // A new thing stands on its cells from the start, any other shows them with its first step away.
+        if (cells > 0 || marked.NewCreated || (marked.Move.X, marked.Move.Y) != (marked.X, marked.Y)) cells = Math.Min(1, cells + seconds / CellTime);
     }
 
     /// <summary>Below all that stands.</summary>
@@ -69,15 +79,25 @@ sealed class MovingMarks(MapObjectsController objects)
         return false;
     }
 
+    /// <summary>Whether a point lies in the room around an arrow that belongs to it where nothing else stands.</summary>
+    public static bool IsNearArrow(MapObject thing, Vector2 at)
+    {
+        float more = (thing.Kind.Rows - 1) / 3f, width = (1 + MathF.Floor(more)) * Ground.Unit, height = (0.6f + 0.6f * more) * Ground.Unit;
+        for (var arrow = Mark.Left; arrow <= Mark.Down; arrow++)
+            if (CellOf(arrow, thing) is var (x, y) && at - Ground.OfCell(x, y) is var way && Math.Abs(way.X) < width / 2 && Math.Abs(way.Y) < height / 2)
+                return true;
+        return false;
+    }
+
     static (float X, float Y) CellOf(Mark arrow, MapObject thing)
     {
         float left = thing.Move.X, bottom = thing.Move.Y, right = left + thing.Kind.Columns - 1, top = bottom + thing.Kind.Rows - 1;
         return arrow switch
         {
-            Mark.Left => (left - Apart, (bottom + top) / 2),
-            Mark.Right => (right + Apart, (bottom + top) / 2),
-            Mark.Up => ((left + right) / 2, top + Apart),
-            _ => ((left + right) / 2, bottom - Apart),
+            Mark.Left => (left - 1, (bottom + top) / 2),
+            Mark.Right => (right + 1, (bottom + top) / 2),
+            Mark.Up => ((left + right) / 2, top + 1),
+            _ => ((left + right) / 2, bottom - 1),
         };
     }
 

@@ -24,8 +24,10 @@ sealed class TownStreets(Map map, TownThings things)
         public float Alpha { get; set; }
     }
 
+    /// <summary>Streets join the one in the player's hand, and leave the stubs of a house there.</summary>
     (MapObject?, int, int, bool) Hand =>
-        map.Objects.MovingObject is { Kind.Road: true } held ? (held, held.Move.X, held.Move.Y, held.Move.Moving) : default;
+        map.Objects.MovingObject is { } held && (held.Kind.Road || held.Kind.RoadConnections.Length > 0)
+            ? (held, held.Move.X, held.Move.Y, held.Move.Moving) : default;
 
     /// <summary>After the town has changed. The stubs of a map object that is new here show at once.</summary>
     public void Arrange(Pictures pictures)

@@ -1,3 +1,4 @@
+using System.Numerics;
 using SparkVale.Engine;
 
 namespace SparkVale.TownMap;
@@ -8,8 +9,11 @@ namespace SparkVale.TownMap;
 /// </summary>
 public sealed class TownThings(Map map, TownVeil veil) : Component, IFrame
 {
-    /// <summary>How fast a carried thing follows the hand, a second.</summary>
-    const float CarrySpeed = 12;
+    /// <summary>How fast a carried thing follows the hand, a second, and the points of the land from which on it is there.</summary>
+    const float CarrySpeed = 12, Arrived = 7.6f;
+
+    /// <summary>The seconds in which a thing slides out of the way of another.</summary>
+    const float SwapTime = 0.5f;
 
     /// <summary>A carried thing hangs back a little: degrees, at most, and at which speed.</summary>
     const float Lean = 5, LeanSpeed = 1200, LeanPace = 10;
@@ -84,10 +88,10 @@ public sealed class TownThings(Map map, TownVeil veil) : Component, IFrame
                 break;
             case TownNews.Tapped:
                 Play("Selectable.Bounce", thing);
-                if (ParticlesOf(thing) is { } particles) Play(particles, thing);
+                if (ParticlesOf(thing) is { } particles && Of(thing) is { Particles: null or { IsOver: true } } its) its.Particles = Play(particles, thing);
                 if (SoundOf(thing) is { } tap) Sound.Play(tap);
                 break;
-            case TownNews.Selected:
+            case TownNews.Chosen:
                 blinking = Play("Selectable.SetBlinking", thing);
                 break;
             case TownNews.Unselected:
@@ -107,7 +111,8 @@ public sealed class TownThings(Map map, TownVeil veil) : Component, IFrame
                 Play("Moveable.Drop", thing);
                 break;
             case TownNews.Swapped:
-                Of(thing); // it slides there
+                Play("Moveable.Swap", thing);
+                SlideAway(thing, Of(thing));
                 break;
             case TownNews.WorkStarted when thing.Upgrade.Upgrading:
                 Play("MapObjectUpgrade.Appear", thing);
@@ -136,6 +141,13 @@ public sealed class TownThings(Map map, TownVeil veil) : Component, IFrame
     {
         var its = Of(thing);
         return Motions.Play(motion, [its.Thing.Node, its.Shadow.Node]);
+    }
+
+    static void SlideAway(MapObject thing, Standing its)
+    {
+        var from = its.Thing.Node.Position;
+        its.Slide = Tween.Value(SwapTime).OnUpdate(part => its.Put(Vector2.Lerp(from, Ground.OfCell(thing.X, thing.Y), part)))
+            .Target(its.Thing.Node).Start();
     }
 
     /// <summary>The scaffolding flies off, and rockets rise over the roof.</summary>
@@ -192,18 +204,33 @@ public sealed class TownThings(Map map, TownVeil veil) : Component, IFrame
         Time += seconds;
         foreach (var (thing, its) in standing)
         {
-            var goal = thing.Move.Moving ? Ground.OfCell(thing.Move.X, thing.Move.Y) : Ground.OfCell(thing.X, thing.Y);
-            var (node, shadow) = (its.Thing.Node, its.Shadow.Node);
-            var way = goal - node.Position;
-            float lean = thing is { Move.Moving: true, Kind.IsFlat: false } ? Math.Clamp(way.X * CarrySpeed / LeanSpeed, -1, 1) * Lean : 0;
+            var node = its.Thing.Node;
+            var way = thing.Move.Moving ? Ground.OfCell(thing.Move.X, thing.Move.Y) - node.Position : default;
+            float lean = thing.Kind.IsFlat ? 0 : Math.Clamp(way.X * CarrySpeed / LeanSpeed, -1, 1) * Lean;
             node.Turn += (lean - node.Turn) * Math.Min(1, seconds * LeanPace);
-            node.Position = shadow.Position = way.LengthSquared() < 1 ? goal : node.Position + way * Math.Min(1, seconds * CarrySpeed);
+            if (!thing.Move.Moving)
+            {
+                if (its.Slide is not { IsRunning: true }) its.Put(Ground.OfCell(thing.X, thing.Y));
+                continue;
+            }
+            its.Slide?.Stop();
+            var step = way * Math.Min(1, seconds * CarrySpeed);
+            its.Put(node.Position + ((way - step).Length() > Arrived ? step : way));
         }
     }
 }
 
 /// <summary>A thing and its shadow.</summary>
-sealed record Standing(ThingLook Thing, ThingLook Shadow);
+sealed record Standing(ThingLook Thing, ThingLook Shadow)
+{
+    /// <summary>What the last click has shaken out of it.</summary>
+    public Playing? Particles { get; set; }
+
+    /// <summary>Its way to another cell.</summary>
+    public Tween.Base? Slide { get; set; }
+
+    public void Put(Vector2 at) => Thing.Node.Position = Shadow.Node.Position = at;
+}
 
 /// <summary>The picture of one thing, where it has a place of its own on the scene.</summary>
 sealed class ThingLook(MapObject thing, TownThings things, TownVeil veil) : Component, IDrawn

@@ -27,15 +27,25 @@ public sealed class TownTouch : TouchArea, IFrame
         Released = OnRelease;
         DragEnded = OnRelease;
         Clicked = OnClick;
-        Wheeled = (_, notches) => town.Camera.OnScroll(notches);
+        Wheeled = (hand, notches) =>
+        {
+            if (!IsDeaf(hand)) town.Camera.OnScroll(notches);
+        };
     }
+
+    /// <summary>While something is carried, other fingers leave the land alone.</summary>
+    bool FingerIsDown => carry is { Thing.Move.Moving: true };
 
     MapObjectsController Objects => town.Map.Objects;
 
     public override bool IsClickable(Pointer pointer) => ObjectAt(pointer.Position) is { DisableEvents: false };
 
+    /// <summary>What takes no events hides the land from the pointer, too.</summary>
+    bool IsDeaf(Pointer hand) => ObjectAt(hand.Position) is { DisableEvents: true };
+
     void OnPress(Pointer hand)
     {
+        if (IsDeaf(hand) || FingerIsDown) return;
         if (carry == null && Objects.MovingObject is { DisableEvents: false } thing
             && (ObjectAt(hand.Position) == thing || MovingMarks.IsOnArrow(thing, hand.On(town.Land))))
             carry = (hand, thing, Ground.OfCell(thing.Move.X, thing.Move.Y) - hand.On(town.Land));
@@ -44,8 +54,13 @@ public sealed class TownTouch : TouchArea, IFrame
 
     void OnDragBegin(Pointer hand)
     {
-        if (carry is not { } held || held.Hand != hand) town.Camera.OnPress(hand); // it may have begun on an eagle or a sign
-        else if (!held.Thing.Move.Moving) held.Thing.Move.Pick(lift: true);
+        if (carry is { } held && held.Hand == hand)
+        {
+            if (!held.Thing.Move.Moving) held.Thing.Move.Pick(lift: true);
+            if (held.Thing.Move.Moving) return;
+            carry = null; // it can't be moved any more
+        }
+        if (!IsDeaf(hand) && !FingerIsDown) town.Camera.OnPress(hand); // it may have begun on an eagle or a sign
     }
 
     void OnDrag(Pointer hand)
@@ -82,25 +97,34 @@ public sealed class TownTouch : TouchArea, IFrame
         if (ObjectAt(hand.Position) is { } thing) thing.Select.OnClick();
         else
         {
-            if (Objects.MovingObject is not { NewCreated: true }) Objects.CancelMovingAndSelection();
             var (x, y) = Ground.CellAt(hand.On(town.Land));
-            if (town.Map.Content.Plan.LocationOf(x, y) is var location && location > town.Map.Owner.OpenLocation) LocationTapped?.Invoke(location);
-            else GroundTapped?.Invoke();
+            if (town.Map.Content.Plan.LocationOf(x, y) is var location && location > town.Map.Owner.OpenLocation)
+            {
+                LocationTapped?.Invoke(location);
+                return;
+            }
+            if (Objects.MovingObject is not { NewCreated: true }) Objects.CancelMovingAndSelection();
+            GroundTapped?.Invoke();
         }
     }
 
-    /// <summary>What stands under a hand, the nearest to the viewer first. What is carried is above all others.</summary>
+    /// <summary>
+    /// What stands under a hand, the nearest to the viewer first. What is carried is above all others; the room around its arrows lies below
+    /// them, unless it can't stay where it is.
+    /// </summary>
     internal MapObject? ObjectAt(Vector2 canvas)
     {
         var at = town.Land.ToLocal(canvas);
-        if (Objects.MovingObject is { } carried && Covers(carried, carried.Move.X, carried.Move.Y, at)) return carried;
+        var carried = Objects.MovingObject;
+        if (carried != null && (Covers(carried, carried.Move.X, carried.Move.Y, at) || !carried.Move.Placeable && MovingMarks.IsNearArrow(carried, at)))
+            return carried;
         MapObject? found = null;
         foreach (var thing in Objects.MapObjects)
         {
             if (!thing.Kind.Selectable || thing.IsInClosedLocation || found != null && thing.Depth >= found.Depth) continue;
             if (Covers(thing, thing.X, thing.Y, at)) found = thing;
         }
-        return found;
+        return found ?? (carried != null && MovingMarks.IsNearArrow(carried, at) ? carried : null);
     }
 
     /// <summary>A thing takes the block over its cells, as high as its picture, and lower towards the sides.</summary>

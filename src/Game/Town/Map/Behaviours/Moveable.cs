@@ -6,7 +6,7 @@ namespace SparkVale.TownMap.MapObjectBehaviours;
 /// </summary>
 public sealed class Moveable(MapObject thing)
 {
-    /// <summary>A peg that only shows cells: it is never put down anywhere else.</summary>
+    /// <summary>A peg that only shows cells: it can't be put down anywhere, and so always goes home.</summary>
     const string Indicator = "indicator";
 
     MapObject? partner;
@@ -21,8 +21,8 @@ public sealed class Moveable(MapObject thing)
     /// <summary>Lifted, and on the way with a finger.</summary>
     public bool Moving { get => field && thing.IsAlive; private set; }
 
-    /// <summary>It could be put down here.</summary>
-    public bool Placeable { get; private set; } = true;
+    /// <summary>It could be put down here. Always true for what is not lifted.</summary>
+    public bool Placeable { get => field || !Moving; private set; } = true;
 
     public bool Dropable => Moving && (Placeable || !thing.NewCreated);
 
@@ -36,9 +36,9 @@ public sealed class Moveable(MapObject thing)
         if (lift) Objects.SelectedObject?.Select.UnSelect(); // before it is lifted: else that would put it down again
         (X, Y, Moving, partner) = (thing.X, thing.Y, lift, null);
         Objects.MovingObject = thing;
-        UpdatePlaceability();
-        if (!lift) return;
         thing.Building.OnPick();
+        if (!lift) return;
+        UpdatePlaceability();
         thing.Map.Tell(TownNews.Lifted, thing);
     }
 
@@ -55,8 +55,8 @@ public sealed class Moveable(MapObject thing)
     void UpdatePlaceability()
     {
         partner = null;
-        Placeable = thing.Identifier != Indicator || (X, Y) == (thing.X, thing.Y);
         var cells = thing.Map.Cells;
+        Placeable = thing.Identifier != Indicator && cells.Plan.Has(X, Y, thing.Kind.Columns, thing.Kind.Rows);
         foreach (var step in thing.Kind.Footprint)
         {
             var (x, y) = (X + step.X, Y + step.Y);
@@ -67,9 +67,13 @@ public sealed class Moveable(MapObject thing)
         if (!Placeable) partner = null;
     }
 
-    /// <summary>What has the same shape and stands exactly here may go where this one came from. A new thing comes from nowhere.</summary>
-    bool CanSwap(MapObject other) => !thing.NewCreated && (other.X, other.Y) == (X, Y) && other.Move.CanMove && !other.Upgrade.Upgrading
-        && other.Kind.Footprint.AsSpan().SequenceEqual(thing.Kind.Footprint);
+    /// <summary>
+    /// What has the same shape and stands exactly here may go where this one came from. For a new thing that is where it was offered, if
+    /// there is still room.
+    /// </summary>
+    bool CanSwap(MapObject other) => (other.X, other.Y) == (X, Y) && other.Move.CanMove
+        && other.Kind.Footprint.AsSpan().SequenceEqual(thing.Kind.Footprint)
+        && (!thing.NewCreated || thing.Map.Cells.IsFree(thing.Kind, thing.X, thing.Y));
 
     /// <summary>Puts it down where it hangs, or back where it stood when it cannot stay there. A new thing stays in hand until it fits.</summary>
     public bool Drop()
@@ -79,16 +83,18 @@ public sealed class Moveable(MapObject thing)
         var other = partner;
         var (from, to) = ((thing.X, thing.Y), Placeable ? (X, Y) : (thing.X, thing.Y));
         LetGo();
+        if (other != null) thing.Map.Tell(TownNews.Swapped, other);
         thing.Map.Objects.Put(thing, to, other, from);
         thing.Map.Tell(TownNews.PutDown, thing);
-        if (other != null) thing.Map.Tell(TownNews.Swapped, other);
         return true;
     }
 
     /// <summary>It is no longer in hand, whether it was lifted or only showed its arrows.</summary>
     internal void Release()
     {
-        if (!Drop() && Objects.MovingObject == thing) LetGo();
+        if (Drop() || Objects.MovingObject != thing) return;
+        LetGo();
+        thing.Building.OnPlace();
     }
 
     void LetGo()

@@ -19,23 +19,22 @@ public sealed class Selectable(MapObject thing)
         if (thing.Move.Moving) return;
         map.Tell(TownNews.Tapped, thing);
         if (Objects.MovingObject is { } other && other != thing) other.Move.Drop();
-        if (!Selected && thing.Building.OnSelect()) Select();
+        if (!Selected && thing.Building.OnSelect() && Select()) map.Tell(TownNews.Chosen, thing);
     }
 
     /// <summary>Puts down what the player carries. False when it cannot be selected, or a new thing waits for its place.</summary>
     public bool Select()
     {
         if (!thing.Kind.Selectable || !thing.IsAlive) return false;
-        if (Selected) return true;
         if (Objects.MovingObject is { } other && other != thing)
         {
             if (other.NewCreated) return false;
             other.Move.Drop();
         }
-        Objects.SelectedObject?.Select.UnSelect();
+        if (!Selected) Objects.SelectedObject?.Select.UnSelect();
         Objects.SelectedObject = thing;
-        if (!thing.Move.Moving) thing.Move.Pick(lift: false);
         thing.Map.Tell(TownNews.Selected, thing);
+        if (Selected && !thing.Move.Moving) thing.Move.Pick(lift: false);
         return true;
     }
 
