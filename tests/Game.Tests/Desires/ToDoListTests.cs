@@ -191,6 +191,7 @@ public sealed class ToDoListTests : PlayedGame
         var foreign = Lists.ActiveDesire;
         foreign.QuestId = "elsewhere";
         foreach (var entry in foreign.Entries) entry.BuildingId = "d_unknown";
+        Errors.Expect("AvailableObjects: d_unknown");
         RestartWith(foreign.ToHashtable());
         Assert.Equal(("elsewhere", Satisfied), (Lists.ActiveDesire!.QuestId, Lists.ActiveDesire.State));
         Errors.Expect("invalid building from AvailableObjects: d_unknown");

@@ -105,6 +105,7 @@ public sealed class WishTests : PlayedGame
     [Fact]
     public void Only_what_can_be_had_is_wished_for_and_each_citizen_has_one_wish_at_a_time()
     {
+        Errors.Expect("AvailableObjects: d_nothing");
         Errors.Expect("contains unexisting building d_nothing");
         StartWith(Record("q1", ["d_nothing", "d_pineCorner", "b_townHall"]), Record("q2", ["d_pineCorner", Bench]), Record("q3", [Bench]),
             Record("q4", [Bench], CitizenName.Miller), Record("q5", [Bench], CitizenName.Bernardo), Record("q6", [Bench], CitizenName.GirlAssistant));

@@ -60,6 +60,7 @@ public sealed class ChestTests : PlayedGame
     public void AnyChestIsAnsweredOnceAndLeavesTheTownFree()
     {
         Start(Profiles.AtLevel(10));
+        Errors.Expect("AvailableObjects: b_unknown");
         foreach (var (number, settings) in new[] { full, default, full with { Builds = "b_unknown", Prestige = 1 } }.Index())
         {
             Open(settings);

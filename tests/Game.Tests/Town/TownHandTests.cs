@@ -98,6 +98,7 @@ public sealed class TownHandTests : PlayedGame
 
     [Theory]
     [InlineData("b_magicSphere", "building_sphere_select")]
+    [InlineData("d_heartPond", "building_d_heartPond_select")]
     [InlineData("d_tree_oak", "building_bush_tree_2_select")]
     [InlineData("road", null)]
     public void A_click_sounds_like_what_it_hits(string identifier, string? sound)

@@ -44,7 +44,7 @@ public sealed class TownContent
     public MapObjectKind? FindObject(string identifier)
     {
         if (kinds.TryGetValue(identifier, out var kind)) return kind;
-        Log.Warning($"Tried to get invalid building from AvailableObjects: {identifier}");
+        Log.Error($"Tried to get invalid building from AvailableObjects: {identifier}");
         return null;
     }
 

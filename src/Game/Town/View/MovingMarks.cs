@@ -84,8 +84,11 @@ sealed class MovingMarks(MapObjectsController objects)
     {
         float more = (thing.Kind.Rows - 1) / 3f, width = (1 + MathF.Floor(more)) * Ground.Unit, height = (0.6f + 0.6f * more) * Ground.Unit;
         for (var arrow = Mark.Left; arrow <= Mark.Down; arrow++)
-            if (CellOf(arrow, thing) is var (x, y) && at - Ground.OfCell(x, y) is var way && Math.Abs(way.X) < width / 2 && Math.Abs(way.Y) < height / 2)
-                return true;
+        {
+            var (x, y) = CellOf(arrow, thing);
+            var way = Vector2.Abs(at - Ground.OfCell(x, y));
+            if (way.X < width / 2 && way.Y < height / 2) return true;
+        }
         return false;
     }
 

@@ -88,7 +88,7 @@ public sealed class TownThings(Map map, TownVeil veil) : Component, IFrame
                 break;
             case TownNews.Tapped:
                 Play("Selectable.Bounce", thing);
-                if (ParticlesOf(thing) is { } particles && Of(thing) is { Particles: null or { IsOver: true } } its) its.Particles = Play(particles, thing);
+                if (ParticlesOf(thing) is { } shaken && Of(thing) is { Particles: null or { IsOver: true } } its) its.Particles = Play(shaken, thing);
                 if (SoundOf(thing) is { } tap) Sound.Play(tap);
                 break;
             case TownNews.Chosen:
@@ -188,7 +188,6 @@ public sealed class TownThings(Map map, TownVeil veil) : Component, IFrame
         {
             "road" => null,
             "b_magicSphere" => "building_sphere_select",
-            "b_fountain" or "d_smallFountain" or "d_heartPond" => "building_water_select",
             _ when kind.StartsWith("flowerbed") || kind == "d_appleTree" => "building_bush_tree_1_select",
             _ when kind.StartsWith("flowervase") || kind == "flowerpot" => "building_flowerpot_select",
             _ when kind.StartsWith("pumpkin1") => "building_pumpkin1_select",

@@ -116,8 +116,8 @@ public sealed class TownTouch : TouchArea, IFrame
     {
         var at = town.Land.ToLocal(canvas);
         var carried = Objects.MovingObject;
-        if (carried != null && (Covers(carried, carried.Move.X, carried.Move.Y, at) || !carried.Move.Placeable && MovingMarks.IsNearArrow(carried, at)))
-            return carried;
+        if (carried != null && Covers(carried, carried.Move.X, carried.Move.Y, at)) return carried;
+        if (carried is { Move.Placeable: false } && MovingMarks.IsNearArrow(carried, at)) return carried;
         MapObject? found = null;
         foreach (var thing in Objects.MapObjects)
         {
