@@ -27,7 +27,7 @@ public sealed class CharacterLocationDesireTaskItem
         row.Fill(line.IsComplete ? "ui/row-chosen" : "ui/row", Gap, Gap, size.Width - 2 * Gap, height - 2 * Gap);
         icon = row.Add(new Node("icon", IconX, middle));
         picture = icon.Add(new Node("picture"));
-        if (entries.Count > 0 && map.Content.FindExpected(entries[0].BuildingId) is { } kind) picture.Add(new MapObjectIcon(kind, 1, iconBox));
+        if (entries.Count > 0 && map.Content.FindObject(entries[0].BuildingId) is { } kind) picture.Add(new MapObjectIcon(kind, 1, iconBox));
         row.Ink(line.PhraseLocalizationId, TextX, middle, size: 23, size.Width - CountFromRight - TextX - 50, SKTextAlign.Left, lines: 2);
         var count = Words.Plain($"{entries.Sum(entry => (long)entry.CurrentProgress)}/{entries.Sum(entry => (long)entry.CountInLocation)}");
         row.Ink(count, size.Width - CountFromRight, middle, size: 27, room: 84).Weight = Weight.Black;

@@ -51,14 +51,6 @@ public sealed class TownContent
     /// <summary>The same where it is no fault that there is none: the name may be another version's, or that of something else.</summary>
     public MapObjectKind? KindOf(string identifier) => kinds.GetValueOrDefault(identifier);
 
-    /// <summary>The same for a kind that must be there: a missing one is logged.</summary>
-    public MapObjectKind? FindExpected(string identifier)
-    {
-        var kind = FindObject(identifier);
-        if (kind == null) Log.Error($"Tried to get invalid building from AvailableObjects: {identifier}");
-        return kind;
-    }
-
     /// <summary>The records of a town that ships with the game.</summary>
     public List<object?> GetTown(string name) =>
         (BinMsg.Decode(read($"{name}.bytes")) as Table)?.Get<List<object?>?>("objects", null) ?? throw new FormatException($"{name} holds no town");
