@@ -9,7 +9,8 @@ namespace SparkVale.Game.Ui;
 /// </summary>
 public sealed class TownHolds
 {
-    readonly Hold hud = new("HUD"), helpDesires = new("help desires"), talks = new("talks"), scenes = new("story scene"), quests = new("quests");
+    readonly Hold hud = new("HUD"), helpDesires = new("help desires"), talks = new("talks"), scenes = new("story scene"), quests = new("quests"),
+        jigsaw = new("jigsaw popup");
 
     static TownHolds Current => Context.Current.Get(static () => new TownHolds());
 
@@ -27,4 +28,7 @@ public sealed class TownHolds
 
     /// <summary>While held, the quests button and the popups of quest and puzzle take no clicks.</summary>
     public static Hold Quests => Current.quests;
+
+    /// <summary>While held, no popup tells that the jigsaw is whole.</summary>
+    public static Hold Jigsaw => Current.jigsaw;
 }

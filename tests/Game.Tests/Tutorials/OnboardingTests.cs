@@ -1,4 +1,5 @@
 using SkiaSharp;
+using SparkVale.Citizens;
 using SparkVale.Desires;
 using SparkVale.Engine;
 using SparkVale.Foundation;
@@ -196,15 +197,57 @@ public sealed class OnboardingTests : Pupil, IAnalytics
     }
 
     [Fact]
-    public void A_prompt_gives_way_to_a_window_and_comes_back()
+    public void The_warlock_comes_while_others_speak_and_his_music_stays_after_the_curse()
+    {
+        OwnPorts = ports => ports with { Analytics = this };
+        Launch();
+        var bot = new PlayerBot(this) { IsQuick = false };
+        bot.PlayUntil(() => reported.Contains("20.40"));
+        Assert.InRange(SpecialCitizensController.Instance.CreateCitizen(CitizenName.Warlock)!.Model.Sprite.Node.Alpha, 0.1f, 0.5f);
+
+        bot.PlayUntil(() => Sound.Asked.Contains("purple_haze"));
+        double dark = Scene.Clock.Now;
+        WaitUntil(() => Sound.Asked.Contains("evil_spread"));
+        Assert.InRange(Scene.Clock.Now - dark, 8.4, 9.6);
+        bot.PlayUntil(() => Tutorial.IsTutorialActive(Id.FirstQuestNew) && IsBeingTaught);
+        Assert.Equal(6, Sound.Asked.Count(asked => asked == "evil_spread"));
+        Assert.Equal("DestroyTown", Sound.Asked.Last(asked => asked is "DestroyTown" or "Map" or "MapAsleep"));
+    }
+
+    [Fact]
+    public void A_prompt_gives_way_to_a_window_and_is_reported_anew_when_it_comes_back()
+    {
+        OwnPorts = ports => ports with { Analytics = this };
+        Start(Profiles.AfterIntro);
+        var bot = new PlayerBot(this);
+        foreach (var (lesson, step) in new[] { (Id.FirstQuestNew, "30.10"), (Id.SecondQuestNew, "70.10") })
+        {
+            bot.PlayUntil(() => Tutorial.IsTutorialActive(lesson) && reported.Contains(step) && IsTownAtRest);
+            Type(Key.Escape);
+            WaitUntil(() => DialogsManager.IsAnyWindowActive() && !IsBeingTaught, patience: 1);
+            Pass(1);
+            Type(Key.Escape);
+            WaitUntil(() => IsBeingTaught, patience: 2);
+        }
+        bot.PlayUntil(() => Tutorial.IsTutorialActive(Id.ThirdQuestNew));
+        Assert.Equal("30.10 30.10 40.10 40.20 50.10 50.30 60.10 70.10 70.20 70.10 70.20", string.Join(' ', reported));
+    }
+
+    [Fact]
+    public void A_jigsaw_that_is_closed_without_digging_waits_under_its_popup()
     {
         Start(Profiles.AfterIntro);
-        WaitUntil(() => IsBeingTaught);
+        var bot = new PlayerBot(this);
+        var popup = () => GameQuestsSingleton.Instance.QuestObjects.GetPuzzleObject()?.PopupPuzzleTouchInstance;
+        bot.PlayUntil(() => Tutorial.IsTutorialActive(Id.PuzzleCompleted) && IsBeingTaught);
+        Assert.False(popup()!.IsShown);
+        bot.PlayUntil(() => DialogsManager.IsWindowActive(PuzzleWindowUGUI.WindowName) && IsBeingTaught);
         Type(Key.Escape);
-        WaitUntil(() => DialogsManager.IsAnyWindowActive() && !IsBeingTaught, patience: 1);
-        Pass(1);
-        Type(Key.Escape);
-        WaitUntil(() => IsBeingTaught, patience: 2);
+        WaitUntil(() => popup()!.IsShown);
+        Click(Game.Hud.PuzzleKey);
+        Pass(1.5);
+        Assert.True(DialogsManager.IsWindowActive(PuzzleWindowUGUI.WindowName) && !IsBeingTaught);
+        bot.PlayUntil(() => HasLearnt(Id.PuzzleCompleted));
     }
 
     [Fact]

@@ -160,7 +160,7 @@ public sealed class TutorialManagerTests : Pupil
     public void The_fence_lets_through_only_the_target_and_a_message_box()
     {
         Start(Profiles.AfterIntro);
-        new PlayerBot(this).PlayUntil(() => Tutorial.IsTutorialActive(Id.Puzzle) && IsBeingTaught);
+        new PlayerBot(this).PlayUntil(() => Tutorial.IsTutorialActive(Id.Puzzle) && TutorialOverlay.Instance.Arrow.IsRunning);
         Assert.Equal([Game.Hud.PuzzleKey.Node], Clickables().Select(found => found.Node));
         MessageBox.Show(MessageBox.Error.Unkown, null);
         Press("ui_ok");

@@ -3,6 +3,7 @@ using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.TownMap;
 using SparkVale.TownMap.Signs;
+using SparkVale.Tutorials;
 
 namespace SparkVale.Harness;
 
@@ -16,6 +17,9 @@ public sealed class PlayerBot(PlayedGame game)
     const int DragFrames = 8;
 
     const float GripsApart = 100;
+
+    /// <summary>Seconds in which a tutorial's arrow may still come.</summary>
+    const double ArrowComes = 0.6;
 
     public PlayedGame Game => game;
     public List<IBotStep> Steps { get; } = BotSteps.All();
@@ -50,6 +54,13 @@ public sealed class PlayerBot(PlayedGame game)
             }
         }
         game.Look();
+    }
+
+    /// <summary>For steps: no tutorial has anything to say to this, even after a moment.</summary>
+    public bool IsLeftAlone()
+    {
+        if (Tutorial.IsTutorialActive()) game.Pass(ArrowComes);
+        return !game.IsBeingTaught;
     }
 
     /// <summary>For steps: clicks on it if it is there.</summary>

@@ -43,8 +43,7 @@ public sealed class PopupPuzzleTouch : StoryPopup
 {
     public PopupPuzzleTouch() : base("Puzzle", "icon/jigsaw", FollowingButtonType.Puzzle) => PopupVisible!.SetShowParticles(true);
 
-    /// <summary>The first time, the player is shown one way to the jigsaw only: its button.</summary>
-    internal override bool IsWithheld => base.IsWithheld || Tutorial.IsTutorialActive(Tutorial.Type.PuzzleCompleted);
+    internal override bool IsWithheld => base.IsWithheld || TownHolds.Jigsaw.IsHeld;
 
     protected override void Build(Node node)
     {

@@ -47,7 +47,8 @@ public abstract partial class Base
     /// </summary>
     /// <param name="show">Points and speaks. Called each time the prompt comes.</param>
     /// <param name="hesitation">Seconds for which the player may find it out alone, each time.</param>
-    protected Wait Prompt(Action show, Func<bool> whenever, Func<bool> until, float hesitation = 0)
+    /// <param name="begun">Called before them.</param>
+    protected Wait Prompt(Action show, Func<bool> whenever, Func<bool> until, float hesitation = 0, Action? begun = null)
     {
         return Wait.Run(Steps());
 
@@ -56,6 +57,7 @@ public abstract partial class Base
             while (true)
             {
                 yield return Wait.Until(() => until() || whenever());
+                if (!until()) begun?.Invoke();
                 if (hesitation > 0) yield return WaitAtMost(hesitation, IsOver);
                 if (until()) break;
                 if (!whenever()) continue;

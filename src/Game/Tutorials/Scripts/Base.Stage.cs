@@ -32,7 +32,7 @@ public abstract partial class Base
         CharacterDesiresManager.Instance.MuteDesires(Reason));
 
     /// <summary>Slides the HUD out, and keeps it there until the token is given back.</summary>
-    IDisposable HudAway() => ITownHud.Away(Reason);
+    protected IDisposable HudAway() => ITownHud.Away(Reason);
 
     /// <summary>Town and HUD take no clicks. Windows, dialogs and the bubble still do.</summary>
     protected IDisposable HoldHands() => TouchLocker.Lock(Reason);

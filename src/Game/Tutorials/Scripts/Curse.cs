@@ -13,7 +13,7 @@ public abstract class Curse : Base
     /// <summary>The other effects are hushed meanwhile, and those of the scene made up for that.</summary>
     const float Hushed = 0.1f, Loud = 4;
 
-    const float FadeInTime = 1, WalkTime = 4, Closing = 0.3f;
+    const float FadeInTime = 1, BeforeWalk = 1, WalkTime = 4, Closing = 0.3f;
 
     /// <summary>In the cells of the citizens' ways: where he appears, and where he stops.</summary>
     static readonly Cell entrance = new(138, 82), mark = new(133, 82);
@@ -22,19 +22,22 @@ public abstract class Curse : Base
     static readonly Vector2 belowHim = new(0, -0.1f);
 
     Node? dusk;
+    bool hasCome;
 
     protected static GameLocationsManager Locations => GameQuestsSingleton.Instance.GameLocationsManager;
 
     protected bool IsTownCursed => Find("b_townHall_broken") != null;
 
-    /// <summary>He appears in a burst of magic, and is still walking when this ends.</summary>
-    protected IEnumerable<Wait> WarlockEnters()
+    /// <summary>He appears in a burst of magic. He is still fading in when this ends, and walks while others speak.</summary>
+    /// <param name="appearing">Called when he begins to be seen.</param>
+    protected IEnumerable<Wait> WarlockEnters(Action? appearing = null)
     {
         if (SpecialCitizensController.Instance.CreateCitizen(CitizenName.Warlock) is not { Model: var model } warlock) yield break;
-        SoundController.SwitchSoundEnvironmentToTownDestroy();
         yield return FlyTo(model.PlaceOf(mark) + belowHim, zoom: 2.2f);
 
         Appearances.Warlock(Town, model.PlaceOf(entrance));
+        SoundController.SwitchSoundEnvironmentToTownDestroy();
+        hasCome = true;
         Sound.EffectsVolume = Hushed;
         Sound.Play("antagonist", Loud);
         yield return Wait.Seconds(0.5f);
@@ -44,10 +47,9 @@ public abstract class Curse : Base
         model.UpdateDirection(MinionDirection.SouthEast);
         (model.State, model.Sprite.Node.Alpha) = (MoveState.Sleep, 0);
         TweenUUI.ImageOpacity(model.Sprite.Node, FadeInTime).To(1).Start();
-        yield return Wait.Seconds(FadeInTime);
-
+        appearing?.Invoke();
         Beside(Walk(model));
-        yield return Wait.Seconds(1);
+        yield return Wait.Seconds(0.3f);
     }
 
     /// <summary>The camera rises, the dark rolls over the town and leaves it asleep, and the haze closes one location after the other.</summary>
@@ -55,7 +57,8 @@ public abstract class Curse : Base
     {
         var isSleepReady = Town.Prepare(TownContent.BrokenTown);
         isSleepReady();
-        yield return FlyTo(50, 50, Town.Camera.PinchMax, seconds: 2);
+        FlyTo(50, 50, Town.Camera.PinchMax, seconds: 2);
+        yield return Wait.Seconds(2.5f);
 
         using (var dark = new DarkCaseTransition(Scene))
         {
@@ -75,7 +78,6 @@ public abstract class Curse : Base
             Sound.Play("evil_spread");
             yield return Wait.Seconds(Closing);
         }
-        yield return Wait.Seconds(1);
     }
 
     /// <summary>It is evening, no haze lies over the feast even when the game was closed during it, and the warlock has not come yet.</summary>
@@ -100,7 +102,7 @@ public abstract class Curse : Base
         base.OnDestroyed();
         EndEvening();
         Sound.EffectsVolume = 1;
-        if (Game.Synchronizer.IsInTown) SoundController.SwitchSoundEnvirounmentToTown();
+        if (!hasCome && Game.Synchronizer.IsInTown) SoundController.SwitchSoundEnvirounmentToTown(); // else his music stays until the next level
     }
 
     void EndEvening()
@@ -118,6 +120,7 @@ public abstract class Curse : Base
 
     IEnumerable<Wait> Walk(MinionMoveModel model)
     {
+        yield return Wait.Seconds(BeforeWalk);
         model.State = MoveState.Travel;
         for (float time = 0; time < WalkTime && model.Node.IsAlive; time += Scene.Clock.Delta)
         {

@@ -26,12 +26,10 @@ public sealed class MapFlashback : Curse
 
         if (isFeast)
         {
-            yield return WaitAtMost(3, () => !Town.Camera.IsZooming); // a look at the feast, before anybody stands in front of it
             SendPassedStepToAnalytics(20);
             yield return Scene(Line(CitizenName.Councillor, Step("20.20")));
 
-            yield return Wait.Run(WarlockEnters());
-            SendPassedStepToAnalytics(30);
+            yield return Wait.Run(WarlockEnters(appearing: () => SendPassedStepToAnalytics(30)));
             SendPassedStepToAnalytics(40);
             yield return Scene(Line(CitizenName.Councillor, Step("20.30")), Line(CitizenName.Warlock, Step("20.40")));
 
@@ -41,8 +39,8 @@ public sealed class MapFlashback : Curse
         var square = Locations.GetDarknessPart(LocationNumber.Second);
         SendPassedStepToAnalytics(50);
         yield return Scene(
-            Line(CitizenName.Councillor, Step("20.50")), // from afar, where the haze of which he speaks is seen
-            Line(CitizenName.Councillor, Step("20.60"), Over((int)square.X, (int)square.Y, zoom: 5)),
+            Line(CitizenName.Councillor, Step("20.50"), Over(square.X, square.Y, zoom: 5)),
+            Line(CitizenName.Councillor, Step("20.60")),
             Line(CitizenName.Councillor, Step("20.70")));
         FlyTo(46, 70, zoom: 5);
 

@@ -8,13 +8,16 @@ public sealed class NewLocationStart : Base
 {
     protected internal override IEnumerable<Wait> Run()
     {
-        using var stage = Holds.Of(ClearStage(), HoldHands());
-        yield return WaitForTown();
+        using (Holds.Of(ClearStage(), HoldHands()))
+        {
+            yield return WaitForTown();
+            yield return WaitForHud();
+            yield return PlayDialog(
+                Line(GirlAssistant, "Quests/loc01q00line01"),
+                Line(Councillor, "Quests/loc01q00line02"),
+                Line(GirlAssistant, "Quests/loc01q00line03"),
+                Line(Councillor, "Quests/loc01q00line04", Over(15, 50, zoom: 5)));
+        }
         yield return WaitForHud();
-        yield return PlayDialog(
-            Line(GirlAssistant, "Quests/loc01q00line01"),
-            Line(Councillor, "Quests/loc01q00line02"),
-            Line(GirlAssistant, "Quests/loc01q00line03"),
-            Line(Councillor, "Quests/loc01q00line04", Over(15, 50, zoom: 5)));
     }
 }

@@ -1,6 +1,7 @@
 using SparkVale.Engine;
 using SparkVale.Game.Hud;
 using SparkVale.Quests;
+using SparkVale.TownMap.Signs;
 
 namespace SparkVale.Tutorials.Scripts;
 
@@ -13,19 +14,38 @@ public sealed class Puzzle : Base
 
     protected internal override IEnumerable<Wait> Run()
     {
-        using var stage = ClearStage();
-        yield return WaitForCalm();
-        using var fence = OnlyTarget();
-        yield return WaitForHud();
+        var key = Hud[HudPlace.Puzzle];
+        using (ClearStage())
+        {
+            yield return WaitForCalm();
+            using var fence = OnlyTarget();
+            yield return WaitForHud();
+            yield return RevealNewHudElement(key);
+            Say(Step("50.10"));
+            yield return Wait.Run(WaitAndHighlightPuzzleButton(key));
 
+            yield return Wait.Seconds(0.5f);
+            yield return Tell(Step("50.20"));
+            Hush();
+            var jigsaw = DialogsManager.Get<PuzzleWindowUGUI>();
+            jigsaw.Hide();
+            yield return Wait.Closed(jigsaw);
+        }
+
+        using var hands = HoldHands();
+        yield return RevealNewHudElement(key); // with all the others
+        yield return Wait.Seconds(0.3f);
+    }
+
+    IEnumerable<Wait> WaitAndHighlightPuzzleButton(HudElement key)
+    {
+        var hasOpened = Listen(Tutorial.Signal.PuzzleWindowOpened);
+        yield return Wait.Seconds(0.225f);
         SendPassedStepToAnalytics(10);
-        yield return OfferButton(Hud[HudPlace.Puzzle], Step("50.10"), Tutorial.Signal.PuzzleWindowOpened);
-
+        PointAt(key, ArrowSide.Top);
+        yield return Wait.Until(hasOpened);
         SendPassedStepToAnalytics(30);
-        var jigsaw = DialogsManager.Get<PuzzleWindowUGUI>();
-        yield return Tell(Step("50.20"));
-        Hush();
-        jigsaw.Hide();
-        yield return Wait.Closed(jigsaw);
+        Overlay.Arrow.Hide();
+        HideHudElement(key);
     }
 }

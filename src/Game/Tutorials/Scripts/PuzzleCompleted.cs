@@ -1,4 +1,5 @@
 using SparkVale.Engine;
+using SparkVale.Game.Ui;
 using SparkVale.Quests;
 using SparkVale.TownMap.Signs;
 
@@ -18,13 +19,10 @@ public sealed class PuzzleCompleted : Base
     protected internal override IEnumerable<Wait> Run()
     {
         var hasNextBegun = Listen(Tutorial.Signal.QuestStartDialogStarted);
-        while (NeedsDigging)
-        {
+        using (TownHolds.Jigsaw.Take(Reason)) // the player is shown one way at a time
             yield return Prompt(AskToOpen, whenever: () => IsHudReady, until: () => IsOpen || !NeedsDigging);
-            var hasDug = Listen(Tutorial.Signal.PuzzleWindowDigButtonClicked);
-            yield return Prompt(AskToDig, whenever: () => IsOpen, until: () => hasDug() || !IsOpen, hesitation: 0.5f);
-            yield return Wait.Until(() => !IsOpen);
-        }
+        var hasDug = Listen(Tutorial.Signal.PuzzleWindowDigButtonClicked);
+        yield return Prompt(AskToDig, whenever: () => IsOpen, until: () => hasDug() || !IsOpen, hesitation: 0.5f);
         yield return Wait.Until(() => hasNextBegun() || Story.CurrentState == PuzzleState.Started || Story.IsMainGameComplete);
     }
 

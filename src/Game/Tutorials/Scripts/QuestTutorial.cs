@@ -21,6 +21,12 @@ public abstract class QuestTutorial(string questId, int playText, int? rewardTex
     /// <summary>Whether the camera shows the quest's building during the level prompt.</summary>
     protected virtual bool ShowsBuilding => false;
 
+    /// <summary>Seconds from the report of the level prompt until it is seen.</summary>
+    protected virtual float Hesitation => 0;
+
+    /// <summary>Whether the second step of the reward prompt is reported each time it goes. Else that comes with the quest's last dialog.</summary>
+    protected virtual bool ReportsEachPrompt => false;
+
     static QuestObjectsController Objects => GameQuestsSingleton.Instance.QuestObjects;
 
     protected internal override IEnumerable<Wait> Run()
@@ -28,39 +34,61 @@ public abstract class QuestTutorial(string questId, int playText, int? rewardTex
         if (Story.CurrentPuzzle?.GetQuest(questId) is not { } quest) yield break;
 
         var hasPlayed = Listen(Tutorial.Signal.QuestMatchGame);
-        yield return Prompt(AskToPlay, whenever: () => IsHudReady && quest.State == QuestState.Started, until: () => hasPlayed() || HasWon());
+        if (!HasWon()) // a HUD that is away comes when the camera has landed
+            using (Hud.IsShown ? null : HudAway()) yield return Wait.Until(() => IsTownInSight && !Town.Camera.IsZooming);
+        yield return Prompt(AskToPlay, whenever: () => IsHudReady && quest.State == QuestState.Started, until: () => hasPlayed() || HasWon(),
+            Hesitation, begun: () => SendPassedStepToAnalytics(10));
         yield return Wait.Until(HasWon);
-        if (rewardText is not { } reward) yield break;
+        if (rewardText is { } reward) yield return Wait.Run(RewardPart(quest, reward));
 
-        var hasTaken = Listen(Tutorial.Signal.QuestRewardTaken);
-        yield return Prompt(() => AskToTake(reward), whenever: IsStarWaiting,
-            until: () => hasTaken() || quest.State > QuestState.Rewarding || IsOver());
-        SendPassedStepToAnalytics(20, $"{reward}");
+        bool HasWon() => quest.DoneLevelsCount > 0 || quest.State > QuestState.Started || IsOver();
+    }
+
+    /// <summary>Ends when the next quest begins.</summary>
+    IEnumerable<Wait> RewardPart(PuzzleQuest quest, int reward)
+    {
+        var (hasTaken, hasThanked) = (Listen(Tutorial.Signal.QuestRewardTaken), Listen(Tutorial.Signal.QuestFinishDialogStarted));
+        bool isLate = quest.State >= QuestState.FinalDialog || IsOver(), isAsked = false;
+        yield return Prompt(Ask, whenever: IsStarWaiting, until: () => hasTaken() || quest.State > QuestState.Rewarding || IsOver());
+        if (ReportsEachPrompt) ReportPrompt();
+        else if (!isLate)
+        {
+            yield return Wait.Until(() => hasThanked() || IsOver());
+            Report(20);
+        }
 
         var hasNextBegun = Listen(Tutorial.Signal.QuestStartDialogStarted);
         yield return Wait.Until(() => IsOver() && (hasNextBegun() || Story.CurrentState >= PuzzleState.Started));
 
-        bool IsOver() => Story.GetQuestCompleteTotalCount(questId) > 0;
-        bool HasWon() => quest.DoneLevelsCount > 0 || quest.State > QuestState.Started || IsOver();
         bool IsStarWaiting() => IsHudReady && quest.State is QuestState.Completed or QuestState.Rewarding && !State.Player.WasCurrentQuestRewarded;
+
+        void Ask()
+        {
+            if (Objects.GetCurrentQuestObject() is not { } building) return; // then the story gives the reward without a click
+            if (ReportsEachPrompt) ReportPrompt();
+            isAsked = true;
+            Report(10);
+            Hud.StopMapInteractions();
+            LookAtBuilding();
+            PointAt(building.PopupQuestTouchInstance, ArrowSide.Left);
+            Say(Step($"{reward}.10"));
+        }
+
+        void ReportPrompt()
+        {
+            if (isAsked) Report(20);
+        }
+
+        void Report(int step) => SendPassedStepToAnalytics(step, $"{reward}");
     }
+
+    bool IsOver() => Story.GetQuestCompleteTotalCount(questId) > 0;
 
     void AskToPlay()
     {
-        SendPassedStepToAnalytics(10);
         if (ShowsBuilding) LookAtBuilding();
         PointAt(Hud.PlayKey, ArrowSide.Left);
         Say(Step($"{playText}.10"));
-    }
-
-    void AskToTake(int reward)
-    {
-        if (Objects.GetCurrentQuestObject() is not { } building) return; // then the story gives the reward without a click
-        SendPassedStepToAnalytics(10, $"{reward}");
-        Hud.StopMapInteractions();
-        LookAtBuilding();
-        PointAt(building.PopupQuestTouchInstance, ArrowSide.Left);
-        Say(Step($"{reward}.10"));
     }
 
     /// <summary>At the place on which the camera has landed, so that the star does not slide away from under the pointer.</summary>
@@ -77,9 +105,11 @@ public sealed class SecondQuestNew() : QuestTutorial("loc00q02", playText: 60, r
     protected override Tutorial.Type Next => Tutorial.Type.ThirdQuestNew;
 
     protected override bool ShowsBuilding => true;
+
+    protected override bool ReportsEachPrompt => true;
 }
 
 public sealed class ThirdQuestNew() : QuestTutorial("loc00q03", playText: 80, rewardText: null)
 {
-    protected override bool ShowsBuilding => true;
+    protected override float Hesitation => 0.3f;
 }

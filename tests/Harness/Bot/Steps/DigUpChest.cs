@@ -1,6 +1,5 @@
 using SparkVale.Engine;
 using SparkVale.Quests;
-using SparkVale.Tutorials;
 
 namespace SparkVale.Harness;
 
@@ -8,6 +7,6 @@ namespace SparkVale.Harness;
 public sealed class DigUpChest : IBotStep
 {
     public bool Act(PlayerBot bot) =>
-        DialogsManager.IsWindowActive(PuzzleWindowUGUI.WindowName) && !Tutorial.IsTutorialActive(Tutorial.Type.PuzzleCompleted)
+        DialogsManager.IsWindowActive(PuzzleWindowUGUI.WindowName) && bot.IsLeftAlone()
         && bot.TryPress(DialogsManager.Get<PuzzleWindowUGUI>().DigButton);
 }

@@ -4,5 +4,5 @@ namespace SparkVale.Harness;
 public sealed class StartNextLevel : IBotStep
 {
     public bool Act(PlayerBot bot) =>
-        bot.Game is { IsTownAtRest: true, IsStoryWaiting: false } && bot.TryPress(bot.Game.Game.Hud.PlayKey);
+        bot.Game is { IsTownAtRest: true, IsStoryWaiting: false } && bot.IsLeftAlone() && bot.TryPress(bot.Game.Game.Hud.PlayKey);
 }
