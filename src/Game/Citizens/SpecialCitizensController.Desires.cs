@@ -46,7 +46,8 @@ public sealed partial class SpecialCitizensController
         citizen.PrepareDesirePrestigeTouchActivation(reward == PrizeKind.Prestige, () =>
         {
             citizen.PopupDesireTouchInstance.SetCallback(null); // a second click finds nothing to do
-            Prize prize = reward == PrizeKind.Prestige ? new Prestige(amount) { AutoCollectTime = Prizes.AutocollectTimeout } : new Coins(amount);
+            Prize prize = reward == PrizeKind.Prestige ? new Prestige(amount) : new Coins(amount);
+            if (prize is Prestige) town.Prizes.Autocollect<Prestige>();
             town.Prizes.Create(prize, citizen.Model.WorldPosition);
             if (reward == PrizeKind.Prestige) Scene.Routines.Start(citizen, HideSoon(citizen));
             else OnDesireCanceled(name);

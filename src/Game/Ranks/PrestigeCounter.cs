@@ -39,8 +39,8 @@ public sealed class PrestigeCounter : Counter
         node.Add(new UISimpleButton { NotFsmAction = Explain, ToolTipText = "hud_renown_hint", ToolTipDelay = 0.8f });
     }
 
-    /// <summary>From 0 to 1. The bar stays full until the seal shows the next rank, and at the last one.</summary>
-    public float Fill => Ranks.GetRank(CurrentValue) > rank || Ranks.IsLast(rank) ? 1 : Ranks.GetRankProgress(CurrentValue) % 1;
+    /// <summary>From 0 to 1, on the way to the next rank. At the last one the bar is empty.</summary>
+    public float Fill => Ranks.GetRankProgress(CurrentValue) % 1;
 
     /// <summary>Counted from the shortest fill on, so that the first gains of a rank move the bar too.</summary>
     float ShownFill => Fill > 0 ? float.Lerp(Bar.Shortest / Groove.Width, 1, Fill) : 0;

@@ -4,16 +4,31 @@ using SparkVale.Game.Player;
 namespace SparkVale.Game.Ranks;
 
 /// <summary>A rank: the prestige with which it begins, and its reward.</summary>
-/// <param name="DecorationId">The decoration of which the player may build more; may be empty.</param>
-public sealed record PrestigeRankDescription(int RankNumber, int PrestigeAmount, CurrencyType CurrencyType, int CurrencyAmount,
-    string DecorationId, int DecorationCount)
+public sealed class PrestigeRankDescription
 {
+    public int RankNumber { get; init; }
+    public int PrestigeAmount { get; init; }
+    public CurrencyType CurrencyType { get; init; }
+    public int CurrencyAmount { get; init; }
+
+    /// <summary>The decoration of which the player may build more; may be empty.</summary>
+    public string DecorationId { get; init; } = "";
+
+    public int DecorationCount { get; init; }
+
     /// <summary>What is missing or no whole number reads as 0.</summary>
-    public static PrestigeRankDescription FromHashtable(Table table) => new(table.GetInt("rank"), table.GetInt("prestige"),
-        (CurrencyType)table.GetInt("currtype"), table.GetInt("curramount"), table.GetText("decorid"), table.GetInt("decorcount"));
+    public static PrestigeRankDescription FromHashtable(Table table) => new()
+    {
+        RankNumber = table.GetInt("rank"),
+        PrestigeAmount = table.GetInt("prestige"),
+        CurrencyType = (CurrencyType)table.GetInt("currtype"),
+        CurrencyAmount = table.GetInt("curramount"),
+        DecorationId = table.GetText("decorid"),
+        DecorationCount = table.GetInt("decorcount"),
+    };
 
     /// <summary>A draft of the next rank.</summary>
-    public PrestigeRankDescription CloneAsNext() => this with { RankNumber = RankNumber + 1 };
+    public PrestigeRankDescription Clone() => FromHashtable(ToHashtable().With(new() { ["rank"] = RankNumber + 1 }));
 
     public Table ToHashtable() => new()
     {

@@ -112,7 +112,7 @@ public sealed class Town : Component, IFrame
     protected override void OnEnabled()
     {
         Log.Guard(Map.Load);
-        Log.Guard(SavedPrizes.Restore, Prizes);
+        Log.Guard(SavedPrizes.FromArrayList, Prizes);
         Log.Guard(Loaded);
     }
 

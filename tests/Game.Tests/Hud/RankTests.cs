@@ -47,7 +47,7 @@ public sealed class RankTests : PlayedGame
     {
         var ranks = Parse(Ranks);
         Assert.Equal(["1", "2", "3"], ranks.GetNames());
-        Assert.Equal((3, null), (ranks.GetByID("2")!.CloneAsNext().RankNumber, ranks.GetByID("02")));
+        Assert.Equal((3, null), (ranks.GetByID("2")!.Clone().RankNumber, ranks.GetByID("02")));
     }
 
     [Fact]

@@ -104,6 +104,66 @@ public sealed class PrizeTests : PlayedGame
     }
 
     [Fact]
+    public void Prizes_of_a_kind_collect_themselves_until_the_first_has_arrived()
+    {
+        var restored = Prizes.Create(new Coins(3), Middle);
+        Pass(6);
+        Prizes.Autocollect<Coins>();
+        var dropped = Prizes.Create(new Coins(4), Middle);
+        Pass(2);
+        var late = Prizes.Create(new Coins(5), Middle);
+        Assert.Equal((9, 0), Purse);
+        WaitUntil(() => !restored.IsAlive && !dropped.IsAlive, patience: 7);
+        Pass(6);
+        Assert.True(late is { IsAlive: true, CollectsItself: false });
+        late.Collect();
+        Assert.Equal((12, 0), Purse);
+    }
+
+    [Fact]
+    public void What_falls_from_the_sky_hops_aside_and_its_record_tells_both_places()
+    {
+        var (place, land) = (Middle, Game.Town.Camera);
+        var dust = Prizes.CreateAndDropFromSky(new Dust(3), place);
+        var piece = Prizes.Create(new PuzzleReward(), place + 3 * Vector2.UnitX);
+        Pass(2.5);
+        Assert.Equal(place, dust.InitialPosition);
+        Assert.True(Vector2.Distance(land.ToWorld(PlaceOf(dust)), place + new Vector2(1, -0.4f)) < 0.1f);
+        Game.Town.Map.MarkDirty();
+        Game.Town.Map.Save();
+        var records = State.Player.Map.GetAll<Table>("prizes").ToArray();
+        Assert.Equal(["dust", "puzzlereward"], records.Select(record => record.GetText("type")));
+        Assert.Equal(place, records[0].Get("position", Vector3.Zero).AsVector2());
+        Assert.True(records[0].Get("curentPosition", Vector3.Zero).X > place.X + 0.9f);
+        Restart();
+        Assert.Equal(["dust"], Prizes.All.Select(prize => prize.Identifier));
+    }
+
+    [Fact]
+    public void The_first_jigsaw_piece_flies_in_a_wider_arc()
+    {
+        float usual = Highest();
+        Tutorial.Init(); // nothing is played
+        Game.Scene.Routines.Start(Game.Town, Game.Hud.SwitchPuzzleKey(isShown: true));
+        Pass(1);
+        Assert.InRange(usual - Highest(), 20, 200);
+
+        float Highest()
+        {
+            var piece = Prizes.CreateAndDropFromSky(new PuzzleReward(), Middle);
+            piece.Collect();
+            var flying = Game.Scene.Get(Layer.Case).Find("Rewards")!.Children[^1];
+            float highest = float.MaxValue;
+            while (piece.IsAlive)
+            {
+                Advance();
+                if (flying.IsAlive) highest = Math.Min(highest, flying.ToWorld(default).Y);
+            }
+            return highest;
+        }
+    }
+
+    [Fact]
     public void A_tutorial_s_prize_waits_for_its_click_and_locks_touches_while_it_flies()
     {
         var coins = Prizes.CreateAndDropFromSky(new Coins(5) { IsTutorial = true, AutoCollectTime = 1 }, Middle - Vector2.UnitY);

@@ -114,7 +114,8 @@ public sealed class TendedTownTests : PlayedGame
     /// <summary>Carries it to the next place where it fits.</summary>
     void Move(MapObject thing)
     {
-        WaitUntil(() => Game.Town.Prizes.All.Count == 0); // one that lands under the pointer would take the press
+        foreach (var prize in Game.Town.Prizes.All.ToArray()) prize.Collect(); // one under the pointer would take the press
+        WaitUntil(() => Game.Town.Prizes.All.Count == 0);
         var at = Select(thing);
         var before = (thing.X, thing.Y);
         Hands.Press(at);

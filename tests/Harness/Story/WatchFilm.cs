@@ -17,7 +17,8 @@ sealed class WatchFilm(Ledger ledger) : IBotStep, IAdverts
     public bool Act(PlayerBot bot)
     {
         if (!DialogsManager.IsWindowActive(nameof(FilmWindow)))
-            return bot.Game.Screen != null && DialogsManager.IsAnyWindowActive() && bot.TryPress("ui_film_watch");
+            return bot.Game.Screen != null && DialogsManager.IsAnyWindowActive()
+                && bot.Game.FindButton("ui_film_watch") is { Area: Button { interactable: true } } key && bot.TryClick(key);
         bot.Game.Advance();
         return true;
     }

@@ -49,7 +49,7 @@ public class CreateBuildingScene(BuildingDescription description, IReadOnlyList<
             yield return Wait.Answer(done => Motions.Play("CreateBuildingScene.Wake", [building == null ? middle : SpotOf(building), risen])
                 .OnReport(done));
         }
-        foreach (var prize in Town.Prizes.All.Except(earlier)) prize.AutoCollectTime = Math.Min(prize.AutoCollectTime, PrizesLie);
+        foreach (var prize in Town.Prizes.All.Except(earlier)) prize.AutoCollectTime = PrizesLie;
         TellMiddle();
         yield return Wait.Seconds(Afterglow);
     }

@@ -56,8 +56,9 @@ public sealed partial class QuestObjectsController
         if (quest.RewardPuzzlePiece && flight == null) yield return Wait.Run(PuzzleAnimation(town.Camera.GetPosition() + PiecePlace));
 
         // The dialog would cover what is still lying about.
-        var dropped = town.Prizes.All.Where(prize => prize.AutoCollectTime > 0).Except(earlier).ToList();
-        yield return Wait.Until(() => dropped.TrueForAll(static prize => !prize.IsAlive) && flight is not { IsRunning: true });
+        var dropped = town.Prizes.All.Except(earlier).ToList();
+        yield return Wait.Until(() => flight is not { IsRunning: true }
+            && !dropped.Exists(static prize => prize is { IsAlive: true, CollectsItself: true }));
         story.OnPuzzleQuestRewarded();
     }
 

@@ -31,14 +31,22 @@ public abstract class Prize(string identifier) : Component, IFrame
     /// <summary>An arrow points at it, it never collects itself, and touches are locked while it flies.</summary>
     public bool IsTutorial { get; init; }
 
-    /// <summary>Seconds after which it collects itself; 0 for never. Only the time in which it could be clicked counts.</summary>
-    public float AutoCollectTime { get; set; }
+    /// <summary>
+    /// Seconds after which it collects itself, whatever others of its kind do; 0 for never. Only the time in which it could be clicked counts.
+    /// </summary>
+    public float? AutoCollectTime { get; set; }
+
+    /// <summary>It is on its way, or needs no click to be. See <see cref="Prizes.Autocollect{T}"/>.</summary>
+    public bool CollectsItself => CollectInProgress || Patience > 0;
 
     /// <summary>It has been picked up.</summary>
     public bool CollectInProgress { get; private set; }
 
     /// <summary>It has arrived, or has gone with the town.</summary>
     public event Action? Complete;
+
+    /// <summary>It is the player's. Until then it stays in the saved town.</summary>
+    internal bool IsCredited => payout != null;
 
     internal Prizes Owner { get; set; } = null!;
     internal PrizeLook Look { get; set; } = null!;
@@ -52,8 +60,8 @@ public abstract class Prize(string identifier) : Component, IFrame
     /// <summary>Written beside its icon; 0 for nothing.</summary>
     internal virtual int Amount => 0;
 
-    /// <summary>It stays in the saved town until it is picked up. Any other is credited as it falls.</summary>
-    internal virtual bool IsSaved => false;
+    /// <summary>It is credited as it falls, not when it is picked up.</summary>
+    internal virtual bool IsPaidAtOnce => true;
 
     internal abstract string Icon { get; }
 
@@ -63,15 +71,16 @@ public abstract class Prize(string identifier) : Component, IFrame
     protected virtual string ClickSound => "magic_07";
     protected virtual Tutorial.Signal Signal => Tutorial.Signal.None;
 
+    float Patience => IsTutorial ? 0 : AutoCollectTime ?? (Owner.IsAutocollected(this) ? Prizes.AutocollectTimeout : 0);
+
     protected abstract Award ToAward();
 
-    /// <summary>For a prize that has been created and is not saved.</summary>
     internal void Credit() => payout ??= Payout.Begin(Node, [ToAward()]);
 
     public void OnFrame(float seconds)
     {
-        if (AutoCollectTime <= 0 || IsTutorial || CollectInProgress || !Look.IsShown || !Owner.TakeClicks) return;
-        if ((lain += Scene.Clock.RealDelta) >= AutoCollectTime) Collect();
+        if (Patience <= 0 || CollectInProgress || !Look.IsShown || !Owner.TakeClicks) return;
+        if ((lain += Scene.Clock.RealDelta) >= Patience) Collect();
     }
 
     internal void OnClick()
@@ -86,15 +95,20 @@ public abstract class Prize(string identifier) : Component, IFrame
     {
         if (CollectInProgress || !IsAwake) return;
         CollectInProgress = true;
-        Credit();
-        if (IsSaved) Owner.Save();
+        if (!IsCredited)
+        {
+            Credit();
+            Owner.Save();
+        }
         if (IsTutorial) touches = TouchLocker.Lock("prize");
         payout!.Fly(Look.TakeOff(), Arrive);
     }
 
-    void Arrive()
+    /// <summary>Ends its flight, also before its time.</summary>
+    internal void Arrive()
     {
         touches?.Dispose();
+        Owner.EndAutocollect(this);
         if (Signal != Tutorial.Signal.None) Tutorial.Trigger(Signal);
         Node.DestroyNow();
     }
@@ -103,18 +117,17 @@ public abstract class Prize(string identifier) : Component, IFrame
     {
         touches?.Dispose();
         payout?.Dispose();
-        Owner.Forget(this);
         Log.Guard(Complete);
+        Owner.Forget(this);
     }
 
     internal virtual Table ToHashtable()
     {
-        var place = new Vector3(InitialPosition, Depth);
         var table = new Table
         {
             ["type"] = identifier,
-            ["position"] = place,
-            ["curentPosition"] = place,
+            ["position"] = new Vector3(InitialPosition, Depth),
+            ["curentPosition"] = new Vector3(Look.Position, Depth),
             ["createdon"] = CreatedOn,
             ["istutorial"] = IsTutorial,
         };

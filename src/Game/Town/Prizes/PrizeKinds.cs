@@ -6,13 +6,13 @@ using static SparkVale.Game.Player.RewardBase;
 
 namespace SparkVale.TownMap.MapPrizes;
 
-/// <summary>Coins or dust. Unless it is going to collect itself, it waits in the saved town until the day is over.</summary>
+/// <summary>Coins or dust. Unless it falls to collect itself, it waits in the saved town until the day is over.</summary>
 public abstract class CurrencyPrizeBase(string identifier, int count) : Prize(identifier)
 {
     const int Usual = 5;
 
     internal override int Amount => count;
-    internal override bool IsSaved => AutoCollectTime <= 0 || IsTutorial;
+    internal override bool IsPaidAtOnce => CollectsItself;
     protected override string ClickSound => "magic_02";
 
     internal static int CountOf(Table saved) => saved.GetInt("countSafe", saved.GetInt("count", Usual));
@@ -59,7 +59,7 @@ public sealed class ScrollReward() : Prize("scrollreward")
     protected override Award ToAward() => new(new("store"), Icon, static () => 0);
 }
 
-/// <summary>A quest's jigsaw piece. The story counts the pieces, so it credits nothing.</summary>
+/// <summary>A quest's jigsaw piece. The story counts the pieces, so it credits nothing, and its record in the saved town is never read.</summary>
 public sealed class PuzzleReward() : Prize("puzzlereward")
 {
     internal static readonly Target Button = new("jigsaw");
@@ -67,7 +67,13 @@ public sealed class PuzzleReward() : Prize("puzzlereward")
     internal override float Width => 76;
     internal override string Icon => "icon/jigsaw";
     internal override string Caption => "prize_piece";
-    protected override Award ToAward() => new(Button, Icon, static () => 0);
+    internal override bool IsPaidAtOnce => false;
+
+    /// <summary>Until the player knows the jigsaw, a wider arc leads their eyes to its key.</summary>
+    protected override Award ToAward() => new(Button, Icon, static () => 0)
+    {
+        Flight = Tutorial.IsTutorialPlayed(Tutorial.Type.Puzzle) ? Award.UsualFlight : "Prize.CollectPiece",
+    };
 }
 
 /// <summary>An item for the collections, such as a letter. It never expires.</summary>
@@ -83,7 +89,7 @@ public sealed class CollectionReward(string collectionItemId) : Prize("collectio
     public string CollectionItemId => collectionItemId;
 
     internal override float Width => 80;
-    internal override bool IsSaved => true;
+    internal override bool IsPaidAtOnce => false;
     internal override string Icon => Owner.Town.Picture.Lacks(collectionItemId) ? "icon/mail" : collectionItemId;
 
     protected override Award ToAward() => new(FindTarget(), Icon, () =>

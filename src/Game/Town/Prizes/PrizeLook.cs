@@ -16,6 +16,9 @@ sealed class PrizeLook(Prize prize, Landing landing, float factor) : Component, 
     /// <summary>The way of "Prize.Animate", in points of the land.</summary>
     static readonly Vector2 Leap = new(240, 96);
 
+    /// <summary>Seconds in which a tutorial's arrow appears.</summary>
+    const float ArrowFade = 0.3f;
+
     /// <summary>Points of the canvas: half the clickable area, and how far a hand may move and still have clicked.</summary>
     const float Reach = 46, Slip = 5;
 
@@ -26,6 +29,12 @@ sealed class PrizeLook(Prize prize, Landing landing, float factor) : Component, 
     readonly Node leaper = new("leaper"), face = new("face") { IsActive = false };
 
     public bool IsShown => face.IsActive;
+
+    /// <summary>Where it is now, in the town's plane.</summary>
+    public Vector2 Position => prize.Owner.Town.Camera.ToWorld(leaper.ToWorld(default));
+
+    /// <summary>From where it leaps to where it comes to rest, in the town's plane.</summary>
+    public static Vector2 Way(float factor) => new(factor, -0.4f * Math.Abs(factor));
 
     public bool Covers(Vector2 canvas) => IsShown && Kit.Around(2 * Reach, 2 * Reach).Contains(face.ToLocal(canvas).ToPoint());
 
@@ -44,6 +53,7 @@ sealed class PrizeLook(Prize prize, Landing landing, float factor) : Component, 
     protected override void OnCreated()
     {
         Node.Add(leaper).Add(face);
+        if (landing != Landing.None) leaper.Position = -Leap;
         var glow = face.Put("fx-core", 0, 0);
         (glow.Width, glow.Tint) = (prize.Width * 2.4f, Glow);
         face.Put(prize.Icon, 0, 0).Width = prize.Width;
@@ -58,13 +68,15 @@ sealed class PrizeLook(Prize prize, Landing landing, float factor) : Component, 
     {
         if (IsShown || prize.CollectInProgress || !prize.Owner.TryTakeTurn()) return;
         face.IsActive = true;
+        if (prize is { AutoCollectTime: > 0, IsTutorial: false } and not Prestige) Sound.Play("FlyToIntefaceButton"); // it will go by itself
         if (landing == Landing.None) Rest();
-        else if (landing == Landing.FromSky) Motions.Play("Prize.AnimateInfinityDrop", [leaper]).OnEnd(Rest);
-        else
-        {
-            leaper.Position = -Leap;
-            Motions.Play("Prize.Animate", [leaper]).OnEnd(Rest);
-        }
+        else if (landing == Landing.Leap) Motions.Play("Prize.Animate", [leaper]).OnEnd(Rest);
+        else Motions.Play("Prize.AnimateInfinityDrop", [leaper]).OnEnd(Bounce);
+    }
+
+    void Bounce()
+    {
+        if (IsAlive && IsShown) Motions.Play("Prize.Bounce", [leaper]).OnEnd(Rest);
     }
 
     void Rest()
@@ -72,9 +84,15 @@ sealed class PrizeLook(Prize prize, Landing landing, float factor) : Component, 
         if (!IsAlive || !IsShown) return;
         Motions.TakeBack(leaper);
         leaper.Position = default;
-        if (landing == Landing.FromSky) Motions.Play("Popup.pop_touch", [leaper]);
         Motions.Play("Prize.Wait", [leaper]);
-        if (prize.IsTutorial) Motions.Play("Prize.Arrow", [face.Put("ui/pointer", 0, -prize.Width * 0.7f, 0.8f).Node]);
+        if (prize.IsTutorial) ShowArrow();
+    }
+
+    void ShowArrow()
+    {
+        var arrow = face.Put("ui/pointer", 0, -prize.Width * 0.7f, 0.8f).Node;
+        Motions.Play("Prize.Arrow", [arrow]);
+        Tween.Value(ArrowFade).From(0).To(1).OnUpdate(alpha => arrow.Alpha = alpha).RealTime.Start(arrow);
     }
 
     /// <summary>Hides it, and returns where it was on the canvas.</summary>
@@ -89,7 +107,8 @@ sealed class PrizeLook(Prize prize, Landing landing, float factor) : Component, 
     public void OnLayout()
     {
         var town = prize.Owner.Town;
-        Node.Position = town.Land.ToWorld(Ground.OfWorld(prize.InitialPosition));
+        var rest = landing == Landing.FromSky ? prize.InitialPosition + Way(factor) : prize.InitialPosition;
+        Node.Position = town.Land.ToWorld(Ground.OfWorld(rest));
         Node.Scale = new Vector2(factor, Math.Abs(factor)) * town.Camera.Scale;
         face.Scale = Vector2.One / Node.Scale;
     }

@@ -8,7 +8,7 @@ namespace SparkVale.TownMap.MapPrizes;
 /// <summary>All prizes that lie in the town or fly from it: <c>town.Prizes.Create(new Dust(12), mill)</c>.</summary>
 public sealed class Prizes(Town town) : Component
 {
-    /// <summary>Seconds after which what a map object drops collects itself.</summary>
+    /// <summary>Seconds for which prizes lie that collect themselves.</summary>
     public const float AutocollectTimeout = 5;
 
     /// <summary>Seconds between prizes that fall at once.</summary>
@@ -21,6 +21,7 @@ public sealed class Prizes(Town town) : Component
     static readonly float[] fan = [1, -1, 2, -2, 0.2f];
 
     readonly List<Prize> prizes = [];
+    readonly HashSet<Type> autocollected = [];
     readonly Hold heldBack = new("prizes"), overLock = new("clicks on prizes");
     double nextTurn;
 
@@ -44,7 +45,7 @@ public sealed class Prizes(Town town) : Component
         town.Owner.Drop = (from, kind, amount) =>
         {
             Prize prize = kind == PrizeKind.Prestige ? new Prestige(amount) : new Coins(amount);
-            prize.AutoCollectTime = AutocollectTimeout;
+            autocollected.Add(prize.GetType());
             Create(prize, from);
         };
         town.Map.Saving += saved => saved["prizes"] = SavedPrizes.ToArrayList(prizes);
@@ -55,6 +56,12 @@ public sealed class Prizes(Town town) : Component
         // A town that is swapped has its prestige counted anew; all else stays on the ground.
         town.Map.Destroyed += isSwapped => DestroyAll(prize => !isSwapped || prize is Prestige);
     }
+
+    /// <summary>Lets all prizes of a kind collect themselves, until the first of them has arrived: the others then wait for a click.</summary>
+    public void Autocollect<T>() where T : Prize => autocollected.Add(typeof(T));
+
+    internal bool IsAutocollected(Prize prize) => autocollected.Contains(prize.GetType());
+    internal void EndAutocollect(Prize arrived) => autocollected.Remove(arrived.GetType());
 
     /// <summary>Lets the prize leap out of a map object.</summary>
     public T Create<T>(T prize, MapObject from) where T : Prize
@@ -69,29 +76,28 @@ public sealed class Prizes(Town town) : Component
     /// </param>
     public T Create<T>(T prize, Vector2 position, float animationFactor = 1) where T : Prize
     {
-        float factor = fan.Select(leap => leap * animationFactor).MaxBy(leap => Room(End(leap)));
-        return Drop(prize, End(factor), Landing.Leap, factor);
-
-        Vector2 End(float leap) => position + new Vector2(leap, -0.4f * Math.Abs(leap));
+        float factor = fan.Select(leap => leap * animationFactor).MaxBy(leap => Room(position + PrizeLook.Way(leap)));
+        return Drop(prize, position + PrizeLook.Way(factor), Landing.Leap, factor);
     }
 
+    /// <summary>Lets the prize fall to a place, and hop on from there.</summary>
     public T CreateAndDropFromSky<T>(T prize, Vector2 position) where T : Prize => Drop(prize, position, Landing.FromSky, factor: 1);
 
     /// <summary>The distance to the nearest prize, up to what is enough.</summary>
     float Room(Vector2 place) => prizes.Select(other => Vector2.Distance(other.InitialPosition, place)).Append(0.7f).Min();
 
-    T Drop<T>(T prize, Vector2 rest, Landing landing, float factor) where T : Prize
+    T Drop<T>(T prize, Vector2 position, Landing landing, float factor) where T : Prize
     {
         prize.CreatedOn = State.Player.Today;
-        Lay(prize, rest, landing, factor);
-        if (prize.IsSaved) Save();
-        else prize.Credit();
+        Lay(prize, position, landing, factor);
+        if (prize.IsPaidAtOnce) prize.Credit();
+        else Save();
         return prize;
     }
 
-    internal void Lay(Prize prize, Vector2 rest, Landing landing, float factor)
+    internal void Lay(Prize prize, Vector2 position, Landing landing, float factor)
     {
-        (prize.Owner, prize.InitialPosition) = (this, rest);
+        (prize.Owner, prize.InitialPosition) = (this, position);
         prizes.Add(prize);
         var node = Node.Add(new Node(prize.Identifier));
         node.Add(prize);
@@ -142,7 +148,11 @@ public sealed class Prizes(Town town) : Component
 
     void DestroyAll(Predicate<Prize> which)
     {
-        foreach (var prize in prizes.FindAll(which)) prize.Node.DestroyNow();
+        foreach (var prize in prizes.FindAll(which))
+        {
+            if (prize.CollectInProgress) prize.Arrive();
+            else prize.Node.DestroyNow();
+        }
     }
 
     /// <summary>Lies over the touch blocker, and is there only where a prize is.</summary>

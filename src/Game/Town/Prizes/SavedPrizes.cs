@@ -8,12 +8,15 @@ namespace SparkVale.TownMap.MapPrizes;
 static class SavedPrizes
 {
     /// <summary>Null for none.</summary>
-    public static List<object?>? ToArrayList(List<Prize> prizes) =>
-        prizes.Where(prize => prize is { IsSaved: true, CollectInProgress: false }).Select(object? (prize) => prize.ToHashtable()).ToList()
-            is { Count: > 0 } records ? records : null;
+    public static List<object?>? ToArrayList(List<Prize> prizes)
+    {
+        Log.Info("save");
+        var records = prizes.Where(prize => !prize.IsCredited).Select(object? (prize) => prize.ToHashtable()).ToList();
+        return records.Count > 0 ? records : null;
+    }
 
     /// <summary>Lays out today's prizes. Coins and dust of an earlier day have expired; a collection item is given at once.</summary>
-    public static void Restore(Prizes all)
+    public static void FromArrayList(Prizes all)
     {
         var map = all.Town.Map;
         if (map.Owner.IsVisited || !map.Loaded) return;

@@ -10,11 +10,16 @@ public sealed record Award(Target Target, string Icon, Func<int> Credit)
     /// <summary>The laurel stands for an amount of prestige, the seal for a rank.</summary>
     public const string PrestigeIcon = "prestige_icon";
 
+    /// <summary>The motion in which it flies.</summary>
+    public const string UsualFlight = "Prize.Collect";
+
     /// <summary>So many pieces of coins or dust fly at most, however much it is.</summary>
     const int Handful = 6;
 
     /// <summary>How many icons fly.</summary>
     public int Pieces { get; init; } = 1;
+
+    public string Flight { get; init; } = UsualFlight;
 
     public static Award Coins(int amount) => Of(new(StoreReward.coin, amount));
     public static Award Dust(int amount) => Of(new(StoreReward.dust, amount));

@@ -77,7 +77,7 @@ public sealed class Payout : IDisposable
             float delay = line * LinesApart + i * PiecesApart;
             var flight = target == null
                 ? motions.Play("Prize.Vanish", [piece], delay)
-                : motions.Play("Prize.Collect", [piece, target.Node], delay);
+                : motions.Play(award.Flight, [piece, target.Node], delay);
             pieces.Add((piece, flight.OnEnd(() => Arrive(piece, line, behind))));
             flying++;
         }
