@@ -45,6 +45,10 @@ public sealed class PrizeTests : PlayedGame
         LetGo();
         Pass(2);
         Assert.True(!dust.CollectInProgress && Middle.X > view.X + 1);
+        float pinch = Game.Town.Camera.GetPinch();
+        Hands.Wheel(PlaceOf(dust), 1);
+        Pass(1);
+        Assert.NotEqual(pinch, Game.Town.Camera.GetPinch());
 
         using (Holds.Of(TouchLocker.Lock("scene"), Prizes.KeepClickable("scene"))) Click(PlaceOf(dust));
         Assert.Equal((7, 3), Purse);
