@@ -18,6 +18,12 @@ public sealed class StarterPackController() : DailyViews("currentStartPack")
     /// <summary>The pack is for sale, and has not been shown too often today.</summary>
     public override bool IsReady() => !StarterPackWindow.IsBoughtItemPack() && Today <= GameCoinsConfig.StarterPerDay;
 
+    public override void Load()
+    {
+        base.Load();
+        Log.Info($"currentStartPack = {current}");
+    }
+
     /// <summary>It does not open by itself any more until the next start.</summary>
     public void Stop() => isStopped = true;
 

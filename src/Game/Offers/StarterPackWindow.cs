@@ -1,4 +1,5 @@
 using SparkVale.Engine;
+using SparkVale.Foundation;
 using SparkVale.Game.Shops;
 using SparkVale.Game.Shops.Store;
 using SparkVale.Game.Social;
@@ -68,7 +69,7 @@ public sealed class StarterPackWindow : ShopWindow
     {
         if (!IsBoughtItemPack()) Checkout(offer, basket, Report, then: null);
 
-        void Report(PurchaseFailureReason? failure) =>
-            Analytics.SendCityAnalytic(CityEventCategory.BuyPremiumCoin, Outcome(offer, failure).With(new() { ["Quest"] = Analytics.Quest }));
+        void Report(PurchaseFailureReason? failure) => Analytics.SendCityAnalytic(CityEventCategory.BuyPremiumCoin,
+            new Table { ["AppPurchaseSKU"] = offer.inAppPurchaseSKU, ["Quest"] = Analytics.Quest }.With(Outcome(failure)));
     }
 }

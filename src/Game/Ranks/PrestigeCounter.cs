@@ -32,7 +32,7 @@ public sealed class PrestigeCounter : Counter
         bar.Add(new Bar(() => ShownFill, bar.Add(new Panel("ui/fill-violet", Groove)), Groove));
         node.Edged(new(VillageName), Groove.MidX, 0, size: 16, room: 180, Kit.Plum);
         seal = node.Put("ui/seal", SealX, 0).Node;
-        RankNumeral.Put(seal, new(NumberText.Of(() => rank, Misc.GetPrestigeRankRomanNumber)), size: 17, room: 26);
+        seal.Edged(new(NumberText.Of(() => rank, number => $"{number}")), 0, 0, size: 20, room: 26, Kit.Plum);
         seal.Add(new PrizeTarget(RewardBase.Target.Prestige));
         (Label, Scale, ScaleTime) = (bar, 1, 0.05f); // it has no number to swell: the bar runs at once
         node.Add(new Button(new(SealX - 26, -24, Sign.Right, 24)));

@@ -60,13 +60,11 @@ public sealed class RankUpWindow(PrestigeRanksManager ranks, TownContent content
 
     void ShowRank(int number)
     {
-        string numeral = Misc.GetPrestigeRankRomanNumber(number);
         var glow = prizes.Put("ui/glow", Middle, SealLine, size: 1.15f).Node;
         var seal = prizes.Add(new Node("seal", Middle, SealLine));
         seal.Put("ui/seal", 0, 0, SealSize);
-        RankNumeral.Put(seal, Words.Plain(numeral), size: 44, room: 64);
-        string name = Terms.Text($"leaderboards_prestige_category{number}")[numeral.Length..].Trim();
-        var title = prizes.Ink(Words.Plain(name), Middle, NameLine, size: 30, Room, color: Kit.Heading);
+        seal.Edged($"{number}", 0, 0, size: 52, room: 64, Kit.Plum);
+        var title = prizes.Ink($"leaderboards_prestige_category{number}", Middle, NameLine, size: 30, Room, color: Kit.Heading);
         title.Weight = Weight.Black;
         Motions.Play("Chest.Shine", [glow]);
         Motions.Play("RankUp.Seal", [seal, title.Node]);
@@ -82,12 +80,12 @@ public sealed class RankUpWindow(PrestigeRanksManager ranks, TownContent content
         {
             currencyPlace = new(Middle - aside - 34, RewardLine);
             prizes.Put($"icon/{rank.CurrencyType.Icon()}", currencyPlace.X, RewardLine);
-            Amount($"+{rank.CurrencyAmount}", currencyPlace.X + 40);
+            Amount($"{rank.CurrencyAmount}", currencyPlace.X + 40);
             counter.Counter(rank.CurrencyType == CurrencyType.Premium ? new CoinsCounter() : new GameCurrencyCounter());
         }
         if (decoration == null) return;
         prizes.Add(new Node(decoration.Identifier, Middle + aside - 24, RewardLine)).Add(new MapObjectIcon(decoration, 1, Kit.Around(70, 84)));
-        Amount($"+{rank.DecorationCount}", Middle + aside + 10);
+        Amount($"{rank.DecorationCount}", Middle + aside + 10);
         bool hasShop = Tutorial.IsTutorialOver(Tutorial.Type.Decoration);
         prizes.Ink(hasShop ? "ui_rank_decoration" : "ui_rank_decoration_later", Middle, HintLine, size: 18, Room);
 

@@ -20,8 +20,11 @@ public static class PurchaseManager
     public static bool IsBuyingCycleCurrentlySet => Current.Set != null;
 
     /// <param name="wantage">The coins that are missing; then none are taken.</param>
-    public static bool TryBuy(int cost, out int wantage)
+    /// <exception cref="ArgumentException">Only coins are spent here.</exception>
+    public static bool TryBuy(CurrencyType currency, int cost, out int wantage)
     {
+        if (currency != CurrencyType.Premium)
+            throw new ArgumentException("Невозможно совершить покупку т.к. данный тип валюты не найден.");
         wantage = Math.Max(0, Math.Max(0, cost) - State.Player.PremiumCurrency);
         return State.Player.TrySpend(Stock.Coins, cost);
     }
@@ -35,7 +38,7 @@ public static class PurchaseManager
 
         void Sell()
         {
-            if (TryBuy(cost, out _)) bought();
+            if (TryBuy(CurrencyType.Premium, cost, out _)) bought();
             else back?.Show();
         }
     }
@@ -56,7 +59,6 @@ public static class PurchaseManager
     public static void Lacks(CurrencyType currency, int missing, Action? retry = null, WindowAnimationController? back = null)
     {
         if (missing <= 0 || State.Current.IsAlien) return;
-        Context.Current.Get<ISound>().Play("not_enought_resources");
         back?.Hide();
         if (currency == CurrencyType.Game) DialogsManager.Get<NoGameCurrencyWindow>().SetUpNoGameCurrencyEvent(missing, back, retry);
         else

@@ -26,10 +26,13 @@ static class ShopPieces
     }
 
     /// <summary>One line of a pack: its icon, and below it a count or a duration.</summary>
-    public static void Reward(this Node on, Rewards line, float x, float y, float size)
+    /// <param name="times">Stands before a count.</param>
+    public static void Reward(this Node on, Rewards line, float x, float y, float size, string times = "")
     {
         var shown = on.Add(new Node("reward", x, y) { Scale = new(size) }).Add(new RewardParams());
-        shown.SetParam(line.Reward, line.Reward == StoreReward.heart_infinite ? TypeAmount.LocalizeAmount : TypeAmount.OneValue, line.countS);
+        bool isTime = line.Reward == StoreReward.heart_infinite;
+        shown.SetParam(line.Reward, isTime ? TypeAmount.LocalizeAmount : TypeAmount.OneValue, line.countS);
+        if (!isTime) shown.Amount.Text = $"{times}{line.countS}";
         if (line.SpriteID != "") shown.GetIcon().Picture = $"Prizes/{line.SpriteID}";
     }
 

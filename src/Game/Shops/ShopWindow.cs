@@ -25,17 +25,12 @@ public abstract class ShopWindow : GameWindow
     /// <summary>Called before each opening at home.</summary>
     protected abstract void OnEntered();
 
-    /// <summary>Lets the goods fly to their counters, closes the window and goes on. No click counts meanwhile.</summary>
+    /// <summary>Closes the window and goes on at once, while the goods fly to their counters.</summary>
     protected void HandOver(Payout payout, Node from, Action? then)
     {
-        var locked = WindowsLocker.Lock("bought goods");
-        payout.Fly(from.WorldPosition, () =>
-        {
-            locked.Dispose();
-            if (!IsOpen) return;
-            Hide();
-            then?.Invoke();
-        });
+        Hide();
+        payout.Fly(from.WorldPosition);
+        then?.Invoke();
     }
 
     /// <summary>
@@ -66,8 +61,7 @@ public abstract class ShopWindow : GameWindow
         }
     }
 
-    /// <summary>The part of a purchase's event that says how it has ended.</summary>
-    protected static Table Outcome(Coins offer, PurchaseFailureReason? failure) => failure == null
-        ? new() { ["AppPurchaseSKU"] = offer.inAppPurchaseSKU, ["Status"] = "Success" }
-        : new() { ["AppPurchaseSKU"] = offer.inAppPurchaseSKU, ["Status"] = "Fail", ["Reason"] = $"{failure}" };
+    /// <summary>The end of a purchase's event, which says how it went.</summary>
+    protected static Table Outcome(PurchaseFailureReason? failure) =>
+        failure == null ? new() { ["Status"] = "Success" } : new() { ["Status"] = "Fail", ["Reason"] = $"{failure}" };
 }

@@ -43,17 +43,7 @@ static class TopPanel
     /// <summary>Only coins, in the corner: within a level the life that is played for has been taken already.</summary>
     /// <param name="leadsToShop">The sign gets a plus, which leads to the coin shop and back.</param>
     public static void AddCoins(this WindowAnimationController window, bool leadsToShop = false) =>
-        window.AddCorner(beside).CurrencyCounter(CurrencyType.Premium, leadsToShop ? window : null);
-
-    public static void AddCoinsAndDust(this WindowAnimationController window)
-    {
-        var corner = window.AddCorner(above);
-        corner.Counter(new CoinsCounter());
-        corner.Counter(new GameCurrencyCounter());
-    }
-
-    static Node AddCorner(this WindowAnimationController window, Vector2 hidden) =>
-        window.AddPanel(hidden).Add(new Node("corner", -LivesWidth, 0));
+        window.AddPanel(beside).Add(new Node("corner", -LivesWidth, 0)).CurrencyCounter(CurrencyType.Premium, leadsToShop ? window : null);
 
     /// <summary>The player's lives with the time until the next one, and their coins.</summary>
     public static Node AddLivesAndCoins(this WindowAnimationController window, bool leadsToShop = false)
@@ -63,6 +53,10 @@ static class TopPanel
         panel.CurrencyCounter(CurrencyType.Premium, leadsToShop ? window : null);
         return panel;
     }
+
+    /// <summary>For windows that sell dust: it flies to the place of its sign, where by then the town's own is back.</summary>
+    public static void AddLivesCoinsAndDust(this WindowAnimationController window) =>
+        window.AddLivesAndCoins().Counter(new GameCurrencyCounter());
 
     /// <summary>What the player owns, along the upper edge of the screen, with the ways from a window to the shops.</summary>
     public static void Purse(this Node on, WindowAnimationController window)

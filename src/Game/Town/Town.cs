@@ -122,9 +122,8 @@ public sealed class Town : Component, IFrame
         Log.Guard(Cleared);
     }
 
-    /// <summary>Flies to a thing, so near that it can be tended.</summary>
-    public void LookAt(MapObject thing) => Camera.ZoomTo(Math.Min(Camera.GetPinch(), 3),
-        Map.Cell2WorldPosition(thing.X + thing.Kind.Columns / 2f, thing.Y + thing.Kind.Rows / 2f), 0.35f);
+    /// <summary>Flies to what has just come into the player's hand.</summary>
+    public Tween.Base LookAt(MapObject thing) => Camera.ZoomTo(4, Map.Cell2WorldPosition(thing.X + 2, thing.Y + 2), time: 1);
 
     /// <summary>Lets a map object fade out, and what takes its place fade in. The town itself changes at once.</summary>
     /// <param name="replace">Makes the change; null when it was refused.</param>

@@ -76,6 +76,7 @@ public sealed class ConsoleRowTests : DeveloperGame
     [Fact]
     public void Each_window_and_tutorial_of_the_last_row_comes_and_goes_without_a_lock()
     {
+        Errors.Expect("Mails count can't be 0"); // the letter box is empty
         Begin();
         foreach (string name in ConsoleCommands.Windows.ToList())
         {

@@ -111,6 +111,47 @@ public sealed class OfferTests : ShopTest
     }
 
     [Fact]
+    public void A_decoration_is_gone_from_its_card_when_half_of_that_has_left_the_strip()
+    {
+        Begin(Profiles.AtLevel(10));
+        Click(Game.Hud.StoreKey);
+        var shop = DialogsManager.Get<DecorationsWindow>();
+        var item = shop.GetDecorationItem(1)!;
+        var (left, width) = (item.Node.Position.X + DecorationItem.Card.Left, DecorationItem.Card.Width);
+        foreach (var (cutOff, size) in new[] { (0, 1f), (0.25f, 0.5f), (0.5f, 0), (1.5f, 0) })
+        {
+            foreach (var (strip, x) in new[] { (1000, -left - cutOff * width), (left + width - cutOff * width, 0f) })
+            {
+                item.ScaleIcon(item.GetShownPartSize(strip, x));
+                Assert.Equal(size, item.Node.Find("picture")!.Scale.X, precision: 3);
+            }
+        }
+
+        bool isAnswered = false;
+        shop.ScrollToDecoration(item.Description.Kind.Identifier, () => isAnswered = true);
+        Pass(1.5);
+        Assert.False(isAnswered);
+        Pass(0.7);
+        Assert.True(isAnswered);
+    }
+
+    [Fact]
+    public void Dust_is_bought_for_coins_alone_and_its_shop_closes_at_once()
+    {
+        Begin(Profiles.AtLevel(10));
+        (Me.PremiumCurrency, Me.GameCurrency) = (89, 0);
+        Assert.Throws<ArgumentException>(() => PurchaseManager.TryBuy(CurrencyType.Game, 0, out _));
+        Assert.Equal((false, 1, 89), (PurchaseManager.TryBuy(CurrencyType.Premium, 90, out int wantage), wantage, Me.PremiumCurrency));
+
+        Me.PremiumCurrency = 90;
+        DialogsManager.Show<MagicDustUI>();
+        ClickNamed("dust_2/key/green-small");
+        Pass(0.4);
+        Assert.Equal((false, 0, 500), (DialogsManager.IsAnyWindowActive(), Me.PremiumCurrency, Me.GameCurrency));
+        Assert.EndsWith(",Name:dust_2,premiumCoin:0,gameCoin:500,Status:Success}}", Events[^1]);
+    }
+
+    [Fact]
     public void A_quest_grants_its_count_of_a_decoration_once_its_scroll_is_picked_up()
     {
         Begin(Profiles.AtLevel(30));

@@ -53,6 +53,7 @@ public sealed class Clicker : PlayedGame
         (Seed, Language) = (seed, seed / 2 % 2 == 0 ? "en" : "ru");
         OverrideContent($"{GameCharacterDesiresConfig.Name}.json", Json.Write(new Table { ["data"] = new List<object?> { Wish.ToHashtable() } }));
         Errors.Allow("Could not find unoccupied layer"); // the added wish, and three requests
+        Errors.Allow("Mails count can't be 0"); // an empty letter box is opened too
         this.UseDesktopShops();
         server?.Serve(this);
         if (starts[seed % (ulong)starts.Length] is { } profile) Start(profile);

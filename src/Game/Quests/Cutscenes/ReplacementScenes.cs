@@ -6,8 +6,6 @@ namespace SparkVale.Game.Cutscenes;
 /// <summary>Something new comes into the player's hand, near the middle of the view.</summary>
 public sealed class BuildByIdScene(string id) : AbstractRewardScene
 {
-    const float Zoom = 4, FlightTime = 1;
-
     protected override IEnumerable<Wait> Play()
     {
         if (FindObject(id) is not { } kind) yield break;
@@ -15,7 +13,7 @@ public sealed class BuildByIdScene(string id) : AbstractRewardScene
         // What is in hand is not saved, so what the story gives only once is put down at once.
         var thing = IsNoted ? BuildReward(kind, null) : Map.BuildingProcess.StartGift(kind);
         Commit();
-        if (thing != null) yield return Wait.For(Town.Camera.ZoomTo(Zoom, Map.Cell2WorldPosition(thing.X + 2, thing.Y + 2), FlightTime));
+        if (thing != null) yield return Wait.For(Town.LookAt(thing));
     }
 }
 

@@ -13,7 +13,7 @@ public sealed class CoinsUI(Func<string?> runningLevel) : ShopWindow, IFrame
 {
     public const string WindowName = "CoinsShopWindow";
 
-    /// <summary>In the profile: the offer that costs only a click has been taken.</summary>
+    /// <summary>The offer that costs only a click has been taken: by this player, and on this device.</summary>
     const string LikedKey = "facebook-liked";
 
     const float Gap = 12, Step = CoinItemUI.Width + Gap, Shadow = 8;
@@ -68,7 +68,8 @@ public sealed class CoinsUI(Func<string?> runningLevel) : ShopWindow, IFrame
         unreachable.Put("icon/padlock", 50, -26);
         unreachable.Ink("ui_store_unreachable", 0, 70, size: 26, Room / 2, lines: 3);
         if (Context.Current.Get<IPurchases>() is FreeStore) Page.Tag("ui_store_free_note", Middle, Box.Bottom - 2, Room);
-        Fsm.AddCoins();
+        if (runningLevel() == null) Fsm.AddLivesAndCoins();
+        else Fsm.AddCoins();
     }
 
     protected override void OnEntered()
@@ -100,19 +101,22 @@ public sealed class CoinsUI(Func<string?> runningLevel) : ShopWindow, IFrame
     void TakeForLike(CoinItemUI item)
     {
         Log.Info(item.Model.facebookPageId);
-        Payout.Give(Page, item.Model.storeRewards.Select(Award.Of), notePaid: () => State.Player.Set(LikedKey, true)).Fly(item.Icon.WorldPosition);
+        if (SocialPlatformSelector.Instance.socialType == SocialType.Facebook) Log.Error("The group's page cannot be opened on this platform yet");
+        Payout.Give(Page, item.Model.storeRewards.Select(Award.Of), notePaid: () =>
+        {
+            State.Player.Set(LikedKey, true);
+            Prefs.Defaults.Set(LikedKey, true);
+        }).Fly(item.Icon.WorldPosition);
         PrepareItems();
     }
 
     void Report(Coins offer, PurchaseFailureReason? failure)
     {
-        var data = Outcome(offer, failure);
+        var (data, level) = (new Table { ["AppPurchaseSKU"] = offer.inAppPurchaseSKU }, runningLevel());
         if (failure == null) data["AppPurchasePrice"] = offer.cost;
-        if (runningLevel() is { } level)
-        {
-            data["Quest"] = Analytics.Quest;
-            Analytics.SendMatch3Analytic(level, new() { ["BuyPremiumCoinM3"] = data });
-        }
+        if (level != null) data["Quest"] = Analytics.Quest;
+        data = data.With(Outcome(failure));
+        if (level != null) Analytics.SendMatch3Analytic(level, new() { ["BuyPremiumCoinM3"] = data });
         else Analytics.SendCityAnalytic(Analytics.Quest, data);
     }
 }

@@ -47,7 +47,7 @@ public sealed class MagicDustUI : ShopWindow
             card.Add(new MagicDustItemUI(pack, item => BuyGameCurrency(item, isRepeating: false))).Initialize();
         }
         Page.Ink("hud_dust_hint", Middle, HintLine, size: 19, Room, color: Kit.Heading, lines: 2);
-        Fsm.AddCoinsAndDust();
+        Fsm.AddLivesCoinsAndDust();
     }
 
     protected override void OnEntered() => Tell("enter");
@@ -59,19 +59,17 @@ public sealed class MagicDustUI : ShopWindow
         GoBack();
     }
 
-    /// <param name="isRepeating">The player comes from the coin shop: this one opens again, to show the dust or the prices.</param>
+    /// <param name="isRepeating">The player comes from the coin shop. If it was not enough, this one opens again.</param>
     void BuyGameCurrency(MagicDustItemUI item, bool isRepeating)
     {
         var pack = item.MagicDustItem;
-        if (isRepeating) Show();
-        bool isPaid = PurchaseManager.TryBuy(pack.cost, out int wantage);
-        if (isPaid)
-        {
-            Sound.Play("map_coins_use");
-            HandOver(Payout.Give(Node, [Award.Dust(pack.amount)]), item.Icon, GoBack);
-        }
-        else if (!isRepeating) PurchaseManager.Lacks(CurrencyType.Premium, wantage, () => BuyGameCurrency(item, isRepeating: true), Fsm);
-        Analytics.SendCityAnalytic(CityEventCategory.BuyDust, Balances(isPaid).With(new() { ["Name"] = pack.spriteName }));
+        Table purchase = new() { ["Quest"] = Analytics.Quest, ["Name"] = pack.spriteName };
+        Hide();
+        bool isPaid = PurchaseManager.TryBuy(CurrencyType.Premium, pack.cost, out int wantage);
+        if (isPaid) HandOver(Payout.Give(Node, [Award.Dust(pack.amount)]), item.Icon, GoBack);
+        else if (isRepeating) Show();
+        else PurchaseManager.Lacks(CurrencyType.Premium, wantage, () => BuyGameCurrency(item, isRepeating: true), Fsm);
+        Analytics.SendCityAnalytic(CityEventCategory.BuyDust, purchase.With(Balances(isPaid)));
     }
 
     void GoBack()

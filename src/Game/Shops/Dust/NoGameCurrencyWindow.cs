@@ -35,7 +35,7 @@ public sealed class NoGameCurrencyWindow : GameWindow, IFrame
     {
         if (Price is not { } price || wanted == 0) return;
         int missing = Missing;
-        if (PurchaseManager.TryBuy(price, out int wantage))
+        if (PurchaseManager.TryBuy(CurrencyType.Premium, price, out int wantage))
         {
             State.Player.Earn(Stock.Dust, missing);
             Sound.Play("map_coins_use");
@@ -52,7 +52,7 @@ public sealed class NoGameCurrencyWindow : GameWindow, IFrame
         if (wanted > 0 && Payouts.Instance.Shown(RewardBase.Target.Dust, State.Player.GameCurrency) >= wanted) GoOn();
     }
 
-    protected override void Build() => Fsm.AddCoinsAndDust();
+    protected override void Build() => Fsm.AddLivesCoinsAndDust();
 
     protected override void OnOpening()
     {

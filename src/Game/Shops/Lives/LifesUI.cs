@@ -80,7 +80,7 @@ public sealed class LifesUI : ShopWindow, ITimerObserverSubject
     {
         EnergyTimer.Instance.Subscribe(this);
         EnergyTimer.Instance.Notify(this);
-        if (!IsComplete) Tell("enter");
+        Tell("enter");
     }
 
     protected override void OnCloseClicked()
@@ -96,7 +96,7 @@ public sealed class LifesUI : ShopWindow, ITimerObserverSubject
     static float Refilled() => IsComplete ? 1 : 1 - (float)Lives.TimeLeftToZero() / GameConfig.LifeRestoreTime;
 
     static string Missing(int count) =>
-        Terms.Text(IsComplete ? "win_health_restored" : Lives.IsEnergyOver() ? "ui_lives_none" : $"hud_town_restoring_lifes{count}");
+        Terms.Text(IsComplete ? "win_health_restored" : $"hud_town_restoring_lifes{count}");
 
     void Refill()
     {

@@ -108,8 +108,12 @@ public sealed class PanelActions(Town town)
     }
 
     /// <summary>Whoever gets coins for it goes on at once; whoever gets dust asks again.</summary>
-    static bool Afford(Cost cost, Action goOn) =>
-        PurchaseManager.Afford(cost.Currency, cost.Amount, cost.Currency == CurrencyType.Premium ? goOn : null);
+    static bool Afford(Cost cost, Action goOn)
+    {
+        if (PurchaseManager.Afford(cost.Currency, cost.Amount, cost.Currency == CurrencyType.Premium ? goOn : null)) return true;
+        Context.Current.Get<ISound>().Play("not_enought_resources");
+        return false;
+    }
 
     /// <summary>Tells the player when something else than money is missing.</summary>
     bool IsSold(Cost cost)

@@ -17,6 +17,7 @@ public sealed class DecorationItem(DecorationDescription good, Action buy) : Com
     public static readonly SKRect Card = SKRect.Create(4, 8, Width, Height);
 
     UISimpleButton? infoButton;
+    Node icon = null!;
 
     public DecorationDescription Description => good;
 
@@ -55,18 +56,29 @@ public sealed class DecorationItem(DecorationDescription good, Action buy) : Com
         Node.Fill("ui/card", Card);
         Node.Ink(name, Middle, NameLine, size: 18, room: 168, lines: 2);
         bool hasCaption = TellsTime || good is { IsLocked: false, Count: > 0 };
-        Node.Add(new Node("picture", Middle, PictureLine)).Add(new MapObjectIcon(good.Kind, 1, new(-66, -62, 66, hasCaption ? 40 : 62))
-        {
-            IsPale = good.IsLocked || good.Count == 0,
-        });
+        icon = Node.Add(new Node("picture", Middle, PictureLine));
+        icon.Add(new MapObjectIcon(good.Kind, 1, new(-66, -62, 66, hasCaption ? 40 : 62)) { IsPale = good.IsLocked || good.Count == 0 });
         infoButton = Node.DotKey(Width - 19, FactsLine - 3, "info",
             () => MessageBox.Show(name, good.Kind.DescriptionTerm, "ui_ok", null, citizenIcon: false));
         infoButton.Node.IsActive = IsInfoShown;
+        if (good.Cost.Prestige is > 0 and var prestige) PutPrestige(prestige);
         if (good.IsLocked) PutLock();
         else if (good.Count == 0)
             Node.Key(Middle, KeyLine, KeyWidth, "ui_decor_all_built", tone: Tone.Grey, isSmall: true).AttachedButton.interactable = false;
         else PutOffer();
     }
+
+    /// <summary>How much of the card is in sight, from 0 to 1.</summary>
+    /// <param name="stripX">The place of the strip: 0 at its beginning, and less the further it is pushed to the left.</param>
+    public float GetShownPartSize(float stripWidth, float stripX)
+    {
+        float left = Node.Position.X + Card.Left + stripX;
+        float cutOff = left < 0 ? -left : Math.Max(0, left + Width - stripWidth);
+        return Math.Clamp(1 - cutOff / Width, 0, 1);
+    }
+
+    /// <summary>The picture shrinks as the card leaves the strip, and is gone when half of the card is.</summary>
+    public void ScaleIcon(float shownPart) => icon.Scale = new(Math.Clamp((shownPart - 0.5f) * 2, 0, 1));
 
     protected override void OnCreated()
     {
@@ -77,22 +89,23 @@ public sealed class DecorationItem(DecorationDescription good, Action buy) : Com
 
     void PutLock()
     {
-        Node.Put("icon/padlock", Middle, PictureLine + 6, size: 0.9f);
+        icon.Put("icon/padlock", 0, 6, size: 0.9f);
         Node.Key(Middle, KeyLine, KeyWidth, Words.Plain(good.ShortLock), () => AlertMessage.Show(good.Lock), Tone.Grey, isSmall: true);
+    }
+
+    void PutPrestige(int prestige)
+    {
+        var laurel = Node.Put(Award.PrestigeIcon, 26, FactsLine, size: 0.5f).Node;
+        laurel.Add(new TouchArea(new(-34, -34, 190, 34))
+        {
+            Entered = _ => ToolTip.Instance.Show(laurel, "hud_renown_hint"),
+            Left = _ => ToolTip.Instance.Hide(laurel),
+        });
+        Node.Ink(new("ui_decor_renown", prestige), 46, FactsLine, size: 17, room: 102, SKTextAlign.Left, Kit.Heading);
     }
 
     void PutOffer()
     {
-        if (good.Cost.Prestige is > 0 and var prestige)
-        {
-            var laurel = Node.Put(Award.PrestigeIcon, 26, FactsLine, size: 0.5f).Node;
-            laurel.Add(new TouchArea(new(-34, -34, 190, 34))
-            {
-                Entered = _ => ToolTip.Instance.Show(laurel, "hud_renown_hint"),
-                Left = _ => ToolTip.Instance.Hide(laurel),
-            });
-            Node.Ink(new("ui_decor_renown", prestige), 46, FactsLine, size: 17, room: 102, SKTextAlign.Left, Kit.Heading);
-        }
         if (good.Count is > 0 and var left) Node.Tag(new("ui_decor_left", left), Middle, CaptionLine, room: 150);
         else if (TellsTime)
             Node.Ink(new("ui_decor_takes", RewardParams.Duration(good.Cost.BuildTime)), Middle, CaptionLine, size: 16, room: 168,

@@ -11,7 +11,7 @@ namespace SparkVale.TownMap.Shop;
 /// <summary>The shop of decorations: a strip to push along. What is bought goes into the player's hand, and is paid for when it stands.</summary>
 public sealed class DecorationsWindow(Town town) : GameWindow, IFrame
 {
-    const float ScrollTime = 1;
+    const float ScrollTime = 1, RestTime = 1;
 
     /// <summary>They are seen with it: what comes after it is mostly locked.</summary>
     const int CardsBeforePresent = 4;
@@ -43,7 +43,7 @@ public sealed class DecorationsWindow(Town town) : GameWindow, IFrame
     }
 
     /// <summary>Brings an item to the left edge of the strip, as far as that goes.</summary>
-    /// <param name="onComplete">Called once, at once when the shop has no such decoration.</param>
+    /// <param name="onComplete">Called once, when the player has had time to see it; at once when the shop has no such decoration.</param>
     public void ScrollToDecoration(string identifier, Action? onComplete = null)
     {
         if (items.Find(item => item.Description.Kind.Identifier == identifier) is not { } found)
@@ -53,13 +53,17 @@ public sealed class DecorationsWindow(Town town) : GameWindow, IFrame
         }
         var (from, to) = (list.Position, Math.Min(found.Node.Position.X, list.End));
         Tween.Value(ScrollTime).From(from).To(to).OnUpdate(position => list.Position = position).Ease(EaseType.easeInOutSine)
-            .OnComplete(onComplete).RealTime.Start();
+            .OnComplete(() => Tween.Delay(RestTime, onComplete).Start()).RealTime.Start();
     }
 
     /// <summary>Prices, counts and locks as they are now.</summary>
     public void UpdateDecoration() => items.ForEach(item => item.Initialize());
 
-    public void OnFrame(float seconds) => list.CloseUp();
+    public void OnFrame(float seconds)
+    {
+        list.CloseUp();
+        foreach (var item in items) item.ScaleIcon(item.GetShownPartSize(Shelf.Width, -list.Position));
+    }
 
     protected override void Build()
     {
@@ -79,10 +83,10 @@ public sealed class DecorationsWindow(Town town) : GameWindow, IFrame
     protected override void OnOpening()
     {
         purse.IsActive = true;
+        Tutorial.Trigger(Tutorial.Signal.DecorationsStoreWindowOpened);
         UpdateDecoration();
         ShowPresent();
         Analytics.SendButton("Decoration", "enter");
-        Tutorial.Trigger(Tutorial.Signal.DecorationsStoreWindowOpened);
     }
 
     protected override void OnCloseClicked()
@@ -109,17 +113,22 @@ public sealed class DecorationsWindow(Town town) : GameWindow, IFrame
 
     void Buy(DecorationDescription good)
     {
+        Hide();
+        // With dust the player comes back to the card; with coins the purchase goes on by itself.
+        Action? retry = good.Cost.Currency == CurrencyType.Premium ? () => Buy(good) : null;
+        bool isSold = PurchaseManager.Afford(good.Cost.Currency, good.Cost.Amount, retry, back: Fsm);
+        if (isSold) PutInHand(good);
         Analytics.SendCityAnalytic(CityEventCategory.BuyDecoration, new()
         {
             ["Name"] = good.Kind.Identifier,
             ["Quest"] = Analytics.Quest,
             ["gameCoin"] = State.Current.GameCurrency,
-            ["Status"] = good.IsAffordable ? "Success" : "Fail",
+            ["Status"] = isSold ? "Success" : "Fail",
         });
-        // With dust the player comes back to the card; with coins the purchase goes on by itself.
-        Action? retry = good.Cost.Currency == CurrencyType.Premium ? () => Buy(good) : null;
-        if (!PurchaseManager.Afford(good.Cost.Currency, good.Cost.Amount, retry, back: Fsm)) return;
-        Hide();
+    }
+
+    void PutInHand(DecorationDescription good)
+    {
         town.Map.Objects.CancelMovingAndSelection();
         if (town.Map.BuildingProcess.StartPurchaseProcess(good.Kind) is { } thing) town.LookAt(thing);
         else AlertMessage.Show(Terms.Text("ui_decor_no_room"));

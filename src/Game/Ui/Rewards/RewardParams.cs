@@ -34,8 +34,8 @@ public class RewardParams : Component
     /// <param name="icon">Its name among the pictures of prizes, as configurations give it.</param>
     public virtual void SetParam(string icon, string quantity, TypeAmount type, bool hideAmount = false)
     {
-        GetIcon().Picture = $"Prizes/{icon}";
         if (Hide(hideAmount)) return;
+        GetIcon().Picture = $"Prizes/{icon}";
         Show(type == TypeAmount.LocalizeAmount && int.TryParse(quantity, out int seconds) ? Duration(seconds) : quantity == "1" ? "" : quantity);
     }
 
