@@ -1,4 +1,5 @@
 using SparkVale.Engine;
+using SparkVale.Foundation;
 using SparkVale.Quests;
 
 namespace SparkVale.Game.Collections;
@@ -32,7 +33,7 @@ public sealed class CollectionSingleItem : Component
     public void Highlight()
     {
         if (Tween.IsRunning(Node)) return;
-        Tween.Value(2 * HighlightTime).From(0).To(2 * MathF.PI).OnUpdate(turn => glow.Alpha = (1 - MathF.Cos(turn)) / 2)
+        Tween.Value(2 * HighlightTime).From(0).To(2).OnUpdate(way => glow.Alpha = Ease.easeInOutQuad(Math.Min(way, 2 - way)))
             .Target(Node).RealTime.Start();
     }
 }

@@ -58,11 +58,9 @@ public sealed class CollectionsFeature : IFeature
     {
         town.Map.Objects.CancelMovingAndSelection();
         if (item.BuildingRewardType == CollectionBuildingReward.Auto) town.Scene.Routines.Start(town, Raise(item));
-        else
-        {
-            collections.StartRewardBuildingProcess(item);
-            CutsceneCaller.Run(item.BuildingReward.Id, callback: null);
-        }
+        if (item.BuildingRewardType != CollectionBuildingReward.Manual) return;
+        CutsceneCaller.Run(item.BuildingReward.Id, callback: null);
+        collections.StartRewardBuildingProcess(item);
     }
 
     IEnumerable<Wait> Raise(CollectionCompositeItemDescription item)
@@ -70,7 +68,7 @@ public sealed class CollectionsFeature : IFeature
         var place = item.BuildingReward.Position;
         using (TouchLocker.Lock("collection's reward"))
             yield return Wait.For(town.Camera.ZoomTo(Zoom, Map.Cell2WorldPosition(place.X + Beyond, place.Y + Beyond), FlightTime));
-        CutsceneCaller.Run(item, new(NotePaid: () => collections.AssembleCompositeItem(item)));
+        CutsceneCaller.Run(item, middleCallback: () => collections.AssembleCompositeItem(item), finalCallback: null);
     }
 }
 

@@ -125,7 +125,7 @@ public sealed class CollectionsWindow(GameCollectionsManager collections, TownCo
         {
             chosen.Ink(kind.NameTerm, x, TitleLine, size: 25, room, color: Kit.Heading);
             chosen.Put(Award.PrestigeIcon, x - 26, PrestigeLine, size: 0.65f);
-            chosen.Ink(Words.Plain($"+{kind.GetFirstLevel().Cost.Prestige}"), x, PrestigeLine, size: 24, room: 80, SKTextAlign.Left);
+            chosen.Ink(Words.Plain($"{kind.GetFirstLevel().Cost.Prestige}"), x, PrestigeLine, size: 24, room: 80, SKTextAlign.Left);
         }
         var parts = chosen.Add(new Node("parts", x, PartsLine) { Scale = new(Math.Min(1, room / (PartsApart * Math.Max(1, item.Parts.Count)))) });
         foreach (var (i, id) in item.Parts.Index())

@@ -1,5 +1,7 @@
 using SparkVale.Engine;
+using SparkVale.Foundation;
 using SparkVale.Game.Collections;
+using SparkVale.Game.Player;
 using SparkVale.Quests;
 using SparkVale.TownMap;
 
@@ -18,7 +20,9 @@ public sealed class CollectionTests : PlayedGame
     public void The_woken_house_tells_of_an_answer_which_counts_when_it_is_put_down_and_is_given_once()
     {
         Start(Profiles.AtLevel(10));
-        Find(1, 2, 3);
+        Find(3, 1, 2);
+        Assert.Equal(["letter_1", "letter_2", "letter_3"],
+            State.Player.UsedSingleItemsCollections.GetAll<Table>("data").Select(letter => letter.GetText("id")));
         Assert.Null(House.Building.Informer);
         House.Upgrade.Upgrade();
         House.Upgrade.FinishNow();

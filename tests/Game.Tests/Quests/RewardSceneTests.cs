@@ -65,6 +65,30 @@ public sealed class RewardSceneTests : StoryInTown
     }
 
     [Fact]
+    public void A_reward_s_ground_clears_and_its_building_fades_in_while_an_open_reward_window_is_drawn_to_it()
+    {
+        DialogsManager.Show<QuestRewardWindow>();
+        Pass(1);
+        var balloon = Find(MoveFlyingShip.Building)!;
+        var answer = new CollectionCompositeItemDescription
+        {
+            BuildingReward = new() { Id = "d_wishTree", Position = new(balloon.X, balloon.Y) },
+            IsCleanTerritory = true,
+            CleanTerritoryPositions = [new(balloon.X, balloon.Y)],
+        };
+        double start = Scene.Clock.Now, middle = 0, final = 0;
+        CutsceneCaller.Run(answer, () => middle = GameTime(), () => final = GameTime());
+        WaitUntil(() => middle > 0);
+        Assert.Equal((false, false, true), (balloon.IsAlive, DialogsManager.IsAnyWindowActive(), Find("d_wishTree")!.Alpha < 0.2f));
+        WaitUntil(() => final > 0);
+        Assert.Equal(1.1, middle, tolerance: 0.05);
+        Assert.Equal(4.1, final, tolerance: 0.05);
+        Assert.Equal((1f, 0), (Find("d_wishTree")!.Alpha, Map.Objects.GetBuildingCount("unavailableCell")));
+
+        double GameTime() => (Scene.Clock.Now - start) * Scene.Clock.Scale;
+    }
+
+    [Fact]
     public void A_puzzle_s_building_is_built_once_and_its_cleared_ground_is_filled()
     {
         var reward = new PuzzleRewardDescription

@@ -22,7 +22,7 @@ public sealed class TownSwapTests : StoryInTown
         Assert.Equal((0, false), (Find("b_playerHouse")!.CurrentLevel.Level, isFeastReady()));
 
         finishReading();
-        Pass(1);
+        Pass(1.5);
         Assert.Equal((1, true), (Find("b_playerHouse")!.CurrentLevel.Level, isFeastReady()));
     }
 
@@ -48,6 +48,8 @@ public sealed class TownSwapTests : StoryInTown
         var bench = Map.BuildReward(Map.Content.FindObject("d_bench")!, 42, 72, level: 1, isNewCitizen: false, isInvisible: false);
         int prestige = State.Player.Prestige;
         CutsceneCaller.Run(bench.Kind, bench, null, null);
+        WaitUntilNoHolds();
+        Pass(1);
         Assert.Equal((false, prestige, 1),
             (bench.IsAlive, State.Player.Prestige, Game.Town.Prizes.All.Count(prize => prize.Identifier == "prestige")));
     }

@@ -59,7 +59,7 @@ public class CollectionItemDescription : StoryRecord
     }
 }
 
-/// <summary>Whether the reward rises at its own place, or the player places it.</summary>
+/// <summary>Whether the reward rises at its own place, or the player places it. With any other value there is none.</summary>
 public enum CollectionBuildingReward { Auto = 1, Manual = 2 }
 
 /// <summary>What several found items make, such as the answer to some letters. It is assembled once, and gives a building.</summary>
@@ -75,7 +75,7 @@ public sealed class CollectionCompositeItemDescription : CollectionItemDescripti
     {
         base.Describe(keys);
         Parts = keys.Texts("parts", Parts);
-        BuildingRewardType = keys.Choice("buildtype", BuildingRewardType);
+        BuildingRewardType = (CollectionBuildingReward)keys.Int("buildtype", (int)BuildingRewardType);
         BuildingReward = keys.Record("building", BuildingReward);
         IsCleanTerritory = keys.Bool("isclean", IsCleanTerritory);
         CleanTerritoryPositions = keys.Cells("ctpositions", CleanTerritoryPositions);

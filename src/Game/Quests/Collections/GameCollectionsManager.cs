@@ -3,10 +3,7 @@ using SparkVale.Game.Player;
 
 namespace SparkVale.Quests;
 
-/// <summary>
-/// What the player has found and assembled. Only the record of the item that changes is written, so whatever the configuration doesn't
-/// name stays in the profile.
-/// </summary>
+/// <summary>What the player has found and assembled.</summary>
 public sealed class GameCollectionsManager
 {
     GameCollectionsConfig config = new([]);
@@ -40,9 +37,12 @@ public sealed class GameCollectionsManager
     /// <summary>An item that the configuration lacks is kept too: its quest will not come again.</summary>
     public void RevealNewCollectionItem(string id)
     {
-        var item = config.GetSingleItemById(id) ?? new() { Id = id };
-        item.Count = CountIn(Player.UsedSingleItemsCollections, id) + 1;
-        Player.UsedSingleItemsCollections = With(Player.UsedSingleItemsCollections, item);
+        if (config.GetSingleItemById(id) is { } item)
+        {
+            item.Count++;
+            Save();
+        }
+        else Save(new CollectionItemDescription { Id = id, Count = CountIn(Player.UsedSingleItemsCollections, id) + 1 });
         Log.Guard(Changed);
     }
 
@@ -55,8 +55,7 @@ public sealed class GameCollectionsManager
     {
         if (config.GetCompositeItemById(itemDescr.Id) is not { } item) return;
         item.Count++;
-        Player.UsedCompositeItemsCollections = With(Player.UsedCompositeItemsCollections,
-            new CollectionCompositeItemDescription { Id = item.Id, SortId = item.SortId, DescId = item.DescId, Count = item.Count });
+        Save();
         Log.Guard(Changed);
     }
 
@@ -84,9 +83,19 @@ public sealed class GameCollectionsManager
     static int CountIn(Table saved, string id) =>
         saved.GetAll<Table>("data").FirstOrDefault(record => record.GetText("id") == id) is { } found ? Math.Max(1, found.GetInt("count")) : 0;
 
-    static Table With(Table saved, CollectionItemDescription item)
+    /// <param name="unknown">Single items that the configuration lacks.</param>
+    void Save(params ReadOnlySpan<CollectionItemDescription> unknown)
     {
-        saved["data"] = saved.GetAll<Table>("data").Where(record => record.GetText("id") != item.Id).Append(item.ToHashtable()).ToList<object?>();
+        Player.UsedSingleItemsCollections = With(Player.UsedSingleItemsCollections, [.. config.SingleItemsAllList, .. unknown]);
+        Player.UsedCompositeItemsCollections = With(Player.UsedCompositeItemsCollections, [.. config.CompositeItemsAllList.Select(item =>
+            new CollectionCompositeItemDescription { Id = item.Id, SortId = item.SortId, DescId = item.DescId, Count = item.Count })]);
+    }
+
+    /// <summary>The owned ones in their order, and behind them whatever else was saved.</summary>
+    static Table With(Table saved, CollectionItemDescription[] items)
+    {
+        var others = saved.GetAll<Table>("data").Where(record => !Array.Exists(items, item => item.Id == record.GetText("id")));
+        saved["data"] = items.Where(item => item.Count > 0).Select(item => item.ToHashtable()).Concat(others).ToList<object?>();
         return saved;
     }
 }

@@ -17,12 +17,16 @@ sealed record RewardStage(Town Town);
 /// <summary>What all reward scenes share. A scene runs beside any other, and ends with the town.</summary>
 public abstract class AbstractRewardScene
 {
+    /// <summary>Seconds in which a map object fades.</summary>
+    protected const float FadeTime = 0.6f;
+
     const string RewardWindow = "QuestRewardWindow";
+    const float SqueezeTime = 0.5f;
 
     SceneCalls calls = new();
 
     protected static Town Town => Context.Current.Get<RewardStage>().Town;
-    protected static Map Map => Town.Map;
+    protected internal static Map Map => Town.Map;
     protected static Motions Motions => Context.Current.Get<Motions>();
 
     /// <summary>The story gives this reward, and will not give it again.</summary>
@@ -64,22 +68,36 @@ public abstract class AbstractRewardScene
         Log.Guard(calls.Final);
     }
 
-    /// <summary>If the reward window is open, it is drawn into a place of the town's plane.</summary>
+    /// <summary>Draws the reward window into a place of the town's plane. Where none is open, the town only waits as long.</summary>
     protected static IEnumerable<Wait> SqueezeRewardWindow(Vector2 target)
     {
-        if (!DialogsManager.IsWindowActive(RewardWindow)) yield break;
-        var window = DialogsManager.GetWindowFSMUI(RewardWindow);
-        var squeeze = Motions.Play("SqueezeRewardWindow", [window.Page, Spot.In(Town.Land, Ground.OfWorld(target))]);
-        yield return Wait.Until(() => squeeze.IsOver);
-        window.Hide();
-        yield return Wait.Closed(window);
-        squeeze.Stop(0);
+        if (DialogsManager.IsWindowActive(RewardWindow)) Town.Scene.Routines.Start(Town, Squeeze());
+        yield return Wait.Seconds(SqueezeTime);
+
+        IEnumerable<Wait> Squeeze()
+        {
+            var window = DialogsManager.GetWindowFSMUI(RewardWindow);
+            var squeeze = Motions.Play("SqueezeRewardWindow", [window.Page, Spot.In(Town.Land, Ground.OfWorld(target))]);
+            yield return Wait.Until(() => squeeze.IsOver);
+            window.Hide();
+            yield return Wait.Closed(window);
+            squeeze.Stop(0);
+        }
+    }
+
+    protected static void FadeBuilding(MapObject thing, float startAlpha, float endAlpha)
+    {
+        thing.Alpha = startAlpha;
+        Tween.Value(FadeTime).From(startAlpha).To(endAlpha).OnUpdate(alpha => thing.Alpha = alpha).RealTime.Start();
     }
 
     /// <inheritdoc cref="TownContent.FindObject"/>
     protected static MapObjectKind? FindObject(string id) => Map.Content.FindObject(id);
 
-    /// <summary>Builds at the cell. If that is not on the land, or there is none, it takes the nearest free place; null when there is none.</summary>
+    /// <summary>
+    /// Builds at the cell, and lets it fade in. If that is not on the land, or there is none, it takes the nearest free place; null when there
+    /// is none.
+    /// </summary>
     protected static MapObject? BuildReward(MapObjectKind kind, (int X, int Y)? cell, int level = 1)
     {
         var (x, y) = cell ?? Map.ViewCentre;
@@ -95,7 +113,7 @@ public abstract class AbstractRewardScene
         foreach (var other in kind.Footprint.Select(step => Map.Cells[x + step.X, y + step.Y]).Distinct())
             if (other is { Kind.IsGroundObject: false }) Log.Warning($"{other.Identifier} at {other.X}, {other.Y} makes way for {kind}");
         var built = Map.BuildReward(kind, x, y, level, isNewCitizen: true);
-        built.Alpha = 1; // from now on the scene's motion decides what is seen
+        FadeBuilding(built, 0, 1);
         return built;
     }
 
@@ -107,7 +125,7 @@ public abstract class AbstractRewardScene
     }
 
     /// <summary>Closes the cells that a map object stood on, as far as nothing else has taken them.</summary>
-    protected static void MakeCellsUnavailable(MapObject gone)
+    internal static void MakeCellsUnavailable(MapObject gone)
     {
         if (FindObject("unavailableCell") is not { } filler) return;
         foreach (var (x, y) in gone.Kind.Footprint)

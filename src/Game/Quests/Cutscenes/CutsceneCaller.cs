@@ -37,9 +37,9 @@ public static class CutsceneCaller
     }
 
     /// <summary>A collection's reward, at its own place. Cleared cells stay free.</summary>
-    public static void Run(CollectionCompositeItemDescription reward, SceneCalls calls) =>
+    public static void Run(CollectionCompositeItemDescription reward, Action? middleCallback, Action? finalCallback) =>
         new CreateBuildingScene(reward.BuildingReward, reward.IsCleanTerritory ? reward.CleanTerritoryPositions : [], doFillCleanedCells: false)
-            .Run(calls);
+            .Run(new(null, middleCallback, finalCallback));
 
     public static void Run(string collectionItemId, int scrollPositionX, int scrollPositionY, Action? callback) =>
         new DropCollectionScrollScene(collectionItemId, scrollPositionX, scrollPositionY).Run(new(Middle: callback));

@@ -28,6 +28,6 @@ public sealed class OpenLocationScene(LocationNumber locationId) : AbstractRewar
         MapObject[] sleepers = [.. Map.Objects.MapObjects.Where(thing => thing.LocationId == part.Id && thing.Kind.Columns >= Large)
             .OrderBy(thing => thing.Depth)];
         Spot[] clouds = [Spot.In(Town.Land, Ground.OfCell(part.X, part.Y)), .. sleepers.Select(SpotOf)];
-        yield return Wait.Answer(done => Motions.Play("DarknessPart.Hide", [clouds, sleepers.Select(Town.Things.NodeOf).ToArray()]).OnReport(done));
+        Motions.Play("DarknessPart.Hide", [clouds, sleepers.Select(Town.Things.NodeOf).ToArray()]);
     }
 }

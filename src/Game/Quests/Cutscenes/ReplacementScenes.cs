@@ -20,13 +20,13 @@ public sealed class BuildByIdScene(string id) : AbstractRewardScene
 /// <summary>A map object fades out, and a skin or an upgrade fades in on its cells.</summary>
 public sealed class ReplacementScene(MapObjectKind? kind, MapObject? old) : AbstractRewardScene
 {
-    const float FadeTime = 0.6f, Afterglow = 0.3f;
+    const float Afterglow = 0.3f;
 
     protected override IEnumerable<Wait> Play()
     {
         if (kind == null || old == null) yield break;
-        using var touches = TouchLocker.Lock("replacement");
         yield return Wait.Run(SqueezeRewardWindow(Map.Cell2WorldPosition(old.X + 1, old.Y + 1)));
+        using var touches = TouchLocker.Lock("replacement");
         yield return Wait.Until(() => Town.Picture.IsReady(kind.Levels.SelectMany(level => level.Frames)));
         Town.Swap(old, () => Map.BuildingProcess.Replace(old, kind, isFree: true));
         Commit();
@@ -51,7 +51,8 @@ public sealed class RenewalScene(IReadOnlyList<MapObjectKind?> kinds, IReadOnlyL
             if ((kinds[i], olds[i]) is not ({ } kind, { IsAlive: true } old)) continue;
             Motions.Play("decoration_upgrade_effect", [SpotOf(old)]);
             yield return Wait.Seconds(Sparkle);
-            Town.Swap(old, () => Map.BuildingProcess.Replace(old, kind, isFree: true));
+            Town.Things.LetGo(old).DestroyNow();
+            if (Map.BuildingProcess.Replace(old, kind, isFree: true) is { } made) FadeBuilding(made, 0, 1);
             Commit();
             yield return Wait.Seconds(i * AnimateFactor);
         }

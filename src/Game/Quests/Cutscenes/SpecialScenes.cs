@@ -16,17 +16,17 @@ public abstract class SpecialScene : AbstractRewardScene
     protected static void SwitchCreature() => GameQuestsSingleton.Instance.QuestObjects.Citizens.SwitchCreature(true);
 
     /// <summary>Builds it, in place of another if there is one, and flies there.</summary>
-    protected IEnumerable<Wait> Raise(string id, MapObject? old)
+    /// <param name="then">Called in the frame of the change, even if the town lacks that kind.</param>
+    protected IEnumerable<Wait> Raise(string id, MapObject? old = null, Action? then = null)
     {
-        if (FindObject(id) is not { } kind) yield break;
-        yield return Wait.Until(() => Town.Picture.IsReady(kind.Levels.SelectMany(level => level.Frames)));
+        var kind = FindObject(id);
+        yield return Wait.Until(() => Town.Picture.IsReady(kind?.Levels.SelectMany(level => level.Frames) ?? []));
         Map.Objects.CancelMovingAndSelection();
-        var built = Town.Swap(old, () =>
-        {
-            old?.Destroy.Done();
-            return BuildReward(kind, old == null ? null : (old.X, old.Y));
-        });
+        if (kind != null) old?.Destroy.Done();
+        var built = kind == null ? null : old == null ? Map.AddObject(kind, forceBuild: true)
+            : Map.Objects.AddObject(kind, old.X, old.Y, forceBuild: true);
         Commit();
+        then?.Invoke();
         if (built != null) yield return Wait.For(Town.Camera.ZoomTo(Near, built.Middle, FlightTime));
     }
 }
@@ -36,7 +36,7 @@ public sealed class BuildSphereScene : SpecialScene
 {
     public const string Id = "s01", Building = "b_magicSphere_hill";
 
-    protected override IEnumerable<Wait> Play() => Raise(Building, null);
+    protected override IEnumerable<Wait> Play() => Raise(Building);
 }
 
 /// <summary>The sphere takes the place of its hill.</summary>
@@ -44,11 +44,8 @@ public sealed class ReplaceSphereCutscene : SpecialScene
 {
     public const string Id = "s02", Building = "b_magicSphere";
 
-    protected override IEnumerable<Wait> Play()
-    {
-        SwitchCreature();
-        return Raise(Building, Map.Objects.FindExistingObject(BuildSphereScene.Building));
-    }
+    protected override IEnumerable<Wait> Play() =>
+        Raise(Building, Map.Objects.FindExistingObject(BuildSphereScene.Building), then: SwitchCreature);
 }
 
 /// <summary>The clouds around the statue clear.</summary>
@@ -58,34 +55,37 @@ public sealed class RemoveStatueClouds : SpecialScene
 
     const float Farther = 0.6f;
 
-    static readonly Vector2 Head = new(0, 1);
+    /// <summary>From the statue's cell to the middle of the view.</summary>
+    static readonly Vector2 Aside = new(-2, 2.5f);
 
     protected override IEnumerable<Wait> Play()
     {
+        var thing = Map.Objects.FindExistingObject(Building);
+        var flight = thing == null ? null : Town.Camera.ZoomTo(Near + Farther, Map.Cell2WorldPosition(thing.X, thing.Y) + Aside, FlightTime);
         SwitchCreature();
-        if (Map.Objects.FindExistingObject(Building) is not { Building: CrystalStatue statue } thing) yield break;
-        yield return Wait.For(Town.Camera.ZoomTo(Near + Farther, thing.Middle + Head, FlightTime));
+        if (thing?.Building is not CrystalStatue statue) yield break;
+        yield return Wait.For(flight!);
         statue.RemoveClouds();
         Commit();
         yield return Wait.Seconds(CrystalStatue.ClearingTime);
     }
 }
 
-/// <summary>The flying ship leaves its mooring for the reward's place. Nothing can be built where it was moored.</summary>
-public sealed class MoveFlyingShip(TownRewardDescription reward)
-    : CreateBuildingScene(reward.BuildingInfo, reward.CleanPositions, reward.DoFillCleanedCells)
+/// <summary>The flying ship leaves its mooring for the place of the current quest's reward. Nothing can be built where it was moored.</summary>
+public static class MoveFlyingShip
 {
     public const string Building = "b_flyingShip_balloon";
 
-    /// <summary>With the reward of the current quest.</summary>
-    public static void Run(Action? callback) =>
-        new MoveFlyingShip(GameQuestsSingleton.Instance.QuestsManager.CurrentQuest?.Reward ?? new()).Run(new SceneCalls(Middle: callback));
-
-    protected override MapObject? DoBuildingMagic(MapObjectKind? kind, MapObject? raised, MapObject[] cleared)
+    public static void Run(Action? callback)
     {
-        var balloon = Map.Objects.FindExistingObject(Building);
-        var built = base.DoBuildingMagic(kind, raised, cleared);
-        if (balloon != null) MakeCellsUnavailable(balloon);
-        return built;
+        var reward = GameQuestsSingleton.Instance.QuestsManager.CurrentQuest?.Reward ?? new();
+        var balloon = AbstractRewardScene.Map.Objects.FindExistingObject(Building);
+        new CreateBuildingScene(reward.BuildingInfo, reward.CleanPositions, reward.DoFillCleanedCells)
+            .Run(new(Middle: callback, Final: () => CloseMooring(balloon)));
+    }
+
+    static void CloseMooring(MapObject? balloon)
+    {
+        if (balloon != null) AbstractRewardScene.MakeCellsUnavailable(balloon);
     }
 }

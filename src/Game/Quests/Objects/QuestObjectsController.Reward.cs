@@ -51,11 +51,12 @@ public sealed partial class QuestObjectsController
         var flight = quest.RewardPuzzlePiece && piecePlace is { } place ? Run(PieceFromWindow(place)) : null;
 
         yield return Wait.Run(ChangeTown(quest));
-        if (dropsScroll && quest.Reward.BuildingInfo is { DropScroll: true } building)
-            CutsceneCaller.Run(building, building.Count, (int)quest.ScrollPosition.X, (int)quest.ScrollPosition.Y, null);
+        var scroll = dropsScroll && quest.Reward.BuildingInfo is { DropScroll: true } building ? Run([Wait.Answer(done =>
+            CutsceneCaller.Run(building, building.Count, (int)quest.ScrollPosition.X, (int)quest.ScrollPosition.Y, done))]) : null;
         if (quest.RewardPuzzlePiece && flight == null) yield return Wait.Run(PuzzleAnimation(town.Camera.GetPosition() + PiecePlace));
 
         // The dialog would cover what is still lying about.
+        yield return Wait.Until(() => scroll is not { IsRunning: true });
         var dropped = town.Prizes.All.Except(earlier).ToList();
         yield return Wait.Until(() => flight is not { IsRunning: true }
             && !dropped.Exists(static prize => prize is { IsAlive: true, CollectsItself: true }));
