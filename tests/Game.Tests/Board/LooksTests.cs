@@ -10,6 +10,7 @@ public sealed class LooksTests
     [Fact]
     public void Everything_that_can_stand_on_a_board_has_its_pictures()
     {
+        FreshContext.Begin(); // not that of whichever test had this thread before
         using var pictures = new Pictures(Path.Combine(AppContext.BaseDirectory, "atlas"));
         var missing = new List<string>();
         for (int seed = 0; seed < 60; seed++)
