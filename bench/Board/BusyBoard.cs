@@ -66,7 +66,7 @@ sealed class BusyBoard : Measurement
         var game = played.Game;
         var moves = game.PossibleMatchController.Moves();
         if (moves.Count == 0) return false;
-        var (from, to, _) = moves.MaxBy(move => Loudness(move.From) + Loudness(move.To));
+        var (from, to) = moves.MaxBy(move => Loudness(move.From) + Loudness(move.To));
         played.Scene.Input.Click(played.Screen.Centre(from));
         played.Scene.Input.Click(played.Screen.Centre(to));
         return true;

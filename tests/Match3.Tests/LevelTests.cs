@@ -87,7 +87,7 @@ public sealed class LevelTests
 
     static void MakeAnyMove(GameController game)
     {
-        var (from, to, _) = game.PossibleMatchController.Moves()[0];
+        var (from, to) = game.PossibleMatchController.Moves()[0];
         game.SwapElementsController.DetectClick(from);
         game.SwapElementsController.DetectClick(to);
     }

@@ -56,19 +56,36 @@ public sealed class MatchTests
         string found = string.Join(' ', drawn.Game.PossibleMatchController.Moves().Where(move => move.From != move.To)
             .Select(move => $"{Name(move.From)}-{Name(move.To)}"));
         Assert.Equal(moves, found);
-
-        static string Name(CellView cell) => $"{(char)('a' + cell.Column)}{cell.Row + 1}";
     }
 
+    static string Name(CellView cell) => $"{(char)('a' + cell.Column)}{cell.Row + 1}";
+
+    /// <summary>The element that would go, where to, and what lights up.</summary>
     [Theory]
-    [InlineData("r h * g * * b b r b", "i1")] // a match before two stars
-    [InlineData("r h * g * *", "e1")]
-    [InlineData("r h g * s", "c1")]
-    public void The_hint_shows_the_best_move(string board, string from)
+    [InlineData("r h * g * * b b r b", "j1-i1: j1 g1 h1")] // a match before two stars
+    [InlineData("r h * g * *", "e1-f1: f1")] // two stars before one
+    [InlineData("r h * g * s", "c1-d1: d1")]
+    [InlineData("r h s *", "b1-c1: c1")] // at least a super chip
+    [InlineData("_ g _ _ _ _|b r b b k b|_ b _ _ g g", "b1-b2: b1 a2 c2 d2")] // four before three
+    [InlineData("g b g|b g b|g b g", "b2-a2: b2 a3 a1")] // the lowest and leftmost of equals
+    public void The_hint_shows_the_best_move(string board, string expected)
     {
-        var drawn = new DrawnBoard(board);
-        Assert.Equal(drawn[from], drawn.Game.PossibleMatchController.GetPossibleMatch()!.Value.From);
+        var drawn = new DrawnBoard(board.Replace('|', '\n'));
+        var hint = drawn.Game.MatchHelperController.FindPossibleMatch()!;
+        Assert.Equal(expected, $"{Name(hint.PossibleCell)}-{Name(hint.MissingCell)}: {string.Join(' ', hint.BaseCells.Select(Name))}");
     }
+
+    /// <summary>Else it is shuffled.</summary>
+    [Theory]
+    [InlineData("s s o", true)]
+    [InlineData("r * s", true)]
+    [InlineData("r|* s *|g", false)]
+    [InlineData("s * * s", true)]
+    [InlineData("* F s", false)]
+    [InlineData("r g r r", true)]
+    [InlineData("r1g r r", false)]
+    public void A_board_has_a_move_while_a_super_chip_a_star_or_a_match_is_left(string board, bool hasMove) =>
+        Assert.Equal(hasMove, new DrawnBoard(board, "F = flower red 1").Game.PossibleMatchController.HasPossibleMatches());
 
     [Fact]
     public void Both_chips_of_a_swap_match_the_finger_gets_the_super_chip_and_it_costs_one_move() => Swap("""

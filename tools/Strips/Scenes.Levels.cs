@@ -72,7 +72,7 @@ static partial class Scenes
         return view;
     }
 
-    static void Make(GameController game, PossibleMatch move)
+    static void Make(GameController game, PossibleMove move)
     {
         game.SwapElementsController.SelectedCell = move.From;
         game.SwapElementsController.Drag(80 * (move.To.Column - move.From.Column), 80 * (move.To.Row - move.From.Row));

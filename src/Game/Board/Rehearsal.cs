@@ -24,7 +24,7 @@ public static class Rehearsal
         var nobody = new Unseen { Knows = _ => true };
         var game = new GameController(new() { LevelPath = "1" }, level, new InstantStage(), nobody, nobody, seed: 1);
         game.Open();
-        foreach (var (from, to, _) in game.PossibleMatchController.Moves().Take(1))
+        foreach (var (from, to) in game.PossibleMatchController.Moves().Take(1))
         {
             game.SwapElementsController.DetectClick(from);
             game.SwapElementsController.DetectClick(to);

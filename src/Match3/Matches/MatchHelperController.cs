@@ -6,6 +6,8 @@ public sealed class MatchHelperController(GameControllerBase game)
     /// <summary>Seconds until the hint, and until it is shown again.</summary>
     const float ShowMatchHelpTime = 5;
 
+    static readonly (int Up, int Right)[] Neighbours = [(1, 0), (-1, 0), (0, 1), (0, -1)];
+
     float idleTime;
     int lastBatch;
     PossibleMatch? possibleMatch;
@@ -23,8 +25,8 @@ public sealed class MatchHelperController(GameControllerBase game)
         }
         if (game.TutorialController.CurrentStep != null || (idleTime += seconds) < ShowMatchHelpTime) return;
         Pause();
-        possibleMatch ??= game.PossibleMatchController.GetPossibleMatch();
-        if (possibleMatch is { } match) RunHelp(match);
+        possibleMatch ??= FindPossibleMatch();
+        if (possibleMatch != null) RunHelp(possibleMatch);
     }
 
     /// <summary>The player has done something, or the hint has been seen: it waits anew.</summary>
@@ -37,14 +39,33 @@ public sealed class MatchHelperController(GameControllerBase game)
         hint = null;
     }
 
-    void RunHelp(PossibleMatch match)
+    /// <summary>A match; without one, what two bonus stars do, or one. A super chip comes last, or its player might sit there for good.</summary>
+    public PossibleMatch? FindPossibleMatch() => game.PossibleMatchController.GetPossibleMatch()
+        ?? TryFindPossibleMatch(ElementType.StarBonus, ElementType.StarBonus)
+        ?? TryFindPossibleMatch(ElementType.StarBonus, ElementType.Color6)
+        ?? TryFindPossibleMatch(ElementType.Super, null);
+
+    /// <summary>The first two neighbours of these kinds that can change places.</summary>
+    /// <param name="second">None for any kind.</param>
+    public PossibleMatch? TryFindPossibleMatch(ElementType first, ElementType? second)
     {
-        game.Matcher.ReadColors();
-        // Either of the two may be the one that completes the match.
-        var (first, second) = (game.Matcher.FindPattern(match.To, match.From), game.Matcher.FindPattern(match.From, match.To));
-        var (from, to, pattern) = first.Priority >= second.Priority ? (match.From, match.To, first) : (match.To, match.From, second);
-        CellView[] cells = pattern.Size > 0 ? game.Matcher.Cells(to, pattern) : [to];
-        if (pattern.Size > 0) cells[0] = from;
-        game.Stage.Play(hint = new(null, "HintEffect") { View = from.ElementView, From = from, To = to, Cells = cells });
+        foreach (var cell in game.GameFieldController.Cells)
+        {
+            if (cell.Element?.GetElementType() != first || game.BlockerController.IsCellUnderBlocker(cell)) continue;
+            foreach (var (up, right) in Neighbours)
+                if (game.GameFieldController.GetCellView(cell.Row + up, cell.Column + right) is { } next
+                    && (second == null || next.Element?.GetElementType() == second) && cell.CanSwapWith(next)
+                    && !game.BlockerController.IsCellUnderBlocker(next) && !game.FenceController.CheckFence(cell, next))
+                    return new(cell, next, [next]);
+        }
+        return null;
     }
+
+    void RunHelp(PossibleMatch match) => game.Stage.Play(hint = new(null, "HintEffect")
+    {
+        View = match.PossibleCell.ElementView,
+        From = match.PossibleCell,
+        To = match.MissingCell,
+        Cells = match.BaseCells,
+    });
 }

@@ -1,71 +1,111 @@
 namespace SparkVale.MatchGame;
 
 /// <summary>A swap that would do something.</summary>
-/// <param name="Priority">How good it is; see <see cref="PatternDesc"/>.</param>
-public readonly record struct PossibleMatch(CellView From, CellView To, int Priority);
+public readonly record struct PossibleMove(CellView From, CellView To);
+
+/// <summary>What the hint shows: the element of one cell could go to its neighbour.</summary>
+/// <param name="BaseCells">What lights up. For a match, its cells with the one that would come first.</param>
+/// <param name="Priority">Of the shape that it makes; see <see cref="PatternDesc"/>.</param>
+public sealed record PossibleMatch(CellView PossibleCell, CellView MissingCell, CellView[] BaseCells, int Priority = 0);
 
 /// <summary>What the player could do now.</summary>
 public sealed class PossibleMatchController(GameControllerBase game)
 {
-    /// <summary>Whether anything is left to do; a super chip can always be set off.</summary>
+    /// <summary>Where the element of a match may come from, in this order.</summary>
+    static readonly (int Up, int Right)[] Neighbours = [(0, -1), (0, 1), (1, 0), (-1, 0)];
+
+    /// <summary>
+    /// Whether anything is left to do: a super chip that can be set off, a bonus star beside another or beside a chip, or a match. Else the
+    /// board is shuffled.
+    /// </summary>
     public bool HasPossibleMatches()
     {
-        foreach (var cell in game.GameFieldController.Cells)
-            if (CanBeSetOff(cell)) return true;
-        return Find(null);
+        var helper = game.MatchHelperController;
+        return Array.Exists(game.GameFieldController.Cells, CanBeSetOff)
+            || helper.TryFindPossibleMatch(ElementType.StarBonus, ElementType.StarBonus) != null
+            || helper.TryFindPossibleMatch(ElementType.StarBonus, ElementType.Color6) != null
+            || FindMatch(isAnyEnough: true) != null;
     }
 
     /// <summary>Whether a super chip stands there that needs no other.</summary>
     public bool CanBeSetOff(CellView cell) => cell.Element?.GetElementType() == ElementType.Super && !game.BlockerController.IsCellUnderBlocker(cell);
 
-    /// <summary>The best match that a swap makes; without one, what two bonus stars do, or one, or a super chip.</summary>
-    public PossibleMatch? GetPossibleMatch()
-    {
-        var moves = Moves();
-        return moves.Count == 0 ? null : moves.MaxBy(move => (move.Priority, CountStars(move)));
+    /// <summary>The best match that a swap makes, the lowest and leftmost of equals.</summary>
+    public PossibleMatch? GetPossibleMatch() => FindMatch(isAnyEnough: false);
 
-        static int CountStars(PossibleMatch move) =>
-            (move.From.Element is GameElementBonusStar ? 1 : 0) + (move.To.Element is GameElementBonusStar ? 1 : 0);
+    PossibleMatch? FindMatch(bool isAnyEnough)
+    {
+        game.Matcher.ReadColors();
+        PossibleMatch? best = null;
+        foreach (var centre in game.GameFieldController.Cells)
+        {
+            if (!CanMatchAround(centre, isLineEnough: best == null)) continue;
+            if (GetPossibleMatch(centre) is { } match && match.Priority > (best?.Priority ?? 0)) best = match;
+            if (isAnyEnough && best != null) break;
+        }
+        return best;
     }
 
-    public List<PossibleMatch> Moves()
+    /// <summary>Looks at the colours beside a cell: a match needs two of a kind, and more than a plain line comes only of certain mixtures.</summary>
+    bool CanMatchAround(CellView centre, bool isLineEnough)
     {
-        var moves = new List<PossibleMatch>(32);
-        Find(moves);
-        return moves;
+        Span<int> counts = stackalloc int[(int)Color.White + 1];
+        int cells = 0, colors = 0, most = 0;
+        foreach (var (up, right) in Neighbours)
+        {
+            var color = game.GameFieldController.GetCellView(centre.Row + up, centre.Column + right)?.Element?.GetColorForMatch() ?? Color.None;
+            if (color == Color.None) continue;
+            cells++;
+            if (++counts[(int)color] == 1) colors++;
+            most = Math.Max(most, counts[(int)color]);
+        }
+        bool isThreeColors = colors == 3, isTwoPairs = colors == 2 && cells == 4 && most == 2;
+        return most > 1 && (isLineEnough || !isThreeColors && !isTwoPairs);
     }
 
-    /// <summary>True when there is a move. Without a list the first one is enough.</summary>
-    bool Find(List<PossibleMatch>? moves)
+    /// <summary>The best match around one cell.</summary>
+    PossibleMatch? GetPossibleMatch(CellView centre)
     {
+        if (centre.IsHole || game.BlockerController.IsCellUnderBlocker(centre) || centre.Element is { CanSelectable: false }) return null;
+        CellView? from = null;
+        PatternDesc best = default;
+        foreach (var (up, right) in Neighbours)
+        {
+            if (game.GameFieldController.GetCellView(centre.Row + up, centre.Column + right) is not { Element.CanSelectable: true } cell
+                || game.BlockerController.IsCellUnderBlocker(cell) || game.FenceController.CheckFence(centre, cell)) continue;
+            var pattern = game.Matcher.FindPattern(centre, cell);
+            if (pattern.Priority > best.Priority && (cell.CanSwapWith(centre) || centre.CanSwapWith(cell))) (from, best) = (cell, pattern);
+        }
+        return from == null ? null : new(from, centre, [from, .. game.Matcher.Cells(centre, best)[1..]], best.Priority);
+    }
+
+    /// <summary>All swaps that would not be taken back.</summary>
+    public List<PossibleMove> Moves()
+    {
+        var moves = new List<PossibleMove>(32);
         game.Matcher.ReadColors();
         foreach (var cell in game.GameFieldController.Cells)
         {
             if (cell.IsHole || game.BlockerController.IsCellUnderBlocker(cell)) continue;
-            if ((Try(cell, 0, 1, moves) | Try(cell, 1, 0, moves)) && moves == null) return true;
+            Try(cell, 0, 1, moves);
+            Try(cell, 1, 0, moves);
         }
-        return moves?.Count > 0;
+        return moves;
     }
 
-    bool Try(CellView cell, int row, int column, List<PossibleMatch>? moves)
+    void Try(CellView cell, int row, int column, List<PossibleMove> moves)
     {
-        if (game.GameFieldController.GetCellView(cell.Row + row, cell.Column + column) is not { IsHole: false } other) return false;
-        int priority = Value(cell, other);
-        if (priority < 0 || game.BlockerController.IsCellUnderBlocker(other) || game.FenceController.CheckFence(cell, other)) return false;
-        if (cell.CanSwapWith(other)) moves?.Add(new(cell, other, priority));
-        else if (other.CanSwapWith(cell)) moves?.Add(new(other, cell, priority));
-        else return false;
-        return true;
+        if (game.GameFieldController.GetCellView(cell.Row + row, cell.Column + column) is not { IsHole: false } other) return;
+        if (!DoesSomething(cell, other) || game.BlockerController.IsCellUnderBlocker(other) || game.FenceController.CheckFence(cell, other)) return;
+        if (cell.CanSwapWith(other)) moves.Add(new(cell, other));
+        else if (other.CanSwapWith(cell)) moves.Add(new(other, cell));
     }
 
-    /// <summary>Below zero when the swap would be taken back.</summary>
-    int Value(CellView cell, CellView other)
-    {
-        int priority = Math.Max(game.Matcher.FindPattern(cell, other).Priority, game.Matcher.FindPattern(other, cell).Priority);
-        return priority > 0 || DoesSomething(cell.Element, other.Element) || DoesSomething(other.Element, cell.Element) ? priority : -1;
-    }
+    bool DoesSomething(CellView cell, CellView other) =>
+        game.Matcher.FindPattern(cell, other).Size > 0 || game.Matcher.FindPattern(other, cell).Size > 0
+        || IsFired(cell.Element, other.Element) || IsFired(other.Element, cell.Element);
 
-    static bool DoesSomething(GameElementBase? element, GameElementBase? other) => element?.GetElementType() switch
+    static bool IsFired(GameElementBase? element, GameElementBase? other) => element?.GetElementType() switch
     {
         ElementType.Super => true,
         ElementType.StarBonus => other is GameElementBonusStar || other?.GetColorForMatch() is not (null or Color.None),

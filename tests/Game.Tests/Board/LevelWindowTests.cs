@@ -36,7 +36,7 @@ public sealed class LevelWindowTests : PlayedGame
     void Move()
     {
         WaitUntil(() => Rules.IsReady && TouchLocker.IsOpen);
-        var (from, to, _) = Rules.PossibleMatchController.Moves()[0];
+        var (from, to) = Rules.PossibleMatchController.Moves()[0];
         Click(Levels.Level!.Centre(from));
         Click(Levels.Level!.Centre(to));
         WaitUntil(() => Rules.CurrentTurn == 1);

@@ -28,7 +28,7 @@ public sealed class EventTests : PlayedGame
         OpenJam();
         bot.PlayUntil(() => Won(jam) == 2 && Screen is { Game.IsReady: true } && TouchLocker.IsOpen);
         Assert.Equal(("jam4", 3), (Screen!.Game.MatchParams.LevelPath, Screen.Game.MatchParams.Number)); // the path turns back in its second row
-        var (from, to, _) = Screen.Game.PossibleMatchController.Moves()[0];
+        var (from, to) = Screen.Game.PossibleMatchController.Moves()[0];
         Click(Screen.Centre(from));
         Click(Screen.Centre(to));
         WaitUntil(() => !Screen.Game.IsZeroTurn);

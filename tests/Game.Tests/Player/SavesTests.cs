@@ -30,7 +30,7 @@ public sealed class SavesTests : PlayedGame
         while (!rules.IsLevelWin)
         {
             WaitUntil(() => rules.IsReady && TouchLocker.IsOpen);
-            var (from, to, _) = rules.PossibleMatchController.Moves()[0];
+            var (from, to) = rules.PossibleMatchController.Moves()[0];
             Click(Screen.Centre(from));
             Click(Screen.Centre(to));
             WaitUntil(() => rules.IsReady || rules.IsLevelWin);

@@ -121,7 +121,7 @@ public sealed class BoardBot
     {
         int turn = game.CurrentTurn;
         var moves = Session.Moves(game);
-        var (from, to, _) = moves[player.Choose(game, moves, random)];
+        var (from, to) = moves[player.Choose(game, moves, random)];
         CellView sameFrom = twin[from], sameTo = twin[to];
         if (from != to && turn % 2 == 0)
         {

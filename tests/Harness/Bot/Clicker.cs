@@ -148,7 +148,7 @@ public sealed class Clicker : PlayedGame
                 Game.Synchronizer.SwitchToMatch3();
                 break;
             case < 12 when Screen is { Game.IsReady: true } level && !TouchLocker.Locked:
-                var (from, to, _) = level.Game.PossibleMatchController.Moves()[0];
+                var (from, to) = level.Game.PossibleMatchController.Moves()[0];
                 Hands.Click(level.Centre(from));
                 Hands.Click(level.Centre(to));
                 break;

@@ -9,7 +9,7 @@ sealed class GoalPlayer() : Player("goals")
 
     static readonly (int Up, int Right)[] Sides = [(0, 1), (0, -1), (1, 0), (-1, 0)];
 
-    protected override Func<PossibleMatch, int> LookAtBoard(GameController game)
+    protected override Func<PossibleMove, int> LookAtBoard(GameController game)
     {
         var field = game.GameFieldController;
         var goals = game.TargetController.Targets.Where(goal => !goal.IsLogicComplete).ToList();

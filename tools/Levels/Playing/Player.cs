@@ -10,7 +10,7 @@ abstract class Player(string name)
 
     public string Name => name;
 
-    public int Choose(GameController game, List<PossibleMatch> moves, RandomSource random)
+    public int Choose(GameController game, List<PossibleMove> moves, RandomSource random)
     {
         var judge = LookAtBoard(game);
         int best = 0, most = int.MinValue;
@@ -24,14 +24,14 @@ abstract class Player(string name)
     }
 
     /// <summary>What each move is worth on the board as it stands.</summary>
-    protected abstract Func<PossibleMatch, int> LookAtBoard(GameController game);
+    protected abstract Func<PossibleMove, int> LookAtBoard(GameController game);
 
     /// <summary>What a move does at once.</summary>
     protected readonly record struct Outlook(CellView[] Matched, Color Color, List<CellView> Blasted, SuperElementType Reward);
 
-    protected static Outlook Look(GameController game, PossibleMatch move)
+    protected static Outlook Look(GameController game, PossibleMove move)
     {
-        var (from, to, _) = move;
+        var (from, to) = move;
         (from.ElementView, to.ElementView) = (to.ElementView, from.ElementView);
         var match = game.Matcher.FindMatch(from, to);
         var color = match?.MatchedCells[0].Element!.GetColorForMatch() ?? Color.None;
@@ -53,13 +53,13 @@ abstract class Player(string name)
 /// <summary>Swaps whatever matches.</summary>
 sealed class RandomPlayer() : Player("random")
 {
-    protected override Func<PossibleMatch, int> LookAtBoard(GameController game) => _ => 0;
+    protected override Func<PossibleMove, int> LookAtBoard(GameController game) => _ => 0;
 }
 
 /// <summary>Takes as much as possible, and does not look at the goals.</summary>
 sealed class GreedyPlayer() : Player("greedy")
 {
-    protected override Func<PossibleMatch, int> LookAtBoard(GameController game) => move =>
+    protected override Func<PossibleMove, int> LookAtBoard(GameController game) => move =>
     {
         var (matched, _, blasted, reward) = Look(game, move);
         return matched.Length + blasted.Count + (reward == SuperElementType.None ? 0 : 3);

@@ -31,7 +31,7 @@ sealed class Session : IBoardStage
 
     public GameController Game => game;
 
-    public End Play(Player player, Action<PossibleMatch>? onMove = null)
+    public End Play(Player player, Action<PossibleMove>? onMove = null)
     {
         bool isStuck = false;
         while (!isStuck && game.IsReady && game.CurrentTurn < MostMoves) isStuck = !Move(player, onMove);
@@ -39,7 +39,7 @@ sealed class Session : IBoardStage
     }
 
     /// <summary>False when no move does anything.</summary>
-    bool Move(Player player, Action<PossibleMatch>? onMove)
+    bool Move(Player player, Action<PossibleMove>? onMove)
     {
         if (game.TutorialController.CurrentStep is { m_PressToContinue: true })
         {
@@ -75,11 +75,11 @@ sealed class Session : IBoardStage
     }
 
     /// <summary>Swaps, and super chips that are set off where they are.</summary>
-    public static List<PossibleMatch> Moves(GameController game)
+    public static List<PossibleMove> Moves(GameController game)
     {
         var moves = game.PossibleMatchController.Moves();
         foreach (var cell in game.GameFieldController.Cells)
-            if (cell.ElementView is SuperElementView && !game.BlockerController.IsCellUnderBlocker(cell)) moves.Add(new(cell, cell, 0));
+            if (cell.ElementView is SuperElementView && !game.BlockerController.IsCellUnderBlocker(cell)) moves.Add(new(cell, cell));
         var tutorial = game.TutorialController;
         return tutorial.CurrentStep == null ? moves
             : moves.FindAll(move => tutorial.IsClickAllowedForCell(move.From) && tutorial.IsClickAllowedForCell(move.To));

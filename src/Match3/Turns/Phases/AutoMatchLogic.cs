@@ -20,7 +20,8 @@ public sealed class AutoMatchLogic(GameControllerBase game) : BasePartLogic(game
                 yield break;
             if (shuffles == MostShuffles + MostRedraws)
             {
-                game.GiveUpTurns(isForGood: true);
+                // A bonus star can be swapped with more than the chips that keep a board from being shuffled.
+                if (game.PossibleMatchController.Moves().Count == 0) game.GiveUpTurns(isForGood: true);
                 yield break;
             }
             game.TaskManager.AddTask(new NoMovesTask(game));

@@ -29,7 +29,7 @@ public sealed class MakeMove : IBotStep
         else
         {
             var moves = Session.Moves(level);
-            var (from, to, _) = moves[(bot.WantsToLose ? loser : keen).Choose(level, moves, bot.Random)];
+            var (from, to) = moves[(bot.WantsToLose ? loser : keen).Choose(level, moves, bot.Random)];
             Click(from);
             Click(to);
         }
@@ -46,7 +46,7 @@ public sealed class MakeMove : IBotStep
 
     sealed class Loser() : Levels.Player("loser")
     {
-        protected override Func<PossibleMatch, int> LookAtBoard(GameController game) => move =>
+        protected override Func<PossibleMove, int> LookAtBoard(GameController game) => move =>
         {
             var (matched, _, blasted, _) = Look(game, move);
             return move.From.Row - game.GameFieldController.Cells.Length * (matched.Length + blasted.Count); // high up, little falls
