@@ -60,6 +60,7 @@ sealed class LevelFuzz : Measurement
     void Draw(GameFieldDescription level, int seed)
     {
         using var played = new PlayedLevel(level, (ulong)seed, begins: false);
+        played.Errors.Allow("Can't init this key"); // a generator may drop what no limit can name
         var game = played.Game;
         var bot = new Playthrough(game, seed, () =>
         {

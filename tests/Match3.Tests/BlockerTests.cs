@@ -445,10 +445,10 @@ public sealed class BlockerTests
         var board = new DrawnBoard("S S B B", "goals: 1 sand");
         var goal = board.Game.TargetController.Targets[0];
         board.Do("hit c1");
-        Assert.Equal(2, goal.Quantity);
+        Assert.Equal(2, goal.Required);
         board.Do("hit a1 b1");
         board.Do("hit d1");
-        Assert.Equal((2, true), (goal.Quantity, goal.IsLogicComplete));
+        Assert.Equal((2, true), (goal.Required, goal.IsLogicComplete));
     }
 
     [Fact]
@@ -495,9 +495,22 @@ public sealed class BlockerTests
     {
         var board = new DrawnBoard("m r", "m = moves red 3");
         board.Do("hit a1");
-        Assert.Equal(23, board.Game.TurnsLeftLogic);
+        Assert.Equal((23, false), (board.Game.TurnsLeftLogic, board.Game.TargetController.AreVisualStatesUpdated));
         Assert.Equal("_ r", board.ToString());
-        Assert.Equal(23, board.Game.TurnLeftView);
+        Assert.Equal((23, true), (board.Game.TurnLeftView, board.Game.TargetController.AreVisualStatesUpdated));
+    }
+
+    [Fact]
+    public void After_a_fault_no_goal_waits_for_what_was_on_its_way()
+    {
+        var board = new DrawnBoard("b b m r", "m = moves red 3");
+        board.Do("hit a1 b1 c1");
+        var goals = board.Game.TargetController;
+        Assert.False(goals.AreVisualStatesUpdated);
+        board.Game.Recover(new InvalidOperationException());
+        Assert.Equal((2, true), (goals.Targets[0].CountView, goals.AreVisualStatesUpdated));
+        board.Do("goals 2");
+        Assert.Equal(2, goals.Targets[0].CountView);
     }
 
     [Fact]

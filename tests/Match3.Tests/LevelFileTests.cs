@@ -86,6 +86,7 @@ public sealed class LevelFileTests
     [InlineData("m_Elements[27].m_gunDescription.Type", "0")]
     [InlineData("m_Elements[28].m_pearlCount", "5000")]
     [InlineData("m_Elements[0]", """{"m_type":25}""")]
+    [InlineData("m_levelSettings.m_targets", """[{"m_type":4,"m_color":1,"m_quantity":9},{"m_type":6}]""")]
     [InlineData("m_levelSettings.m_Turns", "-1")]
     [InlineData("m_levelSettings.m_Turns", "2147483647")]
     [InlineData("m_Tutorial.m_Steps", """[{"m_GameStepId":"0","m_HighlightedCells":[{"m_CellRow":40}]}]""")]

@@ -355,7 +355,7 @@ public sealed class LevelTests
         Swipe(game, "d2", 0, -1);
         Assert.Equal(1, player.Events[0].Get<Table>("StartGame")!.Get<Table>("BuyBonusesCount")!.GetInt("Bomb"));
         var lost = player.Events[1].Get<Table>("FailGame_0")!;
-        Assert.Equal((10, 9), (game.TargetController.Targets[0].Quantity, lost.Get<Table>("FirstTarget")!.GetInt("TargetCount")));
+        Assert.Equal((10, 9), (game.TargetController.Targets[0].Required, lost.Get<Table>("FirstTarget")!.GetInt("TargetCount")));
         Assert.Equal((1, 5), (lost.Get<Table>("InGameBonuses")!.GetInt("Hammer"), lost.GetInt("Lives")));
     }
 

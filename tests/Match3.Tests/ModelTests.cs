@@ -116,7 +116,17 @@ public sealed class ModelTests
         Assert.Equal((true, false), (board["a1"].Element is BoxModel, board["c1"].Element is BoxModel));
     }
 
+    [Fact]
+    public void The_board_counts_only_what_was_added_to_it_and_play_only_what_goes_in_it()
+    {
+        var stats = new DrawnBoard("b").Game.GameFieldControllerStats;
+        Assert.Throws<InvalidOperationException>(() => stats.DeleteFromStatistic("Bear"));
+        stats.AddToStatistic("Bear");
+        stats.AddToStatistic("Bear");
+        stats.DeleteFromStatistic("Bear", toZero: true);
+        stats.Destroy("Bear");
+        Assert.Equal((-1, 0, 0), (stats.GetCountFromStatistic("Bear"), stats.GetCountFromStatistic("Weight"), stats.StatsDestroy.Count));
+    }
+
     static GameController Build(GameFieldDescription level) => new(new(), level, new InstantStage(), new Unseen(), new Unseen(), seed: 1);
-
-
 }

@@ -32,7 +32,7 @@ int Play(string name)
     Console.WriteLine(BoardText.Draw(game.GameFieldController));
     var end = session.Play(player, move =>
     {
-        var left = game.TargetController.Targets.Select(goal => $"{Math.Max(0, goal.Quantity - goal.CountLogic)} {goal.TargetType}");
+        var left = game.TargetController.Targets.Select(goal => $"{Math.Max(0, goal.Required - goal.CountLogic)} {goal.TargetType}");
         Console.WriteLine($"{game.CurrentTurn}: {move.From} to {move.To}; left: {string.Join(", ", left)}, {game.TurnsLeftLogic} moves");
         Console.WriteLine(BoardText.Draw(game.GameFieldController));
     });

@@ -27,7 +27,7 @@ public sealed class AnalyticsAdapter(Action<string, Table> send)
         data["BuyBonusesCount"] = Copy(buyBonusesCount);
         if (game.Player.IsEnergyInfinity) data["Lives"] = game.Player.GetGameLife();
         Send(game, "StartGame", data);
-        ClearAnalyticData();
+        ClearAnalyticData(game);
     }
 
     public void SendFailEvent(GameController game)
@@ -42,7 +42,7 @@ public sealed class AnalyticsAdapter(Action<string, Table> send)
         var data = GetPlayedTable(game);
         data["GameCurrencyCount"] = CheckGameCurrency(game.GetGameCurrencyCount());
         Send(game, "CompleteTargets", data);
-        ClearAnalyticData();
+        ClearAnalyticData(game);
     }
 
     public void SendFinishLevelEvent(GameController game)
@@ -50,11 +50,12 @@ public sealed class AnalyticsAdapter(Action<string, Table> send)
         var data = GetStandardTable(game, game.CurrentTurn);
         data["GameCurrencyCount"] = CheckGameCurrency(game.GetGameCurrencyCount());
         Send(game, "FinishGame", data);
-        ClearAnalyticData();
+        ClearAnalyticData(game);
     }
 
-    void ClearAnalyticData()
+    void ClearAnalyticData(GameController game)
     {
+        game.GameFieldControllerStats.ClearStatDestroy();
         countUseBombBonus = buyStepsCount = 0;
         buyBonusesCount.Clear();
     }
@@ -82,7 +83,7 @@ public sealed class AnalyticsAdapter(Action<string, Table> send)
     static Table? GetTargetInfo(TargetBase? target) => target == null ? null : new()
     {
         ["Target"] = target.TargetType == TargetBase.Type.Color6 ? $"Color6:{target.Color}" : target.TargetType.ToString(),
-        ["TargetCount"] = target.Quantity - target.Penalty,
+        ["TargetCount"] = target.Quantity,
         ["OverflowTargetCount"] = target.CountLogic,
     };
 

@@ -10,7 +10,14 @@ public sealed class GameFieldControllerStats(GameControllerBase game)
     public IReadOnlyDictionary<string, int> StatsDestroy => statsDestroy;
 
     public void AddToStatistic(string key) => Change(stats, key, 1);
-    public void DeleteFromStatistic(string key) => Change(stats, key, -1);
+
+    /// <param name="toZero">All of them are gone, not only one.</param>
+    public void DeleteFromStatistic(string key, bool toZero = false)
+    {
+        if (!stats.TryGetValue(key, out int count))
+            throw new InvalidOperationException($"{key} - Key not found! NOTE: Before deleting, add something using this key.");
+        stats[key] = toZero ? 0 : count - 1;
+    }
 
     /// <summary>Play has taken one of them off the board.</summary>
     public void Destroy(string key)
@@ -26,6 +33,9 @@ public sealed class GameFieldControllerStats(GameControllerBase game)
     {
         if (game.State != GameState.Inited) Change(statsDestroy, key, 1);
     }
+
+    /// <summary>What has been reported is not reported again.</summary>
+    public void ClearStatDestroy() => statsDestroy.Clear();
 
     static void Change(Dictionary<string, int> counts, string key, int by) => CollectionsMarshal.GetValueRefOrAddDefault(counts, key, out _) += by;
 }

@@ -7,6 +7,12 @@ namespace SparkVale.MatchGame;
 public static class GameFieldControllerStatsKeyGenerator
 {
     static readonly string[] Types = Enum.GetNames<ElementType>();
+
+    /// <summary>These are never counted by their kind alone.</summary>
+    static readonly bool[] NeedMore = [.. Enum.GetValues<ElementType>().Select(type => type is ElementType.Empty or ElementType.Color6
+        or ElementType.Super or ElementType.Box or ElementType.RandomColor or ElementType.Ice or ElementType.RandomColorAndBear
+        or ElementType.SecretsBox or ElementType.RandomElement)];
+
     static readonly string[][] Colored = [.. Types.Select(Keys<Color>)];
     static readonly string[]
         Supers = Keys<SuperElementType>("Super"), Stones = Keys<StoneLevels>("MultilevelStone"), Boxes = Keys<BoxLevels>("Box"),
@@ -14,7 +20,9 @@ public static class GameFieldControllerStatsKeyGenerator
         Crowds = Keys<CrowdLevels>("Crowd"), Carpets = Keys<CarpetLevels>("Carpet"), Chains = Keys<ChainLevels>("Chain"),
         Fences = Keys<FenceType>("Fence");
 
-    public static string GenerateKey(ElementType type) => Types[(int)type];
+    public static string GenerateKey(ElementType type) =>
+        NeedMore[(int)type] ? throw new ArgumentException("Unable to generate key: wrong element type.", nameof(type)) : Types[(int)type];
+
     public static string GenerateKey(ElementType type, Color color) => Colored[(int)type][(int)color];
     public static string GenerateKey(SuperElementType type) => Supers[(int)type];
     public static string GenerateKey(StoneLevels level) => Stones[(int)level];

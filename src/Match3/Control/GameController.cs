@@ -132,6 +132,7 @@ public sealed class GameController : GameControllerBase
         TaskManager.ForceClean();
         BonusController.Clear();
         StarBonusController.FinishFlights();
+        TargetController.FinishFlights();
         foreach (var cell in GameFieldController.Cells) cell.ForgetVisualStates();
         Recovered?.Invoke();
         if (++faults <= MostFaults) MatchLogic.StartFallElements();

@@ -16,14 +16,23 @@ public sealed class GeneratorSlotSettingsElement(GeneratorDropElementDescription
     /// <summary>There are enough of it.</summary>
     public bool IsMaxCount { get; set; }
 
-    /// <summary>The text under which the drops are counted and limited.</summary>
-    public string Key { get; } = drop.m_ElementType switch
+    /// <summary>The text under which the drops are counted and limited; empty for what no limit can name.</summary>
+    public string Key => field ??= drop.m_ElementType switch
     {
         ElementType.Color6 or ElementType.ChipMoves or ElementType.Flower => GenerateKey(drop.m_ElementType, drop.m_ElementColor),
         ElementType.Super => GenerateKey(drop.m_ElementSuperType),
         ElementType.MultilevelStone => GenerateKey(drop.m_stoneLevel),
-        var type => GenerateKey(type),
+        ElementType.Box => GenerateKey(drop.m_ElementBoxLevel),
+        ElementType.Stone or ElementType.Balloon or ElementType.Weight or ElementType.Lamp or ElementType.CrystalBall or ElementType.Bear
+            or ElementType.SandBank => GenerateKey(drop.m_ElementType),
+        _ => MissKey(),
     };
+
+    static string MissKey()
+    {
+        Log.Error("Can't init this key!! Check Generator slot settings for actual version");
+        return "";
+    }
 
     bool HasPeriod => drop.MinDropSteps != 0 || drop.MaxDropSteps != 0;
 

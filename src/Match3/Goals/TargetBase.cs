@@ -26,11 +26,13 @@ public sealed class TargetBase(TargetDescription description)
         var type => type.ToString(),
     };
 
-    /// <summary>How many more than the level asks for: sand that has grown.</summary>
+    /// <summary>How many the level asks for.</summary>
+    public int Quantity => description.m_quantity;
+
+    /// <summary>How many it takes besides: sand that has grown.</summary>
     public int Penalty { get; private set; }
 
-    /// <summary>How many it takes, with what penalties have added.</summary>
-    public int Quantity => description.m_quantity + Penalty;
+    public int Required => Quantity + Penalty;
 
     public int CountLogic { get; private set; }
 
@@ -38,19 +40,19 @@ public sealed class TargetBase(TargetDescription description)
     public int CountView { get; private set; }
 
     /// <summary>Reached as far as the rules know; the last of it may still be flying.</summary>
-    public bool IsLogicComplete => CountLogic >= Quantity;
+    public bool IsLogicComplete => CountLogic >= Required;
 
     /// <summary>Reached for everybody to see.</summary>
-    public bool IsComplete => CountView >= Quantity;
+    public bool IsComplete => CountView >= Required;
 
     /// <summary>All hits have arrived.</summary>
-    public bool IsViewUpdated => CountView >= Math.Min(CountLogic, Quantity);
+    public bool IsViewUpdated => CountView >= Math.Min(CountLogic, Required);
 
     public void UpdateLogicTargetState() => CountLogic++;
 
     public void UpdateViewTargetBase()
     {
-        if (IsComplete) return;
+        if (IsViewUpdated) return;
         CountView++;
         (IsComplete ? OnTargetComplete : OnUpdateCount)?.Invoke();
     }
@@ -58,13 +60,14 @@ public sealed class TargetBase(TargetDescription description)
     /// <summary>It takes one more, unless it is reached.</summary>
     public void UpdatePenaltyTargetState()
     {
-        if (IsLogicComplete || Quantity == int.MaxValue) return;
+        if (IsLogicComplete || Required == int.MaxValue) return;
         Penalty++;
         OnUpdateCount?.Invoke();
     }
 
     public void ForceComplete()
     {
+        Penalty = 0;
         CountLogic = CountView = Quantity;
         OnTargetComplete?.Invoke();
     }

@@ -3,6 +3,7 @@ namespace SparkVale.MatchGame;
 /// <summary>The goals of the level, one or two.</summary>
 public sealed class TargetController(GameControllerBase game)
 {
+    readonly HashSet<GameElementChipMovesView> flyingChips = [];
     TargetBase[] targets = [];
 
     public IReadOnlyList<TargetBase> Targets => targets;
@@ -15,11 +16,11 @@ public sealed class TargetController(GameControllerBase game)
 
     public bool IsTargetsCompleted => Array.TrueForAll(targets, target => target.IsComplete);
 
-    /// <summary>Nothing flies to a goal any more.</summary>
-    public bool AreVisualStatesUpdated => Array.TrueForAll(targets, target => target.IsViewUpdated);
+    /// <summary>Nothing flies to a goal or to the moves any more.</summary>
+    public bool AreVisualStatesUpdated => flyingChips.Count == 0 && Array.TrueForAll(targets, target => target.IsViewUpdated);
 
     public void InitializeController(IEnumerable<TargetDescription> descriptions) =>
-        targets = [.. descriptions.Select(description => new TargetBase(description))];
+        targets = [.. descriptions.Where(description => !description.IsNothing).Select(description => new TargetBase(description))];
 
     /// <summary>The first goal with this key that the rules have not seen reached.</summary>
     public TargetBase? FindOpenTarget(string key)
@@ -39,7 +40,23 @@ public sealed class TargetController(GameControllerBase game)
     }
 
     /// <summary>Such a hit has arrived at its counter. For the eye only.</summary>
-    public void UpdateViewStateTargets(string key) => ForEach(key, target => target.UpdateViewTargetBase());
+    public void UpdateViewStateTargets(string key)
+    {
+        if (game.State != GameState.FinishGame) ForEach(key, target => target.UpdateViewTargetBase());
+    }
+
+    /// <summary>A chip is on its way to the moves that it brings.</summary>
+    public void AddChip(GameElementChipMovesView chip) => flyingChips.Add(chip);
+
+    public void RemoveChip(GameElementChipMovesView chip) => flyingChips.Remove(chip);
+
+    /// <summary>After a fault: whatever was on its way to a counter has arrived.</summary>
+    public void FinishFlights()
+    {
+        flyingChips.Clear();
+        foreach (var target in targets)
+            while (!target.IsViewUpdated) target.UpdateViewTargetBase();
+    }
 
     /// <summary>The goals with this key ask for one more.</summary>
     public void UpdatePenaltyTargetState(string key) => ForEach(key, target => target.UpdatePenaltyTargetState());

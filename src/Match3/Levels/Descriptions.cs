@@ -177,4 +177,7 @@ public sealed record TargetDescription
     public int m_quantity;
     public TargetBase.Type m_type;
     public Color m_color;
+
+    /// <summary>No goal is made of it.</summary>
+    [JsonIgnore] public bool IsNothing => m_type is TargetBase.Type.None or TargetBase.Type.Unicorn;
 }

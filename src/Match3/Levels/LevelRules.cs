@@ -243,7 +243,11 @@ public sealed class LevelRules
         foreach (var (path, goal) in Each("m_levelSettings.m_targets", settings.m_targets))
         {
             Known(path + ".m_type", goal.m_type);
-            Expect(goal.m_type is not (TargetBase.Type.None or TargetBase.Type.Unicorn), path + ".m_type", "is no goal that anybody can reach");
+            if (goal.IsNothing)
+            {
+                Expect(settings.m_targets.Any(other => other is { IsNothing: false }), path + ".m_type", "is no goal that anybody can reach");
+                continue;
+            }
             Expect(goal.m_type != TargetBase.Type.Color6 || IsColor(goal.m_color), path + ".m_color", "must be a colour, 1 to 6");
             Expect(goal.m_quantity > 0, path + ".m_quantity", "must be above 0");
         }

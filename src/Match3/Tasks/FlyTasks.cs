@@ -30,7 +30,9 @@ public class FlyToTargetTask(GameControllerBase game, BoardView? view, CellView 
     {
         if (view != null) game.Stage.Remove(view);
         if (Target != null) game.TargetController.UpdateViewStateTargets(Target.Key);
-        if (Turns > 0) game.TurnLeftView += Turns;
+        if (view is not GameElementChipMovesView chip) return;
+        game.TurnLeftView += Turns;
+        game.TargetController.RemoveChip(chip);
     }
 }
 

@@ -141,7 +141,7 @@ public sealed class Playthrough
         foreach (var target in game.TargetController.Targets)
         {
             Mix(target.CountLogic);
-            Mix(target.Quantity);
+            Mix(target.Required);
         }
         Mix(game.ScoreController.Points);
         Mix(game.TurnsLeftLogic);

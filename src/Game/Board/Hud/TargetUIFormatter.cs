@@ -12,7 +12,7 @@ public sealed class TargetUIFormatter(TargetBase goal, SKColor? ink = null) : Co
     protected override void OnCreated()
     {
         number = Node.Add(new Node("number"));
-        number.Add(new Label(NumberText.Of(() => goal.Quantity - goal.CountView, left => left.ToString()),
+        number.Add(new Label(NumberText.Of(() => goal.Required - goal.CountView, left => left.ToString()),
             new TextStyle(30, new Ink(ink ?? Kit.Dark)) { Weight = Weight.Black, Width = 54 }));
         tick = Node.Put("icon/done-40", 0, 0, 0.88f).Node;
         goal.OnUpdateCount += Count;

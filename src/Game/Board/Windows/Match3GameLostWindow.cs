@@ -92,7 +92,7 @@ public sealed class Match3GameLostWindow : LevelWindow
     protected override void OnCloseClicked() => GiveUp();
 
     /// <summary>A few more moves could do it.</summary>
-    static bool IsNearlyReached(TargetBase goal) => (goal.Quantity - goal.CountView) * 4 <= goal.Quantity;
+    static bool IsNearlyReached(TargetBase goal) => (goal.Required - goal.CountView) * 4 <= goal.Required;
 
     void BuySteps() => PurchaseManager.Buy(Price, () =>
     {

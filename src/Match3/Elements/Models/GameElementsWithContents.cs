@@ -28,7 +28,10 @@ public sealed class IceModel(IceLevels level, Color controlColor) : GameElementB
 
     public override string StatisticKey => GenerateKey(Level);
 
-    public void DropDownLevel() => Level--;
+    public void DropDownLevel()
+    {
+        if (Level > IceLevels.Kill) Level--;
+    }
 }
 
 public sealed class GameElementSand(SandType type) : GameElementBase(ElementType.Sand)

@@ -9,7 +9,10 @@ public sealed class GraniteModel() : GameElementBase(ElementType.Granite)
     public GraniteLevels Level { get; private set; } = GraniteLevels.Level2;
     public override string StatisticKey => GenerateKey(Level);
 
-    public void DropDownGraniteLevel() => Level--;
+    public void DropDownGraniteLevel()
+    {
+        if (Level > GraniteLevels.Level_Kill) Level--;
+    }
 }
 
 public sealed class GameElementDiamond() : GameElementBase(ElementType.Diamond)

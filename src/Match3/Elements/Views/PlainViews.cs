@@ -48,6 +48,7 @@ public sealed class GameElementChipMovesView(GameControllerBase game, GameElemen
     {
         if (game.State == GameState.FinishGame || !game.HasTurnsLimit) return base.CreateKillTask(cell);
         game.AddBonusLogicTurn(model.Turns);
+        game.TargetController.AddChip(this);
         return new FlyToTargetTask(game, this, cell, "FlyEffect-ChipMoves", Flight.Sound) { Turns = model.Turns };
     }
 }
