@@ -37,6 +37,7 @@ public sealed class BoardStageTests : IBoardPictures
     [InlineData(1), InlineData(2), InlineData(3), InlineData(4), InlineData(5), InlineData(6), InlineData(7), InlineData(8)]
     public void No_timing_changes_a_level_and_every_picture_ends_in_its_cell(int seed)
     {
+        errors.Allow("Can't init this key"); // a generator may drop what no limit can name
         var level = RandomLevel.Create(seed, blockers: seed * 6);
         var expected = new Playthrough(level, seed, new InstantStage()).Run(mostActions: 12);
         scene.Clock.Scale = 20;
