@@ -156,6 +156,13 @@ public sealed class PlacingTests
     }
 
     [Fact]
+    public void A_street_fills_the_corner_before_two_stubs()
+    {
+        var game = new SmallTown("b_inn 3 3 1", "road 3 2", "road 4 2");
+        Assert.Equal(("r_1001_1000", "r_0011_0001"), (Road.PictureAt(game.Town, 3, 2), Road.PictureAt(game.Town, 4, 2)));
+    }
+
+    [Fact]
     public void A_drag_keeps_within_forced_bounds()
     {
         var game = new SmallTown("tree 3 3");

@@ -253,14 +253,16 @@ public sealed class TendingTests
         Assert.Equal(picture, Road.PictureAt(game.Town, 4, 4));
     }
 
-    [Fact]
-    public void A_street_in_hand_joins_where_it_hangs()
+    [Theory]
+    [InlineData("tree 1 1", "r_1000", "r_0010")]
+    [InlineData("tree 5 3", "r_1000", "r_0000")] // not over what it would take the place of
+    public void A_street_in_hand_joins_where_it_hangs(string other, string picture, string neighbour)
     {
-        var game = new SmallTown("road 3 3", "road 4 3", "road 6 3");
+        var game = new SmallTown("road 3 3", "road 4 3", "road 6 3", other);
         var piece = game.Town.Cells[4, 3]!;
         piece.Move.Pick(lift: true);
         piece.Move.Drag(5, 3);
-        Assert.Equal(["r_0000", "r_1000", "r_0010"], new[] { (3, 3), (5, 3), (6, 3) }.Select(at => Road.PictureAt(game.Town, at.Item1, at.Item2)));
+        Assert.Equal(["r_0000", picture, neighbour], new[] { (3, 3), (5, 3), (6, 3) }.Select(at => Road.PictureAt(game.Town, at.Item1, at.Item2)));
     }
 
     [Fact]

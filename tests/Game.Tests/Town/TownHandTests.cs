@@ -100,8 +100,8 @@ public sealed class TownHandTests : PlayedGame
     [InlineData("b_magicSphere", "building_sphere_select")]
     [InlineData("d_heartPond", "building_d_heartPond_select")]
     [InlineData("d_tree_oak", "building_bush_tree_2_select")]
-    [InlineData("road", null)]
-    public void A_click_sounds_like_what_it_hits(string identifier, string? sound)
+    [InlineData("road", "building_road_select")]
+    public void A_click_sounds_like_what_it_hits(string identifier, string sound)
     {
         StartIn(testTown: true);
         Build(identifier).Select.OnClick();

@@ -49,7 +49,7 @@ sealed class TownStreets(Map map, TownThings things)
         {
             if (map.Objects.MapObjects[i] is not { Kind.Road: true } street) continue;
             var (x, y) = street.Move.Moving ? (street.Move.X, street.Move.Y) : (street.X, street.Y);
-            var picture = pictures[street.Move is { Moving: true, Placeable: false } ? Road.Alone : Road.PictureAt(map, x, y)];
+            var picture = pictures[street.Move.Moving && !Road.HangsFree(street) ? Road.Alone : Road.PictureAt(map, x, y)];
             if (!looks.TryGetValue(picture, out var look)) looks[picture] = look = new(picture);
             if (things.Find(street) is { } its) its.Thing.Look = look;
             pieces.Add((street, look));

@@ -93,6 +93,7 @@ public sealed class TownThings(Map map, TownVeil veil) : Component, IFrame
                 break;
             case TownNews.Chosen:
                 blinking = Play("Selectable.SetBlinking", thing);
+                if (thing.Kind.Road) Sound.Play("building_road_select");
                 break;
             case TownNews.Unselected:
                 blinking?.Stop(0.2f);
@@ -179,7 +180,7 @@ public sealed class TownThings(Map map, TownVeil veil) : Component, IFrame
         _ => null,
     };
 
-    /// <summary>What is heard when it is clicked: by its kind, or like a door. A street is silent.</summary>
+    /// <summary>What is heard when it is clicked: by its kind, or like a door. A street is heard only when it is selected.</summary>
     static string? SoundOf(MapObject thing)
     {
         string kind = thing.Identifier;

@@ -24,28 +24,35 @@ public static class Road
     /// <summary>The picture of a piece on a cell.</summary>
     public static string PictureAt(Map map, int x, int y)
     {
-        int mask = Mask(map, x, y, sides);
-        for (int i = 0; i < sides.Length; i++)
-            if (IsStub(map, x + sides[i].X, y + sides[i].Y, from: (-sides[i].X, -sides[i].Y))) mask |= 8 >> i;
-        return names[mask, cornersOf[mask] == 0 ? 0 : Mask(map, x, y, corners) & cornersOf[Mask(map, x, y, sides)]];
+        int side = Mask(map, x, y, sides);
+        return names[side, Mask(map, x, y, corners) & cornersOf[side]];
     }
 
     static int Mask(Map map, int x, int y, (int X, int Y)[] steps)
     {
         int mask = 0;
-        foreach (var step in steps) mask = mask << 1 | (LiesOn(map, x + step.X, y + step.Y) ? 1 : 0);
+        foreach (var step in steps) mask = mask << 1 | (Joins(map, x + step.X, y + step.Y) ? 1 : 0);
         return mask;
     }
 
     /// <summary>The picture of a stub whose street lies this way.</summary>
     public static string StubTowards((int X, int Y) way) => names[8 >> Array.IndexOf(sides, way), 0];
 
-    static bool IsStub(Map map, int x, int y, (int X, int Y) from)
+    /// <summary>A street lies on this cell, or a building has a stub there.</summary>
+    static bool Joins(Map map, int x, int y)
     {
-        if (map.Cells[x, y] is not { } thing) return false;
+        if (LiesOn(map, x, y)) return true;
+        if (map.Cells[x, y] is not { IsBrokenNow: false } thing || thing == map.Objects.MovingObject) return false;
         foreach (var stub in thing.Kind.RoadConnections)
-            if ((thing.X + stub.X, thing.Y + stub.Y) == (x, y) && stub.Way == from && stub.IsShown(thing)) return true;
+            if ((thing.X + stub.X, thing.Y + stub.Y) == (x, y)) return true;
         return false;
+    }
+
+    /// <summary>The piece in hand hangs over a cell on which nothing stands.</summary>
+    internal static bool HangsFree(MapObject piece)
+    {
+        var (cells, hand) = (piece.Map.Cells, piece.Move);
+        return cells.Plan.Has(hand.X, hand.Y, columns: 1, rows: 1) && (cells[hand.X, hand.Y] is not { } other || other == piece);
     }
 
     /// <summary>A street lies on this cell, or the one in hand would.</summary>
@@ -53,7 +60,7 @@ public static class Road
     {
         if (map.Objects.MovingObject is { Kind.Road: true, Move: { Moving: true } hand } carried)
         {
-            if ((x, y) == (hand.X, hand.Y) && hand.Placeable) return true;
+            if ((x, y) == (hand.X, hand.Y) && HangsFree(carried)) return true;
             if (map.Cells[x, y] == carried) return false;
         }
         return map.Cells.IsRoad(x, y);
@@ -68,12 +75,12 @@ public static class Road
         return names;
     }
 
-    /// <summary>Where the player will want the next piece: straight on, else on any free cell beside it.</summary>
+    /// <summary>Where the player will want the next piece: straight on from one of its kind, else on any free cell beside it.</summary>
     public static (int X, int Y)? NextTo(MapObject piece)
     {
         var cells = piece.Map.Cells;
         foreach (var way in onwards)
-            if (cells.IsRoad(piece.X - way.X, piece.Y - way.Y) && IsFree(way)) return (piece.X + way.X, piece.Y + way.Y);
+            if (cells[piece.X - way.X, piece.Y - way.Y]?.Identifier == piece.Identifier && IsFree(way)) return (piece.X + way.X, piece.Y + way.Y);
         foreach (var way in onwards)
             if (IsFree((-way.X, -way.Y))) return (piece.X - way.X, piece.Y - way.Y);
         return null;
