@@ -77,7 +77,7 @@ public sealed class CollectionerHouse(MapObject thing, GameCollectionsManager co
 {
     public const string Id = "b_collectorHouse";
 
-    bool HasAnswer => MapObject is { CurrentLevel.Level: > 0, Select.Selected: false, Map.Owner.IsVisited: false } && collections.CanAssembleAny;
+    bool HasAnswer => MapObject.CurrentLevel.Level > 0 && !Owner.IsVisited && collections.CanAssembleAny;
 
     public void UpdateInformer()
     {
@@ -86,7 +86,7 @@ public sealed class CollectionerHouse(MapObject thing, GameCollectionsManager co
     }
 
     public override void ShowInformer() => UpdateInformer();
-    public override void OnBuild() => UpdateInformer();
+
     public override void OnInformerClicked()
     {
         if (!Owner.IsVisited) DialogsManager.Show<CollectionsWindow>();

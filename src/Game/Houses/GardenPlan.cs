@@ -1,3 +1,4 @@
+using System.Numerics;
 using SparkVale.Foundation;
 using SparkVale.Game.Player;
 
@@ -9,6 +10,10 @@ public sealed record DailyPrize(int BuildingLevel, CurrencyType PrizeType, int P
 sealed class GardenPlan(Table data)
 {
     readonly double[] craftTimes = [.. data.GetAll<double>("seconds")];
+
+    /// <summary>Points of the canvas by which its bubble stands aside from the usual place.</summary>
+    public Vector2 CustomBubblePosition { get; } =
+        data.GetAll<double>("bubblePosition").ToArray() is [var x, var y] ? new((float)x, (float)y) : default;
 
     /// <summary>Seconds for the very first prize.</summary>
     public double InitialCraftDelay { get; } = data.GetNumber("firstSeconds", 3);

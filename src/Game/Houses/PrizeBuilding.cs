@@ -39,6 +39,7 @@ public sealed class PrizeBuilding(MapObject thing, Town town) : Base(thing)
     public override void OnStart()
     {
         crop = Crop.Load(MapObject, plan);
+        if (crop == null) DropTimer(isInitial: true);
         ShowInformer();
     }
 
@@ -59,10 +60,16 @@ public sealed class PrizeBuilding(MapObject thing, Town town) : Base(thing)
     public override void ShowInformer()
     {
         if (MapObject.Select.Selected) return;
-        bool isOffered = IsReadyToDrop && Array.TrueForAll(onboarding, Tutorial.IsTutorialOver)
-            && MapObject is { Connect.IsWork: true, IsInClosedLocation: false, Upgrade.Upgrading: false, Move.Moving: false };
-        if (isOffered) HangInformer<InformerGarden>("InformerGarden").Crop = CraftResourceType;
-        else HideInformer();
+        if (Owner.IsVisited || Level <= 0) base.ShowInformer();
+        else if (Array.TrueForAll(onboarding, Tutorial.IsTutorialOver) && Grows && MapObject is { Connect.IsWork: true, IsInClosedLocation: false })
+        {
+            if (!IsReadyToDrop || MapObject.Upgrade.Upgrading) HideInformer();
+            else
+            {
+                var informer = HangInformer<InformerGarden>("InformerGarden");
+                (informer.Crop, informer.Shift) = (CraftResourceType, plan.CustomBubblePosition);
+            }
+        }
     }
 
     public void MakeInformerInvisible(bool visible) => Informer?.IsHidden = !visible;
@@ -85,25 +92,28 @@ public sealed class PrizeBuilding(MapObject thing, Town town) : Base(thing)
             var ripe = crop!;
             HideInformer();
             DropTimer(isInitial: false);
-            CreatePrize(ripe.Currency, ripe.Count, isTutorial: false);
+            CreatePrize(ripe.Currency, ripe.Count, isTutorial: false, animationFactor: 1);
             MapObject.Map.Save();
             Tutorial.Trigger(Tutorial.Signal.GardenPrizeDropped);
         }
     }
 
     /// <summary>Outside a tutorial the prize collects itself, so that no harvest expires on the ground.</summary>
-    public Prize CreatePrize(CurrencyType currencyType, int prizeCount, bool isTutorial)
+    /// <param name="animationFactor">Stretches its leap.</param>
+    public Prize CreatePrize(CurrencyType currencyType, int prizeCount, bool isTutorial, float animationFactor)
     {
         bool isCoins = currencyType == CurrencyType.Premium;
-        Analytics.SendCityAnalytic(CityEventCategory.MillDust, new()
+        var report = new Table
         {
             ["Garden"] = MapObject.Identifier,
             ["Quest"] = Analytics.Quest,
-            [isCoins ? "premiumCoin" : "gameCoin"] = Owner.GetBalance(currencyType),
-        });
+            [isCoins ? "premiumCoin" : "gameCoin"] = Owner.GetBalance(currencyType), // without the prize
+        };
         Prize prize = isCoins ? new Coins(prizeCount) { IsTutorial = isTutorial } : new MapPrizes.Dust(prizeCount) { IsTutorial = isTutorial };
         if (!isTutorial && !Tutorial.IsTutorialActive()) prize.AutoCollectTime = Prizes.AutocollectTimeout;
-        return town.Prizes.Create(prize, MapObject);
+        town.Prizes.Create(prize, MapObject, animationFactor);
+        Analytics.SendCityAnalytic(CityEventCategory.MillDust, report);
+        return prize;
     }
 
     /// <summary>One of its level's prizes, by chance; null where the level has none.</summary>

@@ -135,15 +135,20 @@ public sealed class GardenTests : PlayedGame
         StartRipe();
         Assert.DoesNotContain(State.Player.Map.GetAll<Table>("gardens"), record => record.GetText("identifier") == "b_greenhouse");
         Tutorial.Instance.InTown = Tutorial.Type.Decoration;
-        WaitUntil(() => Garden.Informer == null);
+        Garden.HideInformer();
+        Pass(2);
+        Assert.Null(Garden.Informer);
         Tutorial.Instance.InTown = Tutorial.Type.None;
         WaitUntil(() => Garden.Informer != null);
     }
 
     [Fact]
-    public void A_tutorial_can_hide_the_bubble_and_point_at_it()
+    public void A_tutorial_can_hide_the_bubble_and_point_at_it_where_its_kind_puts_it()
     {
+        string kinds = ShippedData.Text("town/objects.json");
+        OverrideContent("town/objects.json", kinds.Replace("\"garden\": {", "\"garden\": {\"bubblePosition\": [30, -8], "));
         StartRipe();
+        Assert.Equal(new(30, -8), Garden.Informer!.Shift);
         Garden.MakeInformerInvisible(visible: false);
         Pass(2); // the ticks leave it hidden
         Assert.False(Garden.Informer!.IsShown);

@@ -3,6 +3,7 @@ using SparkVale.Game.Player;
 using SparkVale.Game.Tests.Quests;
 using SparkVale.TownMap;
 using SparkVale.TownMap.Buildings;
+using SparkVale.TownMap.Signs;
 
 namespace SparkVale.Game.Tests.Houses;
 
@@ -66,6 +67,7 @@ public sealed class WonderTests : StoryInTown
         things[0].Upgrade.Upgrade();
         Skip(TimeSpan.FromSeconds(50));
         Assert.Equal((true, false), (own.IsCrafting(), other.IsCrafting()));
+        Assert.Equal(!isAcademy, Game.Town.Things.NodeOf(things[0]).Find("Hum") is { IsActive: true });
         things[0].Upgrade.EndTime = Map.Owner.Now;
         WaitUntil(() => things[0].CurrentLevel.Level == 2);
         Assert.InRange(own.Craftings[0].CurentLeftTime, 35, 40);
@@ -116,6 +118,7 @@ public sealed class WonderTests : StoryInTown
         things[0].Upgrade.Upgrade();
         WaitUntil(() => Stages(things[0]) == 0);
         things[0].Upgrade.FinishNow();
+        Assert.Equal(60, State.Player.Resources.GetResourceStorageCapacity(ResourceType.Metal1)); // at once
         WaitUntil(() => Stages(things[0]) == 2 && Stages(things[1]) == 0);
 
         static int Stages(MapObject thing) => ((Storage)thing.Building).FillingStages.Count(stage => stage.IsActiveInScene);
@@ -157,6 +160,9 @@ public sealed class WonderTests : StoryInTown
         var house = Map.Objects.AddObject(kind, x, y)!;
         Assert.True(Map.BuildingProcess.Confirm(house));
         Assert.Equal(house.CurrentLevel.Level, State.Player.ElementLevels.GetLevelByKey(ItemLevel.ElementKey.Red));
+
+        Errors.Expect("Incorrect color of Master House b_masterHouse_ruby: Black");
+        Assert.Equal(ItemLevel.ElementKey.Black, ((MasterHouse)house.Building).InformerColorToElementKey((InformerMaster.InformerColor)9));
     }
 
     [Fact]
@@ -181,7 +187,7 @@ public sealed class WonderTests : StoryInTown
         Pass(4.3);
         LookAt(runes);
         Assert.NotEqual(before, top.Position);
-        Assert.InRange(top.Position.Length(), 19, 25);
+        Assert.InRange((top.Position - new System.Numerics.Vector2(0, -0.1f * Ground.Unit)).Length(), 19, 25); // its middle lies 0.1 higher
 
         peg.Move.Pick(lift: true);
         peg.Move.Drag(40, 60);
@@ -207,6 +213,9 @@ public sealed class WonderTests : StoryInTown
         Pass(2);
         Skip(TimeSpan.FromDays(1));
         WaitUntil(() => !State.Player.IsNewDate(Day));
+        float before = State.Player.GetEventTime(Day);
+        Restart(after: TimeSpan.FromHours(1));
+        Assert.True(State.Player.GetEventTime(Day) > before);
         Find("b_playerHouse")!.Upgrade.Upgrade();
         Skip(TimeSpan.FromDays(1));
         Pass(2);

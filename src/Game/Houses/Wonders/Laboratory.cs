@@ -4,7 +4,7 @@ using SparkVale.TownMap.Signs;
 
 namespace SparkVale.TownMap.Buildings;
 
-/// <summary>Shows how far its queue of boosters is, hums while it works, and holds the queue while it is raised.</summary>
+/// <summary>Shows how far the first order of its queue is, hums while there is one, and holds the queue while it is raised.</summary>
 public class Laboratory(MapObject thing, Town town) : Adorned(thing, town)
 {
     const string Bar = "ProgressBar";
@@ -15,7 +15,7 @@ public class Laboratory(MapObject thing, Town town) : Adorned(thing, town)
     protected virtual IReadOnlyList<BonusesCrafting> Queues => State.Current.Bonuses.Craftings;
 
     /// <summary>Null for an instance without a queue, which stays idle.</summary>
-    public BonusesCrafting? Queue => MapObject.NewCreated ? null : Queues.ElementAtOrDefault(MapObject.Instance);
+    public BonusesCrafting? Queue => Queues.ElementAtOrDefault(MapObject.Instance);
 
     public bool IsCrafting() => Queue?.IsCrafting() == true;
 
@@ -25,8 +25,10 @@ public class Laboratory(MapObject thing, Town town) : Adorned(thing, town)
         bool isCrafting = IsCrafting();
         if (isCrafting) UpdateProgress();
         else MapObject.RemoveHUD(Bar);
-        hum?.IsActive = isCrafting && !MapObject.Upgrade.Upgrading;
+        hum?.IsActive = isCrafting;
     }
+
+    public override void ShowInformer() => UpdateBuilding();
 
     public override void OnUpgradeStart()
     {
@@ -40,10 +42,17 @@ public class Laboratory(MapObject thing, Town town) : Adorned(thing, town)
     /// <summary>Nothing else would end the pause of a queue whose building is gone.</summary>
     public override void OnRemove() => Queue?.ResuseCarft();
 
-    protected override void Adorn(Node foot) => (hum = foot.Add(new Node("Hum") { IsActive = false })).Add(new Hum());
+    protected override void Adorn(Node foot)
+    {
+        Silence();
+        (hum = foot.Add(new Node("Hum") { IsActive = false })).Add(new Hum());
+    }
+
+    void Silence() => hum?.IsActive = false;
 
     void Resume()
     {
+        Silence(); // it begins anew
         Queue?.ResuseCarft();
         ShowInformer();
     }
@@ -70,6 +79,12 @@ public class Laboratory(MapObject thing, Town town) : Adorned(thing, town)
 public sealed class Academy(MapObject thing, Town town) : Laboratory(thing, town)
 {
     protected override IReadOnlyList<BonusesCrafting> Queues => State.Current.PassiveBonuses.Craftings;
+
+    /// <summary>It shows nothing before it has its place.</summary>
+    public override void UpdateBuilding()
+    {
+        if (!MapObject.NewCreated) base.UpdateBuilding();
+    }
 
     protected override void Adorn(Node foot) { }
 }

@@ -10,18 +10,23 @@ public sealed class WonderTower(MapObject thing, Town town) : Adorned(thing, tow
     protected override void Adorn(Node foot)
     {
         var data = MapObject.Kind.Data;
-        foot.Put(data.GetText("floating"), 0, 0, Ground.PictureSize).Node.Add(new Floating((float)data.GetNumber("speed", 1)));
+        foot.Put(data.GetText("floating"), 0, 0, Ground.PictureSize).Node
+            .Add(new Floating((float)data.GetNumber("speed", 1), Way("direction", 1), Way("deltaPosition", 0)));
+
+        Vector2 Way(string key, double usual) => data.GetAll<double>(key).ToArray() is [var x, var y] ? new((float)x, (float)y) : new((float)usual);
     }
 
-    sealed class Floating(float speed) : Component, IFrame
+    /// <param name="direction">Stretches the ellipse.</param>
+    /// <param name="deltaPosition">The ellipse's middle. Like the ellipse it is measured in the town's plane, where y goes up.</param>
+    sealed class Floating(float speed, Vector2 direction, Vector2 deltaPosition) : Component, IFrame
     {
-        static readonly Vector2 Radius = new Vector2(0.1f, -0.08f) * Ground.Unit;
+        static readonly Vector2 Radius = new(0.1f, 0.08f), ToLand = new(Ground.Unit, -Ground.Unit);
 
         float phase = new RandomSource(Entropy.NewSeed()).NextFloat() * MathF.Tau;
 
         public void OnFrame(float seconds)
         {
-            Node.Position = Radius * new Vector2(MathF.Cos(phase), MathF.Sin(phase));
+            Node.Position = (deltaPosition + direction * Radius * new Vector2(MathF.Cos(phase), MathF.Sin(phase))) * ToLand;
             phase = (phase + seconds * speed) % MathF.Tau;
         }
     }

@@ -64,10 +64,10 @@ public sealed class Prizes(Town town) : Component
     internal void EndAutocollect(Prize arrived) => autocollected.Remove(arrived.GetType());
 
     /// <summary>Lets the prize leap out of a map object.</summary>
-    public T Create<T>(T prize, MapObject from) where T : Prize
+    public T Create<T>(T prize, MapObject from, float animationFactor = 1) where T : Prize
     {
         prize.MapObject = from;
-        return Create(prize, Map.Cell2WorldPosition(from.X, from.Y) + Door);
+        return Create(prize, Map.Cell2WorldPosition(from.X, from.Y) + Door, animationFactor);
     }
 
     /// <summary>Lets the prize leap from a place of the town's plane.</summary>
