@@ -12,13 +12,10 @@ public sealed class TownBooksFeature : IFeature
     public void Install(Main game)
     {
         content = game.Town.Map.Content;
-        var reminders = Notifications.Instance;
         game.Town.Map.Happened += (news, thing) =>
         {
-            string Key() => "upgrade-" + thing.UniqueIdentifier;
-            if (news == TownNews.WorkStarted && thing.Upgrade.Upgrading)
-                reminders.LocalNotification(Key(), (int)thing.Upgrade.TimeLeft, Reminder(thing));
-            if (news is TownNews.Built or TownNews.Upgraded or TownNews.WorkCancelled) reminders.CancelNotification(Key());
+            if (news == TownNews.WorkStarted) Remind(thing);
+            if (news is TownNews.Built or TownNews.Upgraded or TownNews.WorkCancelled) Notifications.Instance.CancelNotification(Key(thing));
             if (news is TownNews.Placed or TownNews.Built or TownNews.Upgraded or TownNews.Removed or TownNews.Connected or TownNews.Disconnected)
                 Count(thing.Map);
         };
@@ -27,7 +24,11 @@ public sealed class TownBooksFeature : IFeature
     /// <summary>A trial with prices of its own may have begun or ended.</summary>
     public void ProfileReady(GameState shown) => content.SetPrices(GameMapObjectsConfig.Instance);
 
-    public void TownLoaded(Town town) => Count(town.Map);
+    public void TownLoaded(Town town)
+    {
+        Count(town.Map);
+        foreach (var thing in town.Map.Objects.MapObjects) Remind(thing);
+    }
 
     static void Count(Map map)
     {
@@ -38,7 +39,14 @@ public sealed class TownBooksFeature : IFeature
         resources.UpgrateCountBuildings(map);
     }
 
-    static string Reminder(MapObject thing) => Terms.Text(
-        $"notification_{(thing.CurrentLevel.Level > 0 ? "upgrade" : thing.Kind.Broken ? "restore" : "building")}_complete",
-        new Term(thing.NameTerm));
+    static string Key(MapObject thing) => "upgrade-" + thing.UniqueIdentifier;
+
+    /// <summary>Of the end of its work, if it is being built or raised.</summary>
+    static void Remind(MapObject thing)
+    {
+        if (thing.Upgrade is not { Upgrading: true, TimeLeft: > 0 }) return;
+        string work = thing.CurrentLevel.Level > 0 ? "upgrade" : thing.Kind.Broken ? "restore" : "building";
+        Notifications.Instance.LocalNotification(Key(thing), (int)thing.Upgrade.TimeLeft,
+            Terms.Text($"notification_{work}_complete", new Term(thing.NameTerm)));
+    }
 }

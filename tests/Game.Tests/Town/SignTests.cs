@@ -86,7 +86,7 @@ public sealed class SignTests : PlayedGame
     }
 
     [Fact]
-    public void A_bubble_goes_with_its_node_keeps_its_size_and_ends_with_it()
+    public void A_bubble_goes_with_its_node_grows_near_by_and_ends_with_it()
     {
         var walker = Walker(new(500, 400));
         var bubble = Signs.Over(walker, 200).Hang(new Bubble("Desire", "icon/coin"));
@@ -97,11 +97,11 @@ public sealed class SignTests : PlayedGame
         Assert.Equal(walker.WorldPosition.X, bubble.Node.WorldPosition.X, 0.1f);
         Assert.Equal(before.Y, bubble.Node.WorldPosition.Y, 0.1f);
 
-        foreach (float zoom in (float[])[1.5f, 9])
+        foreach (var (zoom, size) in new[] { (9, 1), (4.7f, 1), (4.7f / 2.25f, 1.5f) }) // it grows when the town is near
         {
             Game.Town.Camera.Look(zoom, Game.Town.Middle);
             Advance();
-            Assert.Equal(1, bubble.Node.World.M11, 0.001f);
+            Assert.Equal(size, bubble.Node.World.M11, 0.001f);
         }
         walker.IsActive = false;
         Advance();

@@ -228,6 +228,14 @@ public sealed class TendingTests
     }
 
     [Fact]
+    public void A_level_that_a_house_lacks_is_shown_as_its_first()
+    {
+        var hut = new SmallTown("b_hut 3 3 0").Find("b_hut");
+        hut.Upgrade.SetActiveLevel(7, makeInvisible: true);
+        Assert.Equal((1, 1), (hut.CurrentLevel.Level, hut.Alpha)); // no scene waits for that one
+    }
+
+    [Fact]
     public void What_the_story_builds_finds_room()
     {
         var game = new SmallTown("tree 3 3", "moss 4 4", "tree 6 6");

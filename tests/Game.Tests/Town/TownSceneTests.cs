@@ -103,6 +103,31 @@ public sealed class TownSceneTests : PlayerTest
     }
 
     [Fact]
+    public void Of_two_zoom_keys_plus_counts_and_the_wheel_s_lock_leaves_them()
+    {
+        using (town.Camera.LockScroll("tree"))
+            foreach (var key in (Key[])[Key.Minus, Key.Plus, Key.Minus]) scene.Input.Type(key);
+        Play(1);
+        Assert.Equal(4.7f * 0.6f, town.Camera.GetPinch(), 0.01);
+        using (town.Camera.Lock("lesson"))
+        {
+            scene.Input.Type(Key.Minus);
+            Play(1);
+        }
+        Assert.Equal(4.7f * 0.6f, town.Camera.GetPinch(), 0.01);
+    }
+
+    [Fact]
+    public void A_new_zoom_comes_at_once_and_the_view_glides_to_the_middle()
+    {
+        town.Camera.Look(3, new(-4, 2));
+        town.Camera.SetPinch(2);
+        Assert.Equal((2, new Vector2(-4, 2)), (town.Camera.GetPinch(), town.Camera.GetPosition()));
+        Play(3);
+        Assert.Equal(0, town.Camera.GetPosition().Length(), 0.01);
+    }
+
+    [Fact]
     public void The_camera_is_locked_until_the_last_token_is_back()
     {
         var (first, second) = (town.Camera.Lock("intro"), town.Camera.Lock("dialog"));
@@ -153,6 +178,15 @@ public sealed class TownSceneTests : PlayerTest
         }
         Play(2);
         Assert.Equal(-18.4, town.Camera.ToWorld(default).X, 0.02);
+
+        // A hand that has gone much too far need not come all the way back.
+        scene.Input.Press(new(100, 360));
+        scene.Input.Move(new(1200, 360));
+        Play(0.5f);
+        float beyond = town.Camera.ToWorld(default).X;
+        scene.Input.Move(new(1000, 360));
+        Play(0.5f);
+        Assert.True(town.Camera.ToWorld(default).X > beyond + 0.3f, "the land still hangs at its edge");
     }
 
     [Fact]

@@ -12,7 +12,8 @@ public sealed class PopupTalkTouch : Sign
     const int MostLines = 4;
 
     readonly Action clicked;
-    Node body = null!;
+    Node frame = null!, body = null!;
+    SKSize room;
     Panel cloud = null!;
     Label label = null!;
     Button button = null!;
@@ -41,14 +42,19 @@ public sealed class PopupTalkTouch : Sign
 
     protected override void Build(Node node)
     {
-        body = node.Add(new Node("Bubble"));
+        frame = node.Add(new Node("Frame"));
+        body = frame.Add(new Node("Bubble"));
         cloud = body.Add(new Panel("ui/bubble", default));
         body.Put("ui/bubble-tail", 0, -Tail, TailScale);
         label = body.Ink(Words.Plain(Phrase), 0, 0, TextSize, MostWidth, lines: MostLines);
-        button = node.Add(new Button(default) { IsSilent = true });
-        node.Add(new UISimpleButton { NotFsmAction = clicked });
-        node.Add(new Watch(() => button.IsEnabled = !TownHolds.Scenes.IsHeld));
+        button = frame.Add(new Button(default) { IsSilent = true });
+        frame.Add(new UISimpleButton { NotFsmAction = clicked });
         Fit();
+        node.Add(new Watch(() =>
+        {
+            button.IsEnabled = !TownHolds.Scenes.IsHeld;
+            KeepSize();
+        }));
         Motions.Play("Talk.Dialog_popup", [body]);
     }
 
@@ -58,10 +64,18 @@ public sealed class PopupTalkTouch : Sign
         label.Text = Phrase;
         var text = label.Layout.Size;
         float width = Math.Max(text.Width, LeastWidth) + 2 * SideAir, height = text.Height + 2 * EndAir;
-        Size = new(width, height + Tail);
-        body.Position = new(0, Size.Height / 2);
-        cloud.Box = SKRect.Create(-width / 2, -Size.Height, width, height);
+        room = new(width, height + Tail);
+        body.Position = new(0, room.Height / 2);
+        cloud.Box = SKRect.Create(-width / 2, -room.Height, width, height);
         label.Node.Position = new(0, cloud.Box.MidY);
-        button.Area = SKRect.Create(-width / 2, -Size.Height / 2, width, height);
+        button.Area = SKRect.Create(-width / 2, -room.Height / 2, width, height);
+        KeepSize();
+    }
+
+    /// <summary>Other signs grow when the town is near, but a long phrase would leave the window.</summary>
+    void KeepSize()
+    {
+        float grown = Node!.Parent!.Scale.X;
+        (frame.Scale, Size) = (new(1 / grown), new(room.Width / grown, room.Height / grown));
     }
 }

@@ -19,8 +19,8 @@ public static class SignOrder
 }
 
 /// <summary>
-/// Something that hangs over a map object, a citizen or a location, at the same size at any zoom. It is a plain object until the
-/// town shows it with its next frame: so rules can hang one without a scene, and set it up after they have hung it.
+/// Something that hangs over a map object, a citizen or a location, and grows a little when the town is near. It is a plain object until
+/// the town shows it with its next frame: so rules can hang one without a scene, and set it up after they have hung it.
 /// </summary>
 /// <param name="name">A post has one sign of each name.</param>
 /// <param name="size">The room that it takes, in points of the canvas.</param>

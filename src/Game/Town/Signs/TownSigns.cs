@@ -73,8 +73,9 @@ public sealed class TownSigns(Town town) : Component, IFrame, ILayout
     /// <summary>After the land has moved: signs stay over their bearers.</summary>
     public void OnLayout()
     {
+        float scale = town.Camera.GetObjectsScale();
         foreach (var post in Board.Raised)
-            if (post is { Node: { } node, IsGone: false }) node.Position = PlaceOf(post, Stack(post));
+            if (post is { Node: { } node, IsGone: false }) (node.Scale, node.Position) = (new(scale), PlaceOf(post, Stack(post) * scale));
         Sort();
     }
 

@@ -29,6 +29,10 @@ sealed class Follower
         (bounds, limits) = ((min, max), (min - beyond, max + beyond));
     }
 
+    /// <summary>By how much a target lies too far beyond the bounds for a hand to hold on to it.</summary>
+    public float Excess(float target) =>
+        target - Math.Clamp(target, limits.Min - BorderDrag * (bounds.Min - limits.Min), limits.Max + BorderDrag * (limits.Max - bounds.Max));
+
     /// <summary>Heads there, and glides to rest by itself: for a hand that may let go at any time.</summary>
     public void SetTarget(float target)
     {

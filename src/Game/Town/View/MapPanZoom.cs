@@ -18,6 +18,7 @@ public sealed partial class MapPanZoom : Component, IStep, ILayout
     readonly List<(Pointer Hand, Vector2 Held)> hands = [];
     readonly Hold cameraLock = new("camera"), scrollLock = new("camera wheel");
     float pinchStart, pinchDistance, wantedPinch;
+    Key? zoomKey;
     Vector2 focus;
     Tween.Base? flight;
     Func<Vector2>? followed;
@@ -50,6 +51,9 @@ public sealed partial class MapPanZoom : Component, IStep, ILayout
     /// <summary>The middle of the view, in the town's plane.</summary>
     public Vector2 GetPosition() => new(x.Current, y.Current);
 
+    /// <summary>How large signs are on the canvas: from afar they keep their size, and they grow a little as the town comes near.</summary>
+    public float GetObjectsScale() => Math.Max(1, MathF.Sqrt((PinchMin + PinchMax) / 2 / pinch.Current));
+
     /// <summary>Points of the canvas for a point of the town.</summary>
     public float Scale => Scene.Size.Height / 2 / (pinch.Current * Ground.Unit);
 
@@ -69,6 +73,7 @@ public sealed partial class MapPanZoom : Component, IStep, ILayout
     protected override void OnDisabled()
     {
         Scene.Input.KeyPressed -= OnKey;
+        zoomKey = null;
         ReleaseTouches();
     }
 
@@ -86,7 +91,7 @@ public sealed partial class MapPanZoom : Component, IStep, ILayout
         return cameraLock.Take(reason);
     }
 
-    /// <summary>Only the wheel and the zoom keys are off until the token is given back.</summary>
+    /// <summary>Only the wheel is off until the token is given back.</summary>
     public IDisposable LockScroll(string reason) => scrollLock.Take(reason);
 
     // Hands
@@ -120,11 +125,14 @@ public sealed partial class MapPanZoom : Component, IStep, ILayout
     float Distance => Vector2.Distance(hands[0].Hand.Position, hands[1].Hand.Position) + 1;
 
     /// <summary>Each notch brings the town nearer by the same part, from far and from near.</summary>
-    public void OnScroll(float notches) => ZoomBy(MathF.Pow(1 + WheelStep, -notches));
+    public void OnScroll(float notches)
+    {
+        if (!IsScrollLocked) ZoomBy(MathF.Pow(1 + WheelStep, -notches));
+    }
 
     void ZoomBy(float factor)
     {
-        if (IsScrollLocked || IsFlying) return;
+        if (IsFlying) return;
         focus = Middle;
         Aim((pinch.IsMoving ? wantedPinch : pinch.Current) * factor);
     }
@@ -134,10 +142,17 @@ public sealed partial class MapPanZoom : Component, IStep, ILayout
 
     void OnKey(Key key)
     {
-        if (key is not (Key.Plus or Key.Minus) || !TouchLocker.IsOpen) return;
+        if (key is Key.Plus or Key.Minus && TouchLocker.IsOpen && zoomKey != Key.Plus) zoomKey = key;
+    }
+
+    /// <summary>Of two keys that go down together, plus counts.</summary>
+    void ZoomByKey()
+    {
+        if (zoomKey is not { } key) return;
+        zoomKey = null;
         Log.Info("OnKeyOnKeyOnKeyOnKey");
         Log.Info($"key{key}");
-        ZoomBy(key == Key.Plus ? 1 - KeyStep : 1 / (1 - KeyStep));
+        if (PinchEnabled) ZoomBy(key == Key.Plus ? 1 - KeyStep : 1 / (1 - KeyStep));
     }
 
     /// <summary>So far a thing can be carried: nobody loses it beyond the edge of the land.</summary>
@@ -175,8 +190,12 @@ public sealed partial class MapPanZoom : Component, IStep, ILayout
         }).Ease(ease).RealTime.Target(this).Start();
     }
 
-    /// <summary>Looks at the origin of the town's plane from this zoom, at once.</summary>
-    public void SetPinch(float zoom) => Look(zoom, Vector2.Zero);
+    /// <summary>Zooms at once, and then glides to the origin of the town's plane.</summary>
+    public void SetPinch(float zoom)
+    {
+        Look(zoom, GetPosition());
+        SetTargetPosition(Vector2.Zero);
+    }
 
     /// <summary>Looks at a place of the town's plane, at once.</summary>
     public void Look(float zoom, Vector2 position)
@@ -215,6 +234,7 @@ public sealed partial class MapPanZoom : Component, IStep, ILayout
     public void OnStep()
     {
         FitWindow();
+        ZoomByKey();
         if (IsFlying) return;
         float before = pinch.Current;
         if (hands.Count == 2)
@@ -239,6 +259,8 @@ public sealed partial class MapPanZoom : Component, IStep, ILayout
         {
             var pull = Vector2.Zero;
             foreach (var (hand, held) in hands) pull += (held - Offset(hand.Position)) / hands.Count;
+            pull.X -= SlipSideways(x.Excess(pull.X));
+            followed = null;
             Feel(0.9f, 30, hands.Count == 2 ? 40 : 6);
             x.SetTarget(pull.X);
             y.SetTarget(pull.Y);
@@ -246,6 +268,13 @@ public sealed partial class MapPanZoom : Component, IStep, ILayout
         else if (followed != null) SetTargetPosition(followed());
         x.Advance(hands.Count > 0);
         y.Advance(hands.Count > 0);
+    }
+
+    /// <summary>Hands that have gone far beyond the edge of the land slide over it, so that it soon answers when they turn back.</summary>
+    float SlipSideways(float way)
+    {
+        for (int i = 0; way != 0 && i < hands.Count; i++) hands[i] = (hands[i].Hand, hands[i].Held - new Vector2(way, 0));
+        return way;
     }
 
     void Feel(float follow, float magnitude, float inertia)

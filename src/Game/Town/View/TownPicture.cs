@@ -30,7 +30,7 @@ public sealed class TownPicture(Map map, TownThings things, TownVeil veil) : Com
     readonly Dictionary<MapObject, float> heights = [];
     readonly List<(float Depth, Node Node)> walking = [];
     readonly TownWater water = new();
-    readonly TownStreets streets = new(map, things);
+    readonly TownStreets streets = new(map, things, veil);
     readonly MovingMarks marks = new(map.Objects);
     (int, int) version;
     Pictures? drawnFrom;

@@ -7,7 +7,7 @@ namespace SparkVale.TownMap;
 /// Draws the streets and the stubs that lead from them to doors. They are laid anew apart from the rest of the town, as a street in the
 /// player's hand joins other neighbours with each step.
 /// </summary>
-sealed class TownStreets(Map map, TownThings things)
+sealed class TownStreets(Map map, TownThings things, TownVeil veil)
 {
     const float FadeTime = 0.2f;
 
@@ -70,7 +70,7 @@ sealed class TownStreets(Map map, TownThings things)
         {
             if (stub.Alpha == 0) continue;
             painter.Place = Ground.Put(Ground.OfCell(stub.Thing.X + stub.Connection.X, stub.Thing.Y + stub.Connection.Y)) * world;
-            painter.Put(Road.StubTowards(stub.Connection.Way), SKColors.White.Faded(stub.Alpha));
+            painter.Put(Road.StubTowards(stub.Connection.Way), veil.TintOf(stub.Thing, stub.Alpha));
         }
         foreach (var (street, look) in pieces)
         {
@@ -78,7 +78,7 @@ sealed class TownStreets(Map map, TownThings things)
             if (street.Move.Moving || !seen.Contains(at.X, at.Y)) continue;
             painter.Place = Ground.Put(at) * world;
             if (things.Find(street) is { } its) painter.Put(its.Thing.Node);
-            else painter.Put(look.Picture);
+            else painter.Put(look.Picture, veil.TintOf(street));
         }
         painter.Place = world;
     }

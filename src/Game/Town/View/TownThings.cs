@@ -118,9 +118,11 @@ public sealed class TownThings(Map map, TownVeil veil) : Component, IFrame
             case TownNews.WorkStarted when thing.Upgrade.Upgrading:
                 Play("MapObjectUpgrade.Appear", thing);
                 break;
-            case TownNews.Built or TownNews.Upgraded when thing.Alpha == 1: // a scene that lets it appear has its own light
-                if (thing.Kind.NeedSalute) Finish(thing, isFirstLevel: news == TownNews.Built);
-                else PlayFanfare();
+            case TownNews.Built or TownNews.Upgraded when !thing.Kind.NeedSalute:
+                PlayFanfare();
+                break;
+            case TownNews.Built or TownNews.Upgraded when thing.Alpha == 1: // a scene that lets it appear celebrates by itself
+                Finish(thing, isFirstLevel: news == TownNews.Built);
                 break;
             case TownNews.Connected when map.Loaded && thing is { Alpha: 1, IsBrokenNow: false, IsInClosedLocation: false }:
                 ShowSalute(thing, BuildDoneEffect.EffectType.RoadConnnect);

@@ -17,9 +17,9 @@ public sealed class Connectable(MapObject thing)
     {
         bool isConnected = IsMainHouse ? thing.Map.Cells.IsRoad(thing.X + thing.Kind.RoadConnect.X, thing.Y + thing.Kind.RoadConnect.Y)
             : IsReached(thing.Map.Roads);
-        if (thing.Map.Loaded && isConnected != IsConnected)
-            Log.Info($"Building {thing.Identifier} was " + (isConnected
-                ? "not connected to Player's House, but now it is!" : "connected to Player's House, but now it's not!"));
+        if (isConnected && !IsConnected) Log.Info($"Building {thing.Identifier} was not connected to Player's House, but now it is!");
+        if (!isConnected && IsConnected && !IsMainHouse)
+            Log.Info($"Building {thing.Identifier} was connected to Player's House, but now it's not!");
         IsConnected = isConnected;
         thing.Map.Settle(thing);
         if (isConnected) StartWork();

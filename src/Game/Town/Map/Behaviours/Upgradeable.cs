@@ -58,13 +58,13 @@ public sealed class Upgradeable(MapObject thing) : TimedWork(thing)
         End();
         if (makeInvisible) Thing.Alpha = 0;
         Thing.Show(next);
-        Thing.Map.CheckRoads(); // the player's house opens its door with its first level
-        Thing.Map.Settle(Thing);
+        Thing.Map.SetUpCitizens(Thing, areNew: makeInvisible);
         Thing.Building.OnUpgrade();
         Thing.Building.OnStartWork();
         Thing.Select.UnSelect();
         foreach (var other in Thing.Map.Objects.MapObjects.ToArray()) other.Building.OnLevelUp();
-        Thing.Map.SetUpCitizens(Thing, areNew: makeInvisible);
+        Thing.Map.CheckRoads(); // the player's house opens its door with its first level
+        Thing.Map.Settle(Thing);
         Thing.Map.Tell(before.Level > 0 ? TownNews.Upgraded : TownNews.Built, Thing);
     }
 
@@ -72,7 +72,12 @@ public sealed class Upgradeable(MapObject thing) : TimedWork(thing)
     /// <param name="makeInvisible">A scene will let the level appear.</param>
     public void SetActiveLevel(int level, bool isNewCitizen = false, bool makeInvisible = false)
     {
-        if ((Thing.Kind.GetLevel(level) ?? Thing.Kind.GetLevel(1)) is { } shown && shown != Thing.CurrentLevel)
+        if (Thing.Kind.GetLevel(level) is not { } shown)
+        {
+            if (level != 1) SetActiveLevel(1);
+            return;
+        }
+        if (shown != Thing.CurrentLevel)
         {
             if (makeInvisible) Thing.Alpha = 0;
             Thing.Building.HideInformer();
@@ -97,9 +102,9 @@ public sealed class Upgradeable(MapObject thing) : TimedWork(thing)
         if (!Upgrading) return;
         End();
         Thing.Map.Tell(TownNews.WorkCancelled, Thing);
-        Thing.Select.UnSelect();
         if (Thing.CurrentLevel.Level == 0 && !Thing.Kind.Broken) Thing.Map.Objects.Remove(Thing);
         else Thing.Building.OnUpgradeCancel();
+        Thing.Select.UnSelect();
     }
 
     void End()
