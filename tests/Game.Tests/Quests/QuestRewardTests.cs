@@ -132,6 +132,8 @@ public sealed class QuestRewardTests : StoryInTown
     {
         StartWithReward("""{"id": "", "type": 2, "collection": "letter_1"}""");
         Map.Objects.Remove(Find("b_playerHouse")!);
+        Errors.Expect("Could not find quest object for quest tst00q00 in state Completed");
+        Errors.Expect("Could not find quest object for quest tst00q00 in state Rewarding");
         WinLevels();
         WaitUntil(() => Letters.Length == 1);
     }
@@ -168,7 +170,7 @@ public sealed class QuestRewardTests : StoryInTown
         WinLevels();
         new PlayerBot(this).PlayUntil(() => State.Player.WasCurrentQuestRewarded);
         Assert.Equal("3/6", button.Progress);
-        WaitUntil(() => button.Progress == "4/6");
+        Assert.InRange(WaitUntil(() => button.Progress == "4/6"), 1, 2);
         Assert.IsType<TownMap.MapPrizes.CollectionReward>(Assert.Single(Game.Town.Prizes.All));
         PlayOn();
         Assert.Equal("4/6", button.Progress);

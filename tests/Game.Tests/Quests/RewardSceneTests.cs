@@ -35,6 +35,7 @@ public sealed class RewardSceneTests : StoryInTown
 
         MoveFlyingShip.Run(Call("ship"));
         WaitUntilNoHolds();
+        Errors.Expect("Could not find quest object for quest tst00q05"); // the ship has taken the balloon's place
         Restart();
         Assert.Equal(["ship"], calls);
         Assert.Equal((null, 16), (Find("b_flyingShip_balloon"), Map.Objects.GetBuildingCount("unavailableCell")));

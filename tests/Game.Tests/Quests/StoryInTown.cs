@@ -30,9 +30,10 @@ public abstract class StoryInTown : PlayedGame
         return quest;
     }
 
-    /// <summary>Starts in the test town, with another reward for its first quest.</summary>
+    /// <summary>Starts in the test town, with another reward for its first quest. So the next quest lacks the building that this one raises.</summary>
     protected void StartWithReward(string reward)
     {
+        Errors.Allow("quest object for quest tst00q01");
         this.UseTestTown(story => story.Replace("""{"type": 4, "id": "s01", "pinch": 4}""", reward));
         Start();
         PlayOn();

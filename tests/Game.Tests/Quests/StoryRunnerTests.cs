@@ -20,6 +20,7 @@ public sealed class StoryRunnerTests : RunningStory
     {
         Begin();
         StepUntil(() => Story.IsMainGameComplete, restarts ? Begin : null);
+        Win("110"); // for no puzzle, so it pays nothing
         Assert.Equal(Story.Config.Puzzles.SelectMany(puzzle => puzzle.GetListIds()), Rewards);
         Assert.Equal((GameState.DEFAULT_GAMECURRENCY + 1100, 0, 111), (Player.GameCurrency, Player.QuestStars, Player.Level));
         Assert.All(Rewards, id => Assert.Equal(1, Story.GetQuestCompleteTotalCount(id)));

@@ -13,10 +13,10 @@ namespace SparkVale.Quests;
 // The reward: the camera's flight, the scene, and the prizes with the jigsaw piece.
 public sealed partial class QuestObjectsController
 {
-    /// <summary>Seconds from the change in town until the piece appears, and for which it lies before it flies.</summary>
-    const float Admiring = 0.35f, PieceLies = 1.5f;
+    /// <summary>Seconds for which a piece of the first jigsaw lies before it flies: a new player reads what it is.</summary>
+    const float PieceLies = 1.5f;
 
-    /// <summary>From the middle of the view to where the piece appears, in the town's plane: clear of a scroll, and before a house.</summary>
+    /// <summary>From the middle of the view to where such a piece appears, in the town's plane: clear of a scroll, and before a house.</summary>
     static readonly Vector2 PiecePlace = new(-0.6f, -0.7f);
 
     readonly List<Payout> handedOver = [];
@@ -53,7 +53,11 @@ public sealed partial class QuestObjectsController
         yield return Wait.Run(ChangeTown(quest));
         var scroll = dropsScroll && quest.Reward.BuildingInfo is { DropScroll: true } building ? Run([Wait.Answer(done =>
             CutsceneCaller.Run(building, building.Count, (int)quest.ScrollPosition.X, (int)quest.ScrollPosition.Y, done))]) : null;
-        if (quest.RewardPuzzlePiece && flight == null) yield return Wait.Run(PuzzleAnimation(town.Camera.GetPosition() + PiecePlace));
+        if (quest.RewardPuzzlePiece && flight == null)
+        {
+            bool isNew = !Tutorial.IsTutorialOver(Tutorial.Type.PuzzleCompleted);
+            yield return Wait.Run(PuzzleAnimation(town.Camera.GetPosition() + (isNew ? PiecePlace : default), isNew ? PieceLies : 0));
+        }
 
         // The dialog would cover what is still lying about.
         yield return Wait.Until(() => scroll is not { IsRunning: true });
@@ -74,28 +78,24 @@ public sealed partial class QuestObjectsController
         yield return Wait.Answer(done => CutsceneCaller.Run(quest, done, notePaid: () => State.Player.WasCurrentQuestRewarded = true));
     }
 
-    /// <summary>A jigsaw piece appears at a place of the town's plane, and flies to its button.</summary>
-    public IEnumerable<Wait> PuzzleAnimation(Vector2 startPosition)
+    /// <summary>A jigsaw piece flies from a place of the town's plane to its button, which comes in if it is away.</summary>
+    /// <param name="lies">Seconds for which it lies there first, unless it is clicked.</param>
+    public IEnumerable<Wait> PuzzleAnimation(Vector2 startPosition, float lies = 0)
     {
-        yield return Wait.Seconds(Admiring);
-        var piece = town.Prizes.Create(new PuzzleReward { AutoCollectTime = PieceLies }, startPosition, animationFactor: -1);
-        QuestParticle.Play(town.Land, Ground.OfWorld(startPosition));
+        using var touches = TouchLocker.Lock("jigsaw piece", fade: 0);
+        yield return Wait.Run(ITownHud.Instance.SwitchPuzzleKey(isShown: true));
+        var piece = town.Prizes.Create(new PuzzleReward { AutoCollectTime = lies }, startPosition, animationFactor: -1);
+        if (lies == 0) piece.Collect();
         yield return Wait.Until(() => !piece.IsAlive);
     }
 
-    /// <summary>A jigsaw piece flies to its button, which comes in alone while the rest of the HUD is away.</summary>
+    /// <summary>The piece's button comes in alone, as the rest of the HUD is away, and goes again.</summary>
     /// <param name="place">On the canvas.</param>
     IEnumerable<Wait> PieceFromWindow(Vector2 place)
     {
         var hud = ITownHud.Instance;
         yield return Wait.Frame; // by then the HUD is on its way out
-        using (TouchLocker.Lock("jigsaw piece", fade: 0))
-        {
-            yield return Wait.Run(hud.SwitchPuzzleKey(isShown: true));
-            var piece = town.Prizes.CreateAndDropFromSky(new PuzzleReward(), town.Camera.ToWorld(place));
-            piece.Collect();
-            yield return Wait.Until(() => !piece.IsAlive);
-        }
+        yield return Wait.Run(PuzzleAnimation(town.Camera.ToWorld(place)));
         if (!hud.IsHudShown && !Tutorial.IsTutorialActive(Tutorial.Type.Puzzle)) yield return Wait.Run(hud.SwitchPuzzleKey(isShown: false));
     }
 

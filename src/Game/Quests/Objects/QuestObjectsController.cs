@@ -130,7 +130,7 @@ public sealed partial class QuestObjectsController(GameQuestsManager story, Game
     {
         if (GetCurrentQuestObject() is not { } questObject)
         {
-            Log.Warning($"Could not find quest object for quest {quest.ID} in state {quest.State}");
+            Log.Error($"Could not find quest object for quest {quest.ID} in state {quest.State}");
             if (isQuestComplete && !IsRewarding) rewarding = Run(RewardWhenCalm(quest), story.OnPuzzleQuestRewarded);
             return;
         }
@@ -142,6 +142,7 @@ public sealed partial class QuestObjectsController(GameQuestsManager story, Game
 
     public void OnQuestObjectClicked(PuzzleQuest quest)
     {
+        StopMapInteractions();
         Report(quest);
         if (IsRewarding || !IsRewardDue(quest)) return;
         Tutorial.Trigger(Tutorial.Signal.QuestRewardTaken);

@@ -44,9 +44,10 @@ public sealed partial class GameQuestsManager
         ShowPlayNextLevelButton = level.PlayNextLevelButton && level.ID != config.Levels[^1].ID,
     };
 
-    /// <summary>Pays and records what was won for the story.</summary>
+    /// <summary>Pays and records what was won for the story. After its end nothing is won for it.</summary>
     public void HandleMatch3Result(Match3Result result)
     {
+        if (CurrentPuzzle == null) return;
         foreach (var won in result.CompletedGames)
         {
             Player.Earn(Stock.Dust, won.GameCurrencyCount);
@@ -71,7 +72,8 @@ public sealed partial class GameQuestsManager
     public bool IsLevelsComplete() => FindFirstPossibleMatch3Level() == null;
 
     /// <summary>The profile keeps it as its level. After the last one it is one more, so that what asks for a level stays open.</summary>
-    public int GetFirstUncompletedLevel() => FindFirstPossibleMatch3Level() is { } level ? GetLevelNumber(level.ID) : config.Levels.Count + 1;
+    public int GetFirstUncompletedLevel() =>
+        Player.Level = FindFirstPossibleMatch3Level() is { } level ? GetLevelNumber(level.ID) : config.Levels.Count + 1;
 
     public int GetLevelNumber(string id)
     {

@@ -94,7 +94,7 @@ public sealed partial class GameQuestsManager
         if (record != null) used[CurrentKey] = record;
         used[StateKey] = (int)(CurrentState == PuzzleState.NeedApprove ? PuzzleState.NotFullfilled : CurrentState);
         Player.UsedQuests = used;
-        Player.Level = GetFirstUncompletedLevel();
+        GetFirstUncompletedLevel();
     }
 
     /// <summary>Forgets all progress.</summary>
