@@ -125,6 +125,10 @@ public sealed class EditingTests
         var read = new Puzzle();
         read.SetHashtable(puzzle.ToHashtable());
         Assert.Equal([1, 2], read.Quests.Single().Levels.Select(level => level.SortNumber));
+
+        var shown = new QuestLevel("7", isDone: false);
+        shown.SetHashtable(new() { ["id"] = "8", ["sortNumber"] = 3 });
+        Assert.Equal(("8", 1, true, true), (shown.ID, shown.Stars, shown.ExitToTownButton, shown.PlayNextLevelButton));
     }
 
     [Fact]

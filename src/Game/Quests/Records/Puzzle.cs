@@ -68,7 +68,7 @@ public sealed class Puzzle : StoryRecord
     }
 
     /// <summary>After a change of size, deals the jigsaw's cells out anew at random.</summary>
-    public void ProcessChangedSize(RandomSource random)
+    public void ProcessChangedSize()
     {
         if (!IsChangedSize) return;
         var quests = Quests.FindAll(quest => quest is { Enable: true, RewardPuzzlePiece: true });
@@ -78,6 +78,7 @@ public sealed class Puzzle : StoryRecord
             Log.Error($"Wrong amount of pieces. Pieces: {cells.Count} quests: {quests.Count}");
             return;
         }
+        var random = new RandomSource(Entropy.NewSeed());
         random.Shuffle(cells);
         foreach (var (quest, cell) in quests.Zip(cells)) quest.Piece = new(cell / Columns, cell % Columns, random.Next(2) == 1, random.Next(2) == 1);
         IsChangedSize = false;
@@ -85,7 +86,7 @@ public sealed class Puzzle : StoryRecord
 
     protected override void Describe(RecordKeys keys)
     {
-        ProcessChangedSize(new((ulong)SortNumber));
+        if (keys.IsWriting) ProcessChangedSize();
         keys.Require("sortNumber", "scrollPictureId", "scroll", "scrollDescr", "cutscene");
         keys.RequirePair("cols", "rows");
         keys.RequirePair("digPositionX", "digPositionY");

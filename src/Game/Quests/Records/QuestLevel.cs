@@ -29,8 +29,8 @@ public sealed class QuestLevel() : StoryRecord
         keys.Require("sortNumber");
         SortNumber = keys.Int("sortNumber", SortNumber);
         ID = keys.Text("id", ID);
-        Stars = keys.Int("stars", Stars);
-        ExitToTownButton = keys.Bool("exitToTownButton", ExitToTownButton);
-        PlayNextLevelButton = keys.Bool("playNextLevelButton", PlayNextLevelButton);
+        Stars = keys.Int("stars", Stars, missing: 1);
+        ExitToTownButton = keys.Bool("exitToTownButton", ExitToTownButton, missing: true);
+        PlayNextLevelButton = keys.Bool("playNextLevelButton", PlayNextLevelButton, missing: true);
     }
 }

@@ -23,6 +23,8 @@ public abstract class StoryRecord
 /// <summary>Each operation takes a property's value and returns what the property is to hold: the value read, or the same one when writing.</summary>
 public readonly struct RecordKeys(Table table, bool isWriting)
 {
+    public bool IsWriting => isWriting;
+
     public void Require(params ReadOnlySpan<string> keys)
     {
         foreach (string key in keys)
@@ -63,6 +65,9 @@ public readonly struct RecordKeys(Table table, bool isWriting)
 
     public bool Bool(string key, bool value) => !IsRead(key, value) ? value
         : table.GetBool(key, true) == table.GetBool(key, false) ? table.GetBool(key) : throw Fault(key, "is neither true nor false");
+
+    /// <param name="missing">Read where the table lacks the key.</param>
+    public bool Bool(string key, bool value, bool missing) => Bool(key, isWriting ? value : missing);
 
     public T Choice<T>(string key, T value) where T : struct, Enum
     {
