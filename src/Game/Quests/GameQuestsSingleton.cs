@@ -24,9 +24,6 @@ public sealed class GameQuestsSingleton(GameQuestsManager story, Action<LoadMatc
     /// <summary>How often the player has gone to the board in this run.</summary>
     public int MatchGameEntranceCounter { get; private set; }
 
-    /// <summary>The story moves only while the player's own town stands and they are not leaving it.</summary>
-    public bool IsMapLoaded { get; set; }
-
     /// <summary>A level with the player's chip skins, for the caller to fill in the rest.</summary>
     public static LoadMatch3Game NewEntry(string level, QuestType type) => new()
     {
@@ -60,8 +57,5 @@ public sealed class GameQuestsSingleton(GameQuestsManager story, Action<LoadMatc
         return taken;
     }
 
-    public void OnFrame(float seconds)
-    {
-        if (IsMapLoaded) story.Update();
-    }
+    public void OnFrame(float seconds) => story.Update();
 }

@@ -34,8 +34,8 @@ public sealed class StoryFeature : IFeature
         game.Town.Owner.IsScrollLying = id =>
             story.LastCompletedQuest?.ID == id && story.GetQuestCompleteTotalCount(id) == 1 && game.Town.Prizes.All.OfType<ScrollReward>().Any();
         game.Town.Owner.Grants.Add(kind => Granted(story, new DecorationDescription(game.Town, kind).Cost.RequiredQuestId));
-        game.Synchronizer.TownLeft += () => quests.IsMapLoaded = false;
-        game.Synchronizer.TownShown += _ => quests.IsMapLoaded = !State.Current.IsAlien; // also when the way to the board broke off
+        game.Synchronizer.TownLeft += () => story.IsMapLoaded = false;
+        game.Synchronizer.TownShown += _ => story.IsMapLoaded = !State.Current.IsAlien; // also when the way to the board broke off
     }
 
     /// <summary>How many of a decoration its quest has given, over all the times that it was finished.</summary>
@@ -59,13 +59,13 @@ public sealed class StoryFeature : IFeature
     public void TownLoaded(Town town)
     {
         if (State.Current.IsAlien) return;
-        quests.IsMapLoaded = true;
+        quests.QuestsManager.IsMapLoaded = true;
         quests.QuestsManager.AreSingleOnLoadActionsExecuted = false;
         // Where nobody has played since the start, the program was closed in the middle of a level.
         hasQuitLevel = quests.GetResult() is { UsedLives: > 0 } && quests.MatchGameEntranceCounter == 0 && !State.Player.EnergyState.IsEnergyInfinity;
     }
 
-    public void TownCleared() => quests.IsMapLoaded = false;
+    public void TownCleared() => quests.QuestsManager.IsMapLoaded = false;
 
     public IEnumerable<Wait> Greet(Arrival arrival)
     {

@@ -31,6 +31,7 @@ public abstract class RunningStory : PlayerTest
         Story.QuestStateChangedCallback += (_, action) => take = action;
         Story.QuestRewardedCallback += (_, action) => finish = action;
         Story.LoadUsed();
+        Story.IsMapLoaded = true;
         Story.Update();
     }
 

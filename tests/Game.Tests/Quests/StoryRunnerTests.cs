@@ -9,6 +9,13 @@ public sealed class StoryRunnerTests : RunningStory
 {
     const string Cache = "default_quests.json", Trial = "ab_testing_CONFIGs/default_quests.json";
 
+    readonly StoryServer server = new();
+    bool shipsNothing;
+
+    protected override IGameServer Server => server;
+
+    protected override Ports OwnPorts(Ports ports) => shipsNothing ? ports with { ContentFolder = Path.Combine(Home, "none") } : ports;
+
     static void Write(string file, string text) => Context.Current.Get<IFiles>().Replace(file, Encoding.UTF8.GetBytes(text));
 
     static Table Record => (Table)Player.UsedQuests["__current"]!;
@@ -32,9 +39,17 @@ public sealed class StoryRunnerTests : RunningStory
     {
         Begin();
         StepUntil(() => Story.CurrentQuest?.ID == "loc01q01", null);
+        Story.LastCompletedQuest = Story.CurrentQuest; // it can only be cleared
+        Assert.Equal("loc01q00", Story.LastCompletedQuest?.ID);
+        Story.LastCompletedQuest = null;
+        Assert.Null(Story.LastCompletedQuest);
+
         Story.Reset();
         Story.Update();
-        Assert.Equal(("loc00", 1), (Story.CurrentPuzzle!.ID, Story.GetFirstUncompletedLevel()));
+        Assert.Equal(("loc00", 1, null), (Story.CurrentPuzzle!.ID, Story.GetFirstUncompletedLevel(), Story.CurrentQuest));
+        Story.IsMapLoaded = true; // the next town
+        Story.Update();
+        Assert.Equal("loc00q01", Story.CurrentQuest?.ID);
         Begin();
         Assert.Equal(("loc00", 1), (Story.CurrentPuzzle!.ID, Story.GetFirstUncompletedLevel()));
     }
@@ -101,6 +116,25 @@ public sealed class StoryRunnerTests : RunningStory
     }
 
     [Fact]
+    public void The_servers_story_is_played_where_there_is_no_copy_and_only_until_the_next_load()
+    {
+        Begin();
+        StepUntil(() => Story.CurrentQuest?.ID == "loc00q02");
+        server.Story = BaseGameConfig.TryGetFromResources("default_quests").Replace("Quests/loc00_goal", "served");
+        GameQuestsConfig.ForceClearQuestCache();
+        Begin();
+        Assert.Equal(("served", "loc00q02"), (Story.CurrentPuzzle!.Goal, Story.CurrentQuest!.ID));
+        Begin();
+        Assert.Equal("Quests/loc00_goal", Story.CurrentPuzzle!.Goal);
+
+        shipsNothing = true;
+        Start();
+        var story = new GameQuestsConfig(_ => true, _ => true);
+        story.LoadDataFromResources();
+        Assert.Equal("served", story.Puzzles[0].Goal);
+    }
+
+    [Fact]
     public void A_trial_waits_for_the_next_puzzle_and_one_without_pieces_ends_with_its_last_quest()
     {
         Begin();
@@ -130,5 +164,15 @@ public sealed class StoryRunnerTests : RunningStory
         (puzzle.Columns, puzzle.Rows, puzzle.IsChangedSize) = (2, 3, true);
         puzzle.ToHashtable();
         Assert.All(Enumerable.Range(0, 6), cell => Assert.NotNull(puzzle.GetQuest(cell % 2, cell / 2)));
+    }
+
+    sealed class StoryServer : IGameServer
+    {
+        public string Story { get; set; } = "";
+
+        public string GetConfig(string name) => name == "default_quests" ? Story : "";
+        public void GetGameState(string gameId, Action<VisitedProfile> done, Action<ServerFault> failed) => failed(ServerFault.Connection);
+        public void SaveGameState(Table profile) { }
+        public void CheckUserIsTester(Action done) => done();
     }
 }

@@ -46,16 +46,20 @@ public sealed class GameQuestsConfig(Func<string, bool> hasLevel, Func<string, b
     public override string GetJsonData() =>
         Json.Write(new Table { ["quest"] = Puzzles.ConvertAll(puzzle => puzzle.ToHashtable()) }, pretty: true);
 
+    /// <summary>Where there is no copy one is made, but what the server has sent is played until the next load.</summary>
     public void LoadDataFromCache()
     {
-        if (!TryLoad(CacheFile, Guarded(() => Encoding.UTF8.GetString(Files.Read(CacheFile) ?? [])))) OverwritingFromResourcesToCache();
+        string copy = Guarded(() => Encoding.UTF8.GetString(Files.Read(CacheFile) ?? []));
+        if (TryLoad(CacheFile, copy)) return;
+        OverwritingFromResourcesToCache();
+        if (copy == "") TryLoadServed();
     }
 
     /// <summary>Loads the freshest story, a trial's or the built-in one, and keeps it as the copy.</summary>
     public void OverwritingFromResourcesToCache()
     {
         Log.Info("OverwritingFromResourcesToCache");
-        if (!TryLoad($"{TrialFolder}/{CacheFile}", Guarded(() => TryGetFromAbTest(Name)))) LoadDataFromResources();
+        if (!TryLoadTrial()) LoadDataFromResources();
         if (IsEmpty) return;
         Guarded(() =>
         {
@@ -65,13 +69,20 @@ public sealed class GameQuestsConfig(Func<string, bool> hasLevel, Func<string, b
         });
     }
 
-    /// <summary>There is nothing to fall back on, so a missing level or building is left to be passed over when it is met.</summary>
-    public void LoadDataFromResources() => TryLoad(Name, TryGetFromResources(Name), isStrict: false);
+    /// <summary>As a rule there is nothing to fall back on, so a missing level or building is left to be passed over when it is met.</summary>
+    public void LoadDataFromResources()
+    {
+        if (TryGetFromResources(Name) is not "" and var builtIn) TryLoad(Name, builtIn, isStrict: false);
+        else if (!TryLoadServed()) TryLoadTrial();
+    }
 
     public static void ForceClearQuestCache() => Files.Delete(CacheFile);
 
     /// <exception cref="FormatException">The message names the culprit; the story stays as it was.</exception>
     public void ParseJsonData(string jsonData) => Take(Parse(jsonData), jsonData);
+
+    bool TryLoadServed() => TryLoad("the server's reply", Context.Current.Find<IGameServer>()?.GetConfig(Name) ?? "");
+    bool TryLoadTrial() => TryLoad($"{TrialFolder}/{CacheFile}", Guarded(() => TryGetFromAbTest(Name)));
 
     bool TryLoad(string source, string text, bool isStrict = true)
     {

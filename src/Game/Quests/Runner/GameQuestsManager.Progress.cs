@@ -47,6 +47,7 @@ public sealed partial class GameQuestsManager
             used.Remove(CurrentKey);
             FindPuzzle();
         }
+        if (!used.Has(StateKey)) SaveUsed();
     }
 
     /// <summary>
@@ -97,11 +98,12 @@ public sealed partial class GameQuestsManager
         GetFirstUncompletedLevel();
     }
 
-    /// <summary>Forgets all progress.</summary>
+    /// <summary>Forgets all progress. The story begins anew when the town is next loaded.</summary>
     public void Reset()
     {
         Player.UsedQuests = [];
         LoadUsed();
+        IsMapLoaded = false;
     }
 
     void FillPuzzleWithFutureCompletedLevels()

@@ -13,6 +13,7 @@ namespace SparkVale.Quests;
 public sealed partial class GameQuestsManager(GameQuestsConfig config) : IStory
 {
     bool isFinishDialogDue;
+    PuzzleQuest? lastCompletedQuest;
 
     public GameQuestsConfig Config => config;
 
@@ -22,8 +23,14 @@ public sealed partial class GameQuestsManager(GameQuestsConfig config) : IStory
     /// <summary>Null between two quests, until the next <see cref="Update"/>.</summary>
     public PuzzleQuest? CurrentQuest { get; private set; }
 
-    public PuzzleState CurrentState { get; private set; }
-    public PuzzleQuest? LastCompletedQuest { get; private set; }
+    public PuzzleState CurrentState { get; private set; } = PuzzleState.NeedApprove;
+
+    /// <summary>Others can only clear it: a quest that they set is ignored.</summary>
+    public PuzzleQuest? LastCompletedQuest
+    {
+        get => lastCompletedQuest;
+        set => lastCompletedQuest = value == null ? null : lastCompletedQuest;
+    }
 
     /// <summary>The last puzzle of the story, which is counted when none is current.</summary>
     public Puzzle? LastCompletedPuzzle => config.IsEmpty ? null : config.Puzzles[^1];
@@ -32,6 +39,9 @@ public sealed partial class GameQuestsManager(GameQuestsConfig config) : IStory
 
     /// <summary>No puzzle was left to start, and none is looked for until <see cref="StopFinisherAndStartNewPuzzle"/>.</summary>
     public bool IsMainGameCompleteNew { get; private set; }
+
+    /// <summary>The story moves only while the player's own town stands and they are not leaving it.</summary>
+    public bool IsMapLoaded { get; set; }
 
     /// <summary>Cleared each time the town is loaded, so that the next <see cref="Update"/> tells it where the story stands.</summary>
     public bool AreSingleOnLoadActionsExecuted { get; set; }
@@ -53,9 +63,10 @@ public sealed partial class GameQuestsManager(GameQuestsConfig config) : IStory
 
     static GameState Player => State.Player;
 
-    /// <summary>The tick: once in each frame in which the player's own town stands.</summary>
+    /// <summary>The tick, once in each frame.</summary>
     public void Update()
     {
+        if (!IsMapLoaded) return;
         bool hasArrived = !AreSingleOnLoadActionsExecuted;
         AreSingleOnLoadActionsExecuted = true;
         if (hasArrived) Arrive();
@@ -95,8 +106,8 @@ public sealed partial class GameQuestsManager(GameQuestsConfig config) : IStory
         if (CurrentPuzzle != null && CurrentQuest is null or { State: QuestState.Finished }) FindQuest();
         if (CurrentState != PuzzleState.NotFullfilled || CurrentQuest == null || QuestStateChangedCallback == null) return;
         ChangeCurrentPuzzleState(PuzzleState.NeedApprove);
-        SaveUsed();
         Tell(CurrentQuest, ApproveQuest);
+        SaveUsed();
     }
 
     // From puzzle to puzzle
@@ -151,7 +162,7 @@ public sealed partial class GameQuestsManager(GameQuestsConfig config) : IStory
         if (CurrentPuzzle != null) used[CurrentPuzzle.ID] = Done;
         used.Remove(CurrentKey);
         FindPuzzle();
-        Choose();
+        Update();
     }
 
     public void CheckRewardBuilding(Puzzle puzzle) => ShowPuzzleEnd(puzzle, () =>
@@ -200,7 +211,7 @@ public sealed partial class GameQuestsManager(GameQuestsConfig config) : IStory
         {
             if (quest.State == QuestState.Started) ChangeCurrentQuestState(QuestState.Completed);
             record![QuestStateKey] = (int)quest.State;
-            LastCompletedQuest = quest;
+            lastCompletedQuest = quest;
             ABTestingData.Instance.AddUserData(ABTestingData.FilterType.LastCompleteQuest, quest.ID);
             if (quest is { State: QuestState.Rewarded, ID: "loc00q03" }) Tutorial.StartTutorial(Tutorial.Type.DailyBonus);
             if (quest.State == QuestState.Finished) Finish(quest);
@@ -212,8 +223,8 @@ public sealed partial class GameQuestsManager(GameQuestsConfig config) : IStory
     {
         record![quest.ID] = Done;
         if (quest.ID == "loc01q03") Tutorial.StartTutorial(Tutorial.Type.Decoration);
-        CurrentQuest = null;
         ChangeCurrentPuzzleState(PuzzleState.NotFullfilled);
+        CurrentQuest = null;
         if (HasPuzzleReward() && GetCompleteQuestPieces(withPuzzle: true) >= GetMaxQuestPieces(withPuzzle: true)) CompletePuzzle();
     }
 
@@ -276,7 +287,7 @@ public sealed partial class GameQuestsManager(GameQuestsConfig config) : IStory
 
     static bool IsRepeated<T>(T present, T next) where T : struct, Enum
     {
-        if (present.Equals(next)) Log.Warning($"Tried to set state {next} to current quest again");
+        if (present.Equals(next)) Log.Error($"Tried to set state {next} to current quest again");
         return present.Equals(next);
     }
 
