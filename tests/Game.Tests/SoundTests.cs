@@ -111,11 +111,14 @@ public sealed class SoundTests
         }
     }
 
-    /// <summary>A worker reads the file: a busy machine gets half a minute.</summary>
+    /// <summary>
+    /// A worker reads the file, and a busy machine gets half a minute for it. Each try mixes only a moment, as an effect that is not read
+    /// after a quarter of a second of sound is dropped.
+    /// </summary>
     bool IsHeard()
     {
         var samples = new float[96];
-        for (int tries = 0; tries < 3000; tries++, Thread.Sleep(10))
+        for (int tries = 0; tries < 200; tries++, Thread.Sleep(tries < 50 ? 10 : 200))
         {
             sound.Mix(samples);
             if (samples.Any(sample => Math.Abs(sample) > 0.001f)) return true;
