@@ -8,11 +8,16 @@ public sealed class BoardTitle(Node on)
 {
     const float X = 640, Y = 352, Width = 560;
 
-    Node? shown;
+    /// <summary>Seconds in which what lies behind it becomes dark, and bright again.</summary>
+    const float FadeTime = 0.4f;
+
+    Node? shown, dusk;
 
     public void Show(string title, string text)
     {
         Hide();
+        dusk = Dusk.Over(on, 0);
+        TweenUUI.ImageOpacity(dusk, FadeTime).To(Dusk.Full).Tags(LevelScreen.Tag).Start();
         shown = on.Add(new Node("Title", X, Y));
         shown.Fill("ui/bubble", -Width / 2, -52, Width, 118);
         shown.Ribbon(title, 0, -50, Width - 40);
@@ -22,8 +27,9 @@ public sealed class BoardTitle(Node on)
 
     public void Hide()
     {
-        if (shown is not { } gone) return;
-        shown = null;
+        if ((shown, dusk) is not ({ } gone, { } night)) return;
+        (shown, dusk) = (null, null);
+        TweenUUI.ImageOpacity(night, FadeTime).To(0).Tags(LevelScreen.Tag).OnComplete(night.Destroy).Start();
         Context.Current.Get<Motions>().Play("DialogBox.LeftCharDisappear", [gone]).OnEnd(gone.Destroy);
     }
 }

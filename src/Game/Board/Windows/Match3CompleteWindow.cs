@@ -16,7 +16,7 @@ public sealed class Match3CompleteWindow : LevelWindow
 
     const float RibbonY = 476, HostY = 284, GoalsY = 596, GoalsApart = 130, RocketsApart = 0.32f;
 
-    static readonly SKRect bubble = SKRect.Create(826, 150, 340, 124);
+    static readonly SKRect bubble = SKRect.Create(826, 150, 312, 124);
     static readonly SKColor gold = new(0xFF, 0xB8, 0x50), warm = new(0xFF, 0xB0, 0x48, 0xE0);
 
     /// <summary>Where confetti is fired from, and a point behind each cannon that aims it.</summary>
@@ -70,7 +70,7 @@ public sealed class Match3CompleteWindow : LevelWindow
     public void Show(Action then)
     {
         tap.IsActive = false;
-        Show();
+        Show(fade: 0);
         var end = Tween.Delay(Time, GoOn).Tags(LevelScreen.Tag).Start();
         Tween.Delay(Least, () => tap.IsActive = true).Tags(LevelScreen.Tag).Start();
         tap.Get<TouchArea>()!.Clicked = _ =>
