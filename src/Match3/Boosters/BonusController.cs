@@ -111,10 +111,13 @@ public sealed class BombBonus(GameControllerBase game, BonusController controlle
             Count = Math.Max(Count, GameConfig.BombBonusDefaultCount);
     }
 
-    /// <summary>It is aimed at a board that rests.</summary>
+    /// <summary>It is aimed at a board that rests. A lesson about it has done its work when it is taken up.</summary>
     public override void Activate()
     {
-        if (!game.SwapElementsController.IsLocked) base.Activate();
+        if (game.SwapElementsController.IsLocked) return;
+        base.Activate();
+        if (IsActive && game.TutorialController.StepType == TutorialGameStepElementHighlightedObjectType.BombBonus)
+            game.TutorialController.FinishTutorialStep();
     }
 
     /// <summary>Whether a stroke does anything: none is taken for nothing.</summary>

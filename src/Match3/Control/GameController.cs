@@ -98,9 +98,9 @@ public sealed class GameController : GameControllerBase
     void StartGame()
     {
         State = GameState.Playing;
-        TutorialController.TryUpdate();
         Player.Analytics?.SendStartEvent(this);
         TestAdapter?.OnLevelStart();
+        MatchLogic.StartLesson();
     }
 
     public override bool Continue()

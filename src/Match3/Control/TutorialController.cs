@@ -1,5 +1,6 @@
 using static SparkVale.MatchGame.BonusActivityModel;
 using static SparkVale.MatchGame.GameFieldDescription;
+using Panel = SparkVale.MatchGame.TutorialGameStepElementHighlightedObjectType;
 
 namespace SparkVale.MatchGame;
 
@@ -17,6 +18,9 @@ public sealed class TutorialController(GameControllerBase game)
 
     /// <summary>The step that is shown now.</summary>
     public TutorialStepDescription? CurrentStep { get; private set; }
+
+    /// <summary>The last panel that the step lights up, the free swap's key aside.</summary>
+    public Panel StepType => TypeOf(CurrentStep);
 
     public event Action? OnStepChanged;
 
@@ -99,20 +103,21 @@ public sealed class TutorialController(GameControllerBase game)
         if (CurrentStep is { m_PressToContinue: true }) FinishTutorialStep();
     }
 
-    /// <summary>While a step is shown, only its own cells take part, unless it is about a booster: that may wait.</summary>
-    public bool IsClickAllowedForCell(CellView cell) =>
-        CurrentStep is not { } step || !step.m_PressToContinue && (IsActive(step, cell) || IsAboutPanel(step));
+    /// <summary>While a step is shown, only its own cells take part.</summary>
+    public bool IsClickAllowedForCell(CellView cell) => CurrentStep is not { } step || !step.m_PressToContinue && IsActive(step, cell);
 
-    /// <summary>Whether the swap that it shows is one, or the super chip that it speaks of is there.</summary>
+    /// <summary>Whether the swap that it shows is one, or the super chip or the hammer that it speaks of is there.</summary>
     bool CanBeDone(TutorialStepDescription step)
     {
-        if (step.m_PressToContinue || IsAboutPanel(step)) return true;
+        if (step.m_PressToContinue) return true;
+        if (TypeOf(step) == Panel.BombBonus && game.BonusController.BombBonus is { IsOffered: true, Count: > 0 }) return true;
         var moves = game.PossibleMatchController;
         return step.m_DoubleArrows is { Length: > 0 } ? moves.Moves().Exists(move => IsActive(step, move.From) && IsActive(step, move.To))
             : Array.Exists(game.GameFieldController.Cells, cell => IsActive(step, cell) && moves.CanBeSetOff(cell));
     }
 
-    static bool IsAboutPanel(TutorialStepDescription step) => step.m_HighlightedObjects is { Length: > 0 };
+    static Panel TypeOf(TutorialStepDescription? step) =>
+        (step?.m_HighlightedObjects ?? []).LastOrDefault(panel => panel is not (Panel.SwapBonus or Panel.None), Panel.None);
 
     static string Term(TutorialStepDescription step) => step.m_Dialog?.m_LocalizationId ?? "";
 

@@ -84,6 +84,12 @@ public sealed class ShuffleElementTask(GameControllerBase game, CellView cell, f
     });
 }
 
+/// <summary>The turn takes a breath.</summary>
+public sealed class PauseTask(GameControllerBase game, float seconds) : TaskBase(game)
+{
+    protected internal override void Run() => Show(new(this, "WaitTask") { Seconds = seconds });
+}
+
 /// <summary>After a while the moves counter shows so many less than are left.</summary>
 public sealed class WaitTask(GameControllerBase game, float seconds, int spentTurns) : TaskBase(game)
 {

@@ -3,6 +3,9 @@ namespace SparkVale.MatchGame;
 /// <summary>Plays the phases of a turn, one after another, as far as the stage allows.</summary>
 public sealed class MatchLogic(GameControllerBase game)
 {
+    /// <summary>Seconds in which the player can look at the new board before a lesson, or the first move, may begin.</summary>
+    const float FirstLook = 0.2f;
+
     readonly Script script = new(game.TaskManager);
 
     /// <summary>Whether something is going on; the player waits until it is over.</summary>
@@ -13,6 +16,7 @@ public sealed class MatchLogic(GameControllerBase game)
     public void BombActivate(CellView cell) => Begin(PlayAndSettle(new BombBonusLogic(game, cell)));
     public void SwapByBonus(CellView from, CellView to) => Begin(PlayAndSettle(new SwapBonusLogic(game, from, to)));
     public void StartLevel() => Begin(PlayAndCheck(null));
+    public void StartLesson() => Begin(LookAndLearn());
 
     /// <summary>The starting boosters come now, if their move has come; a turn that is going on ends with them anyway.</summary>
     public void ActivateStartBonus()
@@ -74,6 +78,13 @@ public sealed class MatchLogic(GameControllerBase game)
             yield return Step.RunTasks;
         }
         game.TestAdapter?.OnTurnFinish();
+    }
+
+    IEnumerator<Step> LookAndLearn()
+    {
+        game.TaskManager.AddTask(new PauseTask(game, FirstLook));
+        yield return Step.RunTasks;
+        UpdateLesson();
     }
 
     void UpdateLesson()

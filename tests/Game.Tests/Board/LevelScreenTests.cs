@@ -1,6 +1,8 @@
+using System.Numerics;
 using SparkVale.Engine;
 using SparkVale.Game.Board;
 using SparkVale.Levels;
+using SparkVale.MatchGame;
 
 namespace SparkVale.Game.Tests.Board;
 
@@ -163,6 +165,29 @@ public sealed class LevelScreenTests : IDisposable
         level.WaitUntil(() => level.Game.IsReady);
         Assert.Equal(1, level.Game.CurrentTurn);
         Assert.Null(level.Game.TutorialController.CurrentStep);
+    }
+
+    [Fact]
+    public void A_lesson_about_the_hammer_comes_after_a_first_look_and_ends_when_it_is_taken_up()
+    {
+        level = new(LevelText.Read(Plain + "\nlesson 0: m3_lesson_hammer\n  panel hammer\n  touch b4\n"), begins: false);
+        var lessons = level.Game.TutorialController;
+        level.Press("ui_play");
+        level.WaitUntil(() => level.Game.State == GameState.Playing);
+        Assert.Null(lessons.CurrentStep);
+        Assert.InRange(level.WaitUntil(() => lessons.CurrentStep != null), 0.1, 0.3);
+        level.WaitUntil(() => TouchLocker.IsOpen);
+        level.Drag(level["b4"], 0, 60); // a good move, but not now
+        level.LetGo();
+        Assert.Equal(0, level.Game.CurrentTurn);
+
+        var hammer = level.Game.BonusController.BombBonus;
+        var key = level.Screen.Hud.Place(TutorialGameStepElementHighlightedObjectType.BombBonus)!.Value;
+        level.Click(new Vector2(key.MidX, key.MidY));
+        Assert.Equal((true, null), (hammer.IsActive, lessons.CurrentStep));
+        level.Click(level["e1"]);
+        level.WaitUntil(() => level.Game.IsReady);
+        Assert.Equal((false, 2), (hammer.IsActive, hammer.Count));
     }
 
     [Fact]

@@ -60,6 +60,12 @@ public sealed class Playthrough
             lesson.OnFadeClick();
             return;
         }
+        if (lesson.StepType == TutorialGameStepElementHighlightedObjectType.BombBonus)
+        {
+            Game.BonusController.BombBonus.Activate();
+            Game.BonusController.Clear();
+            return;
+        }
         var moves = Game.PossibleMatchController.Moves();
         if (lesson.CurrentStep != null)
             moves.RemoveAll(move => !lesson.IsClickAllowedForCell(move.From) || !lesson.IsClickAllowedForCell(move.To));

@@ -46,6 +46,12 @@ sealed class Session : IBoardStage
             game.TutorialController.OnFadeClick();
             return true;
         }
+        if (game.TutorialController.StepType == TutorialGameStepElementHighlightedObjectType.BombBonus)
+        {
+            game.BonusController.BombBonus.Activate(); // only to please the lesson
+            game.BonusController.Clear();
+            return true;
+        }
         var moves = Moves(game);
         while (moves.Count > 0)
         {

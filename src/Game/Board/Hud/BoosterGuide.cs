@@ -12,17 +12,28 @@ public sealed class BoosterGuide(LevelScreen level) : Component
     string? message;
 
     BonusController Boosters => level.Game.BonusController;
+    TutorialController Lessons => level.Game.TutorialController;
 
-    protected override void OnCreated() => Boosters.OnChanged += Show;
-    protected override void OnDestroyed() => Boosters.OnChanged -= Show;
+    protected override void OnCreated()
+    {
+        Boosters.OnChanged += Show;
+        Lessons.OnStepChanged += Show;
+    }
+
+    protected override void OnDestroyed()
+    {
+        Boosters.OnChanged -= Show;
+        Lessons.OnStepChanged -= Show;
+    }
 
     void Show()
     {
-        if (Boosters.ActiveBonus?.Message == message) return;
-        message = Boosters.ActiveBonus?.Message;
+        string? wanted = Lessons.CurrentStep == null ? Boosters.ActiveBonus?.Message : null; // a lesson has its own words
+        if (wanted == message) return;
+        message = wanted;
         shown?.Destroy();
         shown = null;
-        if (message == null || level.Game.TutorialController.CurrentStep != null) return; // a lesson has its own words
+        if (message == null) return;
         shown = Node.Add(new Node("Guide"));
         shown.Add(new Appearing());
         if (Boosters.ActiveBonus is BombBonus hammer)

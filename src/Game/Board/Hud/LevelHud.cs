@@ -10,6 +10,9 @@ public sealed class LevelHud
     /// <summary>The middles of both columns.</summary>
     const float Left = 87, Right = 1193;
 
+    /// <summary>From one goal to the next.</summary>
+    const float GoalRoom = 70;
+
     readonly Dictionary<TargetBase, Node> goals = [];
     readonly Dictionary<Part, SKRect> places = [];
     readonly Node moves;
@@ -67,6 +70,11 @@ public sealed class LevelHud
     /// <summary>Where something stands that a lesson points at; null when this level has none.</summary>
     public SKRect? Place(Part part) => places.TryGetValue(part, out var place) ? place : null;
 
+    /// <summary>What arrows point at in such a place: each goal for itself.</summary>
+    public IEnumerable<SKRect> Things(Part part) => Place(part) is not { } place ? []
+        : part != Part.Goal ? [place]
+        : goals.Values.Select(goal => place with { Top = goal.Position.Y - GoalRoom / 2, Bottom = goal.Position.Y + GoalRoom / 2 });
+
     /// <summary>The icons stand on the side of the board, so that nothing flies over a number. Returns the lower edge of the panel.</summary>
     float AddGoals(Node node, IReadOnlyList<TargetBase> targets, Looks looks)
     {
@@ -78,7 +86,7 @@ public sealed class LevelHud
         for (int i = 0; i < targets.Count; i++)
         {
             var goal = targets[i];
-            float y = i == 0 ? 234 : 304;
+            float y = 234 + i * GoalRoom;
             goals[goal] = node.Put(looks.Goal(goal), 116, y, 0.76f).Node;
             node.Add(new Node("Left", 54, y)).Add(new TargetUIFormatter(goal));
         }

@@ -37,19 +37,8 @@ public sealed class LessonView : TouchArea
         && !level.Hud.PauseKey.AttachedButton.Hits(level.Hud.PauseKey.Node.ToLocal(at))
         && (step.m_PressToContinue || !(level.Field.CellAt(at) is { } cell ? Lessons.IsClickAllowedForCell(cell) : IsPanelOpen(step, at)));
 
-    BonusController Boosters => level.Game.BonusController;
-
-    protected override void OnCreated()
-    {
-        Lessons.OnStepChanged += Show;
-        Boosters.OnChanged += Show;
-    }
-
-    protected override void OnDestroyed()
-    {
-        Lessons.OnStepChanged -= Show;
-        Boosters.OnChanged -= Show;
-    }
+    protected override void OnCreated() => Lessons.OnStepChanged += Show;
+    protected override void OnDestroyed() => Lessons.OnStepChanged -= Show;
 
     bool IsPanelOpen(TutorialStepDescription step, Vector2 at) =>
         Array.Exists(step.m_HighlightedObjects ?? [], panel => level.Hud.Place(panel) is { } place && place.Contains(at.ToPoint()));
@@ -80,12 +69,8 @@ public sealed class LessonView : TouchArea
         // Chance may light up a second super chip: the first cell holds the one that is meant.
         if (step is { m_PressToContinue: false, m_DoubleArrows: null or [], m_SingleArrows: null or [] } && cells is [var first, ..]
             && ViewAt(first) is SuperElementView) PointAt(places[0], TutorialSingleArrowType.Top);
-        // Once the booster has been taken up, it wants to go to its cell.
-        if (Boosters.IsAnyBonusActive)
-            foreach (var place in places) PointAt(place, TutorialSingleArrowType.Top);
-        else
-            foreach (var panel in panels)
-                PointAt(panel, panel.MidX < Scene.Size.Width / 2 ? TutorialSingleArrowType.Right : TutorialSingleArrowType.Left);
+        foreach (var thing in (step.m_HighlightedObjects ?? []).SelectMany(level.Hud.Things))
+            PointAt(thing, thing.MidX < Scene.Size.Width / 2 ? TutorialSingleArrowType.Right : TutorialSingleArrowType.Left).Scale *= 0.85f;
         SKRect[] keptFree = [.. places, .. panels, .. sills, .. arrows];
         var words = step.m_Dialog is { m_PreviewText: not "" } dialog ? TutorialDialogBox.Say(shown, dialog, keptFree) : wordless;
         if (step.m_PressToContinue) shown.Tag("match3.tutorial.press_to_continue", words.MidX, words.Bottom + 9, room: 320);
@@ -110,7 +95,7 @@ public sealed class LessonView : TouchArea
     }
 
     /// <param name="side">Where the arrow stands; it looks at the place.</param>
-    void PointAt(SKRect place, TutorialSingleArrowType side)
+    Node PointAt(SKRect place, TutorialSingleArrowType side)
     {
         const float Beside = 40;
         var (picture, way, distance) = side switch
@@ -121,8 +106,10 @@ public sealed class LessonView : TouchArea
             _ => ("ui/pointer-left", Vector2.UnitX, place.Width / 2),
         };
         var at = new Vector2(place.MidX, place.MidY) + way * (distance + Beside);
-        Put(picture, at).Add(new Sway(way));
         arrows.Add(new(at.X - Beside, at.Y - Beside, at.X + Beside, at.Y + Beside));
+        var arrow = Put(picture, at);
+        arrow.Add(new Sway(way));
+        return arrow;
     }
 
     Node Put(string picture, Vector2 at) => shown!.Put(picture, at.X, at.Y).Node;
