@@ -4,6 +4,7 @@ using SparkVale.Foundation;
 using SparkVale.Game.Accounts;
 using SparkVale.Game.Leaderboard;
 using SparkVale.Game.Player;
+using SparkVale.Game.Settings;
 using SparkVale.Quests;
 using SparkVale.TownMap;
 using SparkVale.Tutorials;
@@ -62,7 +63,10 @@ public sealed class OlderTutorialTests : Pupil
         Tutorial.CancelTutorial();
         foreach (var type in (Tutorial.Type[])[Restoration, Prestige, FourthQuest, FifthQuest, Digging]) Tutorial.ResetTutorial(type);
         Map.Arrangement.LoadTownFlashback();
-        Play(SecondQuest);
+        Tutorial.DebugTutorial(SecondQuest);
+        PlayUntil(() => Map.Objects.FindExistingObject("b_townHall_broken") != null);
+        Assert.Equal(QuestState.WaitingDialog, Story.CurrentQuest!.State); // its talk comes after the curse
+        Finish(SecondQuest);
         Assert.Equal((20, 1), (Map.Owner.OpenLocation, Story.GetQuestCompleteTotalCount("loc00q01")));
 
         State.Player.GameCurrency = 0;
@@ -84,6 +88,74 @@ public sealed class OlderTutorialTests : Pupil
         WaitUntil(() => Screen != null);
         Finish(FirstQuest);
         Assert.Equal(1, Story.GetQuestCompleteTotalCount("loc00q00"));
+    }
+
+    [Fact]
+    public void An_arrow_shows_the_next_level_to_who_hesitates_and_the_play_button_to_who_has_not_just_come_from_one()
+    {
+        Start(Profiles.AtQuest("loc00q03"));
+        Tutorial.CompleteAllTutorials();
+        PlayUntil(() => IsTownAtRest);
+        Tutorial.DebugTutorial(FourthQuest);
+        WaitUntil(IsAtPlayKey);
+        Assert.Equal(0, FindLevel());
+        WaitUntil(IsAtPlayKey);
+
+        PlayUntil(() => Story.CurrentQuest!.DoneLevelsCount == 1);
+        WaitUntil(() => Game.Hud.IsShown);
+        Pass(2);
+        Assert.False(Overlay.Arrow.IsRunning);
+        Assert.Equal(1, FindLevel());
+        Pass(2);
+        Assert.False(Overlay.Arrow.IsRunning);
+
+        Show<SettingsWindow>().Hide(); // the player has looked elsewhere
+        WaitUntil(IsAtPlayKey);
+
+        bool IsAtPlayKey() => IsAt(Game.Hud.PlayKey.Node);
+
+        int FindLevel()
+        {
+            var window = Show<QuestWindowUGUI>();
+            Pass(3);
+            Assert.False(Overlay.Arrow.IsRunning);
+            WaitUntil(() => Overlay.Arrow.IsRunning, patience: 0.6);
+            int level = Enumerable.Range(0, 2).First(i => IsAt(window.GetQuestLevelItem(i)!.EnableLevel));
+            window.Hide();
+            return level;
+        }
+
+        T Show<T>() where T : GameWindow
+        {
+            var window = DialogsManager.Get<T>();
+            window.Show();
+            Pass(0.5);
+            return window;
+        }
+
+        static bool IsAt(Node node) =>
+            Overlay.Arrow is { IsRunning: true, Target.Box: { } box } && box.Contains(node.WorldPosition.ToPoint());
+    }
+
+    [Fact]
+    public void Who_hesitates_before_a_quest_s_talk_is_shown_the_play_button_until_the_coins_are_picked_up()
+    {
+        Start(Profiles.AtQuest("loc00q04"));
+        Tutorial.CompleteAllTutorials();
+        PlayUntil(() => IsTownAtRest);
+        Story.CurrentQuest!.State = QuestState.WaitingDialog; // and nobody begins to talk
+        var coins = Game.Town.Prizes.Create(new TownMap.MapPrizes.Coins(5), Map.Objects.FindExistingObject("b_tavern")!);
+        Tutorial.DebugTutorial(FifthQuest);
+        Pass(3.7);
+        Assert.False(Overlay.Arrow.IsRunning);
+        WaitUntil(() => Overlay.Arrow.IsRunning, patience: 0.6);
+
+        coins.Collect();
+        WaitUntil(() => !coins.IsAlive);
+        Pass(1);
+        Story.CurrentQuest!.State = QuestState.Started;
+        Pass(1);
+        Assert.False(Overlay.Arrow.IsRunning);
     }
 
     [Fact]
@@ -136,8 +208,11 @@ public sealed class OlderTutorialTests : Pupil
         server.Serve(this);
         Start(Profiles.AfterOnboarding);
         server.HasNetwork = hasNetwork;
-        Game.Town.Prizes.Create(new TownMap.MapPrizes.Prestige(1), Map.Objects.FindExistingObject("b_tavern")!);
+        var prize = Game.Town.Prizes.Create(new TownMap.MapPrizes.Prestige(1), Map.Objects.FindExistingObject("b_tavern")!);
         Tutorial.DebugTutorial(Prestige);
+        WaitUntil(() => Overlay.Message.IsDisplaying);
+        Assert.False(prize.CollectInProgress);
+        WaitUntil(() => !prize.IsAlive, patience: 5);
         string last = Terms.Text(hasNetwork ? "tutorial_prestige_3" : "tutorial_prestige_1");
         PlayUntil(() => Overlay.Message.AsksForClick && Overlay.Message.Label!.Text == last);
         Assert.Equal(hasNetwork, DialogsManager.Get<LeaderboardWindow>().IsOpen);

@@ -83,6 +83,11 @@ public abstract class Prize(string identifier) : Component, IFrame
         if ((lain += Scene.Clock.RealDelta) >= Patience) Collect();
     }
 
+    /// <summary>It will collect itself so many seconds from now.</summary>
+    public void SetupAutocollect(float seconds) => (AutoCollectTime, lain) = (seconds, 0);
+
+    public void ShowArrow() => Look.ShowArrow();
+
     internal void OnClick()
     {
         if (CollectInProgress) return;

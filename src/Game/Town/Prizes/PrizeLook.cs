@@ -88,7 +88,7 @@ sealed class PrizeLook(Prize prize, Landing landing, float factor) : Component, 
         if (prize.IsTutorial) ShowArrow();
     }
 
-    void ShowArrow()
+    public void ShowArrow()
     {
         var arrow = face.Put("ui/pointer", 0, -prize.Width * 0.7f, 0.8f).Node;
         Motions.Play("Prize.Arrow", [arrow]);

@@ -1,27 +1,41 @@
+using SparkVale.Citizens;
 using SparkVale.Engine;
+using SparkVale.Game.Shell;
+using SparkVale.Game.Ui;
 using SparkVale.Quests;
 using SparkVale.TownMap.Signs;
 
 namespace SparkVale.Tutorials.Scripts;
 
 /// <summary>
-/// Leads through a quest of the first puzzle, level by level, won or lost: an arrow comes to the play button, or to the next level in the
-/// quest's window, when the player hesitates. It ends when the quest is finished.
+/// Leads through a quest of the first puzzle, level by level, won or lost: an arrow shows the play button, and in the quest's window the
+/// next level. It ends when the quest is finished.
 /// </summary>
-/// <param name="atButton">Seconds of hesitation in the town.</param>
-/// <param name="inWindow">Seconds of hesitation in the quest's window.</param>
-public abstract class OlderQuestTutorial(string questId, float atButton, float inWindow) : Curse
+/// <param name="beforeTalk">Seconds of hesitation until the arrow comes while the quest's first talk is due.</param>
+/// <param name="opening">Seconds for the quest's window to open.</param>
+/// <param name="inWindow">Seconds of hesitation in it.</param>
+public abstract class OlderQuestTutorial(string questId, float beforeTalk = 0, float opening = 0, float inWindow = 0) : Curse
 {
-    static bool IsWindowOpen => DialogsManager.IsWindowActive(QuestWindowUGUI.WindowName);
+    const float Tick = 0.1f, Breath = 0.3f;
+
+    /// <summary>The player has come back from a level.</summary>
+    protected bool IsBack { get; private set; }
+
+    protected static bool IsWindowOpen => DialogsManager.IsWindowActive(QuestWindowUGUI.WindowName);
+
+    /// <summary>The play button can be seen and clicked.</summary>
+    bool IsPlayKeyIn => IsTownInSight && Hud.IsShown && Hud.PlayKey.AttachedButton.IsEnabled;
 
     protected internal sealed override IEnumerable<Wait> Run()
     {
         if (Story.CurrentPuzzle?.GetQuest(questId) is not { } quest) yield break;
+        IsBack = Game.Synchronizer.caseTransition is { State: not CaseState.Hidden };
+        yield return WaitForTown();
         while (!IsWon(quest))
         {
-            yield return Wait.Until(() => IsWon(quest) || (quest.State == QuestState.Started && (IsCalm || IsWindowOpen)));
-            if (!IsWon(quest)) yield return Wait.Run(TownPart(quest));
+            yield return Wait.Run(TownPart(quest));
             yield return WaitForTown();
+            IsBack = true;
         }
         yield return Wait.Until(() => Story.GetQuestCompleteTotalCount(questId) > 0);
     }
@@ -29,54 +43,115 @@ public abstract class OlderQuestTutorial(string questId, float atButton, float i
     /// <summary>Ends when the player has left for a level.</summary>
     protected virtual IEnumerable<Wait> TownPart(PuzzleQuest quest)
     {
-        bool HasLeft() => !IsTownInSight || IsWon(quest);
-        while (!HasLeft())
+        yield return Wait.Until(() => Story.CurrentQuest == quest || HasLeft(quest));
+        while (!HasLeft(quest))
         {
-            yield return Prompt(() => PointAt(Hud.PlayKey, ArrowSide.Left, scale: 1.5f),
-                whenever: () => IsHudReady, until: () => HasLeft() || IsWindowOpen, atButton);
-            yield return Prompt(() => PointAtLevel(quest), whenever: () => IsWindowOpen, until: () => !IsWindowOpen, inWindow);
+            if (quest.State == QuestState.WaitingDialog) yield return Wait.Run(WaitForTalk(quest));
+            else if (IsWindowOpen) yield return Wait.Run(ShowLevel(quest));
+            else
+            {
+                yield return Wait.Run(AskToPlay(until: () => IsWindowOpen || HasLeft(quest)));
+                yield return WaitAtMost(opening, () => !IsWindowOpen);
+            }
         }
+    }
+
+    /// <summary>Until the quest is taken.</summary>
+    protected virtual IEnumerable<Wait> WaitForTalk(PuzzleQuest quest)
+    {
+        var hasBegun = Listen(Tutorial.Signal.QuestStartDialogStarted);
+        yield return Wait.Run(PointAtPlayKey(until: () => hasBegun() || IsOver(), beforeTalk));
+        yield return Wait.Until(IsOver);
+        yield return Wait.Seconds(Breath);
+
+        bool IsOver() => quest.State != QuestState.WaitingDialog || HasLeft(quest);
+    }
+
+    protected virtual IEnumerable<Wait> AskToPlay(Func<bool> until) => PointAtPlayKey(until);
+
+    /// <summary>Any window takes the arrow away. Then it comes back with the HUD, a little smaller.</summary>
+    protected IEnumerable<Wait> PointAtPlayKey(Func<bool> until, float hesitation = 0)
+    {
+        yield return Wait.Until(() => IsPlayKeyIn || until());
+        yield return WaitAtMost(hesitation, () => !IsPlayKeyIn || until());
+        bool isNew = IsPlayKeyIn;
+        yield return Prompt(Show, whenever: () => IsPlayKeyIn, until);
+
+        void Show()
+        {
+            if (isNew) PointAt(Hud.PlayKey, ArrowSide.Left, scale: 1.5f);
+            else PointAt(Hud.PlayKey, ArrowSide.Left, deltaX: -20);
+            isNew = false;
+        }
+    }
+
+    /// <summary>The start scene of the quest. That of a new one the story plays by itself.</summary>
+    protected IEnumerable<Wait> PlayStart(PuzzleQuest quest)
+    {
+        yield return Wait.Until(() => Story.CurrentQuest == quest);
+        if (quest.State == QuestState.WaitingDialog) yield return Wait.Until(() => quest.State != QuestState.WaitingDialog);
+        else yield return Wait.Run(SpecialCitizensController.Instance.PlayStartDialog(quest, action: null));
     }
 
     protected bool IsWon(PuzzleQuest quest) => quest.IsDone || Story.GetQuestCompleteTotalCount(questId) > 0;
 
-    void PointAtLevel(PuzzleQuest quest)
+    bool HasLeft(PuzzleQuest quest) => !IsTownInSight || IsWon(quest);
+
+    IEnumerable<Wait> ShowLevel(PuzzleQuest quest)
     {
-        var level = DialogsManager.Get<QuestWindowUGUI>().GetQuestLevelItem(quest.Levels.FindIndex(level => !level.IsDone));
-        if (level?.EnableLevel.Get<UISimpleButton>() is { } button) PointAt(button, ArrowSide.Bottom);
+        for (float time = 0; time < inWindow && IsWindowOpen; time += Tick) yield return Wait.Seconds(Tick);
+        if (IsWindowOpen) PointAtLevel(quest.Levels.FindIndex(level => !level.IsDone));
+        yield return Wait.Until(() => !IsWindowOpen);
+        Hush();
+        yield return Wait.Seconds(Breath);
+    }
+
+    /// <summary>From outside the row: the play button stands below it.</summary>
+    void PointAtLevel(int index)
+    {
+        if (DialogsManager.Get<QuestWindowUGUI>().GetQuestLevelItem(index)?.EnableLevel.Get<UISimpleButton>() is { } button)
+            PointAt(button, index == 0 ? ArrowSide.Left : ArrowSide.Right);
     }
 }
 
-/// <summary>Starts the quest's level by itself, and after a loss again, with the quest's dialog before it.</summary>
-public sealed class FirstQuest() : OlderQuestTutorial("loc00q00", atButton: 0, inWindow: 0)
+/// <summary>Plays the quest's start scene and starts its level by itself, and after a loss again.</summary>
+public sealed class FirstQuest() : OlderQuestTutorial("loc00q00")
 {
-    bool hasTried;
-
     protected override Tutorial.Type Next => Tutorial.Type.SecondQuest;
 
     protected override IEnumerable<Wait> TownPart(PuzzleQuest quest)
     {
         using var stage = ClearStage();
-        if (hasTried && quest.StartDialog.Dialog is [_, ..] lines) yield return PlayDialog(DialogType.PlayLine, showSkip: false, [.. lines]);
-        hasTried = true;
+        if (DialogsManager.GetActiveWindow() is { Node.Name: not MessageBox.WindowName } window) window.Hide();
+        yield return Wait.Run(PlayStart(quest));
         Story.StartFirstPossibleMatch3Level();
-        yield return Wait.Frame;
+        yield return Wait.Until(() => !Game.Synchronizer.IsInTown || IsWon(quest));
     }
 }
 
-/// <summary>The town falls asleep, if it is still awake; then the quest's window opens.</summary>
-public sealed class SecondQuest() : OlderQuestTutorial("loc00q01", atButton: 0, inWindow: 0.5f)
+/// <summary>The town falls asleep, if it is still awake. Then the quest begins, and its window opens.</summary>
+public sealed class SecondQuest() : OlderQuestTutorial("loc00q01", opening: 0.5f)
 {
     protected override IEnumerable<Wait> TownPart(PuzzleQuest quest)
     {
-        if (!IsTownCursed)
-            using (Holds.Of(ClearStage(), HoldHands()))
+        var isTaken = Listen(Tutorial.Signal.QuestTaken);
+        using (ClearStage())
+        {
+            using (HoldHands())
             {
-                yield return Wait.Run(DialogWithWarlock());
-                yield return Wait.Run(DarkCaseAnimation());
+                yield return WaitForHud();
+                yield return Wait.Until(() => !Town.Camera.IsZooming && !SpecialCitizensController.Instance.WaitingDialog);
+                if (!IsTownCursed)
+                {
+                    yield return Wait.Run(DialogWithWarlock());
+                    yield return Wait.Run(DarkCaseAnimation());
+                }
+                else if (Locations.CurrentLocationId > LocationNumber.Second) Locations.OpenLocation(LocationNumber.Second);
             }
-        if (Locations.CurrentLocationId > LocationNumber.Second) Locations.OpenLocation(LocationNumber.Second);
-        DialogsManager.Show<QuestWindowUGUI>();
+            if (!isTaken()) yield return Wait.Run(PlayStart(quest));
+            DialogsManager.Show<QuestWindowUGUI>();
+        }
+        yield return Wait.Seconds(0.5f);
         yield return Wait.Run(base.TownPart(quest));
     }
 
@@ -90,33 +165,41 @@ public sealed class SecondQuest() : OlderQuestTutorial("loc00q01", atButton: 0, 
     }
 }
 
-public sealed class ThirdQuest() : OlderQuestTutorial("loc00q02", atButton: 0, TutorialConfig.ThirdQuestQuestWindowHelperArrowTime)
+public sealed class ThirdQuest() : OlderQuestTutorial("loc00q02", opening: 0.5f, inWindow: TutorialConfig.ThirdQuestQuestWindowHelperArrowTime)
 {
     protected override Tutorial.Type Next => Tutorial.Type.Restoration;
 }
 
-public sealed class FourthQuest()
-    : OlderQuestTutorial("loc00q03", TutorialConfig.FourthQuestQuestButtonHelperArrowTime, TutorialConfig.FourthQuestQuestWindowHelperArrowTime)
+/// <summary>Who comes back from a level knows the play button: the arrow stays away from it until a window has closed.</summary>
+public sealed class FourthQuest() : OlderQuestTutorial("loc00q03", TutorialConfig.FourthQuestQuestButtonHelperArrowTime, opening: 0.45f,
+    TutorialConfig.FourthQuestQuestWindowHelperArrowTime)
 {
     protected override Tutorial.Type Next => Tutorial.Type.FifthQuest;
+
+    protected override IEnumerable<Wait> AskToPlay(Func<bool> until) => PointAtPlayKey(until, IsBack ? float.PositiveInfinity : 0);
 }
 
-public sealed class FifthQuest()
-    : OlderQuestTutorial("loc00q04", TutorialConfig.FifthQuestQuestButtonHelperArrowTime, TutorialConfig.FifthQuestQuestWindowHelperArrowTime)
+/// <summary>Once the quest is taken, only the levels in its window are shown.</summary>
+public sealed class FifthQuest() : OlderQuestTutorial("loc00q04", TutorialConfig.FifthQuestQuestButtonHelperArrowTime,
+    inWindow: TutorialConfig.FifthQuestQuestWindowHelperArrowTime)
 {
     protected override Tutorial.Type Next => Tutorial.Type.Digging;
 
-    protected override IEnumerable<Wait> TownPart(PuzzleQuest quest)
+    protected override IEnumerable<Wait> WaitForTalk(PuzzleQuest quest)
     {
-        var listener = Beside(CoinListener());
-        yield return Wait.Run(base.TownPart(quest));
-        listener.Stop();
+        if (Town.Prizes.All.OfType<TownMap.MapPrizes.Coins>().Any()) Beside(CoinListener());
+        return base.WaitForTalk(quest);
+    }
+
+    protected override IEnumerable<Wait> AskToPlay(Func<bool> until)
+    {
+        yield return Wait.Until(until);
     }
 
     /// <summary>A player who picks up the coins is not idle: the arrow goes.</summary>
     IEnumerable<Wait> CoinListener()
     {
         yield return WaitForSignal(Tutorial.Signal.CoinRewardCollected);
-        Hush();
+        Overlay.Arrow.Hide();
     }
 }

@@ -2,6 +2,7 @@ using SparkVale.Engine;
 using SparkVale.Game.Hud;
 using SparkVale.Game.Leaderboard;
 using SparkVale.Game.Server;
+using SparkVale.TownMap.Signs;
 
 namespace SparkVale.Tutorials.Scripts;
 
@@ -14,33 +15,52 @@ public sealed class Prestige : PrizeTutorial
 
     protected internal override IEnumerable<Wait> Run()
     {
-        yield return WaitForTown();
-        if (Lying<TownMap.MapPrizes.Prestige>() is not { } prize) yield break;
-        prize.AutoCollectTime = 0;
         yield return WaitForCalm();
         using var stage = QuietTown();
-        yield return Wait.Run(ShowPrizes());
-        yield return RevealNewHudElement(Hud[HudPlace.Prestige]);
-        yield return Wait.Run(Collected(prize, TutorialConfig.PrestigeTutorialAutocollectTime));
-
-        if (!ServerIO.Instance.IsReachable)
+        var prize = Lying<TownMap.MapPrizes.Prestige>();
+        prize?.SetupAutocollect(TutorialConfig.PrestigeTutorialAutocollectTime);
+        prize?.ShowArrow();
+        yield return WaitForHud();
+        if (prize != null)
         {
-            yield return Tell("tutorial_prestige_1");
-            yield break;
+            var key = Hud[HudPlace.Leaderboards];
+            yield return RevealNewHudElement(Hud[HudPlace.Prestige]);
+            yield return Wait.Seconds(1.5f);
+            yield return RevealNewHudElement(key);
+            if (ServerIO.Instance.IsReachable)
+            {
+                yield return Wait.Run(ShowLeaderboard(key, stage));
+                yield break;
+            }
+            Say("tutorial_prestige_1");
+            yield return WaitForTap();
+            Hush();
+            yield return HideHudElement(key);
         }
-        var hasClosed = Listen(Tutorial.Signal.LeaderboardsWindowClosed);
+        yield return GiveBack(stage);
+    }
+
+    /// <summary>Its window can't be closed until the last words are read. Then the stage is given back.</summary>
+    IEnumerable<Wait> ShowLeaderboard(HudElement key, IDisposable stage)
+    {
+        PointAt(key, ArrowSide.Right);
+        Say("tutorial_prestige_1");
+        yield return WaitForSignal(Tutorial.Signal.LeaderboardsWindowOpened);
+        var window = DialogsManager.Get<LeaderboardWindow>();
         using (OnlyTarget())
         {
-            yield return OfferButton(Hud[HudPlace.Leaderboards], "tutorial_prestige_1", Tutorial.Signal.LeaderboardsWindowOpened);
-            var ranking = DialogsManager.Get<LeaderboardWindow>().PrestigeTab;
-            yield return Wait.Until(() => !ranking.IsLoading || hasClosed());
-            if (hasClosed()) yield break;
+            Overlay.Arrow.Hide();
+            yield return HideHudElement(key);
+            yield return Wait.Seconds(0.5f);
             yield return Tell("tutorial_prestige_2");
             Hush();
-            yield return Wait.Run(ranking.ScrollContentToPosition(null));
+            yield return Wait.Seconds(0.5f);
+            yield return Wait.Until(() => !window.PrestigeTab.IsLoading);
+            yield return Wait.Run(window.PrestigeTab.ScrollContentToPosition(null));
             yield return Tell("tutorial_prestige_3");
             Hush();
         }
-        yield return Wait.Until(hasClosed);
+        stage.Dispose();
+        yield return Wait.Closed(window);
     }
 }

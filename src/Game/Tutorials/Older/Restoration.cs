@@ -1,23 +1,28 @@
 using SparkVale.Engine;
 using SparkVale.Game.Hud;
-using SparkVale.Game.Ui;
+using SparkVale.Quests;
 using SparkVale.TownMap;
 using SparkVale.TownMap.Signs;
 
 namespace SparkVale.Tutorials.Scripts;
 
 /// <summary>A grey willow is made green again, if the player can pay for it.</summary>
-public sealed class Restoration : PrizeTutorial
+public sealed class Restoration : Base
 {
+    const float MaskAlpha = 150 / 255f, MaskTime = 0.2f, TreeHeight = 240;
+
     /// <summary>The willow that is shown. Nothing else can be selected meanwhile.</summary>
     public MapObject? DriedTree { get; private set; }
 
     protected override Tutorial.Type Next => Tutorial.Type.Prestige;
 
+    /// <summary>The next quest is about to begin.</summary>
+    static bool IsTalkDue => Story is { IsMainGameComplete: false, CurrentQuest: null or { State: QuestState.WaitingDialog } };
+
     protected internal override IEnumerable<Wait> Run()
     {
-        yield return WaitForCalm();
-        using var stage = QuietTown();
+        yield return Wait.Until(() => IsCalm && !IsTalkDue);
+        using var stage = Holds.Of(QuietTown(), OnlySelectTree());
         yield return WaitForHud();
         yield return Tell("tutorial_restoration_1");
         Hush();
@@ -25,16 +30,20 @@ public sealed class Restoration : PrizeTutorial
         DriedTree = Town.Map.Objects.MapObjects.Where(IsWillow).MinBy(willow => willow.Depth);
         if (DriedTree is not { } tree || !CanRestore(tree)) yield break;
 
-        using (HoldHands()) yield return FlyTo(tree.X + 0.5f, tree.Y - 0.5f, zoom: 2.8f, seconds: 0.7f);
-        using (Holds.Of(Town.Camera.Lock(Reason), OnlySelect(tree)))
+        using (HoldHands())
+        {
+            FlyTo(tree.X + 0.5f, tree.Y - 0.5f, zoom: 2.8f, seconds: 0.7f);
+            yield return Wait.Seconds(1);
+        }
+        using (Town.Camera.Lock(Reason))
         {
             yield return Tell("tutorial_restoration_2");
+            yield return Tell("tutorial_restoration_3");
             Hush();
             yield return Wait.Run(RestoreBrokenDecoration(tree));
+            if (!tree.IsAlive) yield return Wait.Seconds(2);
         }
-        yield return Wait.Seconds(2);
-        yield return RevealNewHudElement(Hud[HudPlace.Coins]);
-        Lying<TownMap.MapPrizes.Coins>()?.Collect(); // the new tree's bonus, if it has one
+        if (!tree.IsAlive && !Tutorial.IsTutorialPlayed(Next)) yield return RevealNewHudElement(Hud[HudPlace.Coins]);
 
         static bool IsWillow(MapObject thing) => thing is { Identifier: "d_tree_willow_broken", IsInClosedLocation: false };
     }
@@ -45,7 +54,8 @@ public sealed class Restoration : PrizeTutorial
         bool IsChosen() => tree.IsAlive && tree.Select.Selected;
         while (tree.IsAlive)
         {
-            yield return Prompt(() => AskToSelect(TargetOf(tree)), whenever: () => IsCalm, until: () => IsChosen() || !tree.IsAlive);
+            yield return Prompt(() => AskToSelect(TargetOf(tree, TreeHeight)), whenever: () => IsCalm && Town.Map.Objects.SelectedObject == null,
+                until: () => IsChosen() || !tree.IsAlive);
             yield return Wait.Seconds(0.1f);
             if (IsChosen() && Hud.BottomPanel.GetFirstUpgradeButton() == null) yield break; // the story has not taught mending yet
             yield return Prompt(AskToRestore, whenever: () => IsCalm, until: () => !IsChosen());
@@ -55,17 +65,17 @@ public sealed class Restoration : PrizeTutorial
 
     void AskToSelect(ArrowTarget tree)
     {
-        Overlay.Fade.FadeIn(fullBlack: false, tree);
+        Overlay.Fade.FadeIn(MaskAlpha, MaskTime, tree);
         PointAt(tree, ArrowSide.Top);
-        Say("tutorial_restoration_3");
     }
 
     void AskToRestore() => PointAt(Hud.BottomPanel.GetFirstUpgradeButton()!, ArrowSide.Top);
 
-    IDisposable OnlySelect(MapObject thing)
+    /// <summary>Before there is one, nothing can be selected.</summary>
+    IDisposable OnlySelectTree()
     {
         var before = Town.Owner.CanSelect;
-        Town.Owner.CanSelect = other => other == thing;
+        Town.Owner.CanSelect = thing => thing == DriedTree;
         return new Hold("selection").Take(Reason, released: () => Town.Owner.CanSelect = before);
     }
 }

@@ -135,22 +135,27 @@ public sealed class Digging : Base
     protected override CitizenName Speaker => CitizenName.Goddess;
 
     static bool IsOpen => DialogsManager.IsWindowActive(PuzzleWindowUGUI.WindowName);
-    static bool IsTaken => Story.CurrentPuzzle?.ID != "loc00" || Story.CurrentState > PuzzleState.NeedDigging;
+    static bool IsOver => Story.CurrentPuzzle?.ID != "loc00";
 
     protected internal override IEnumerable<Wait> Run()
     {
-        yield return Wait.Until(() => IsTaken || Story.CurrentState == PuzzleState.NeedDigging);
-        while (!IsTaken)
+        yield return WaitForTown();
+        var isTaken = Listen(Tutorial.Signal.RewardTaken);
+        yield return Wait.Until(() => IsOver || Story.CurrentState >= PuzzleState.NeedDigging);
+        while (!IsOver && Story.CurrentState == PuzzleState.NeedDigging)
         {
-            yield return Prompt(() => Ask(Hud.PuzzleKey, "tutorial_digging_1"), whenever: () => IsHudReady, until: () => IsOpen || IsTaken);
+            yield return Prompt(() => Ask(Hud.PuzzleKey, "tutorial_digging_1"), whenever: () => IsHudReady, until: () => IsOpen || HasDug());
             yield return Prompt(() => Ask(DialogsManager.Get<PuzzleWindowUGUI>().DigButton, "tutorial_digging_2"),
                 whenever: () => IsOpen, until: () => !IsOpen, hesitation: 0.45f);
         }
+        yield return Wait.Until(() => isTaken() || IsOver);
+
+        static bool HasDug() => Story.CurrentState > PuzzleState.NeedDigging;
     }
 
     void Ask(UISimpleButton button, string term)
     {
-        PointAt(button, ArrowSide.Right);
+        PointAt(button, ArrowSide.Right, deltaX: 20);
         Say(term);
     }
 }

@@ -52,11 +52,12 @@ public abstract partial class Base : Component
     protected MapObject? Find(string identifier) => Town.Map.Objects.FindExistingObject(identifier);
 
     /// <summary>For an arrow: a small map object, such as a tree.</summary>
-    protected ArrowTarget TargetOf(MapObject thing)
+    /// <param name="height">In points of the land.</param>
+    protected ArrowTarget TargetOf(MapObject thing, float height = 150)
     {
-        const float Half = 50, Above = 150, Below = 24;
-        var foot = Ground.OfWorld(thing.Middle);
-        return ArrowTarget.Of(Town.Land, new(foot.X - Half, foot.Y - Above, foot.X + Half, foot.Y + Below));
+        const float Below = 24;
+        var (foot, half) = (Ground.OfWorld(thing.Middle), height / 3);
+        return ArrowTarget.Of(Town.Land, new(foot.X - half, foot.Y - height, foot.X + half, foot.Y + Below));
     }
 
     /// <summary>The player may have, and can pay for, the first thing that a grey decoration can be made into.</summary>

@@ -11,12 +11,15 @@ public sealed class TutorialFade : Component, ILayout
     ArrowTarget[] highlighted = [];
     SKRect[] lit = [];
     Node? night;
-    float wanted;
+    float wanted, seconds = FadeTime;
 
     /// <param name="fullBlack">As dark as it gets, instead of dimmed.</param>
-    public void FadeIn(bool fullBlack, params ArrowTarget[] targets)
+    public void FadeIn(bool fullBlack, params ArrowTarget[] targets) => FadeIn(fullBlack ? 1 : Dim, FadeTime, targets);
+
+    /// <param name="time">Seconds for the way in, and later for the way out.</param>
+    public void FadeIn(float alpha, float time, params ArrowTarget[] targets)
     {
-        (Node.Alpha, wanted) = (0, fullBlack ? 1 : Dim);
+        (Node.Alpha, wanted, seconds) = (0, alpha, time);
         Highlight(targets);
     }
 
@@ -31,7 +34,7 @@ public sealed class TutorialFade : Component, ILayout
 
     public void OnLayout()
     {
-        float step = Scene.Clock.RealDelta / FadeTime;
+        float step = Scene.Clock.RealDelta / seconds;
         Node.Alpha += Math.Clamp(wanted - Node.Alpha, -step, step);
         if (Node.Alpha <= 0) Unlight();
         else if (HasMoved() || night == null)
