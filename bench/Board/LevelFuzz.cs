@@ -61,6 +61,7 @@ sealed class LevelFuzz : Measurement
     {
         using var played = new PlayedLevel(level, (ulong)seed, begins: false);
         played.Errors.Allow("Can't init this key"); // a generator may drop what no limit can name
+        played.Errors.Allow("There is no place to shoot"); // a small board may have no chip left for a lamp
         var game = played.Game;
         var bot = new Playthrough(game, seed, () =>
         {

@@ -27,6 +27,8 @@ public sealed class BoardStage : IBoardStage
             rest?.Stop();
             rest = Resting(view, Look) is { } motion ? motions.Play(motion, [picture]) : null;
         }
+
+        public void Calm() => rest?.Stop(0);
     }
 
     readonly Motions motions;
@@ -98,6 +100,7 @@ public sealed class BoardStage : IBoardStage
 
     internal void End(Cue cue)
     {
+        if (cue.IsOver) return; // it was fulfilled while its picture went on
         try
         {
             Ended?.Invoke(cue);
@@ -160,6 +163,12 @@ public sealed class BoardStage : IBoardStage
         if (!shown.TryGetValue(view, out var landed) || landed.Node.Parent == landed.Layer) return;
         landed.Node.SetParent(landed.Layer);
         landed.Node.Scale = Vector2.One;
+    }
+
+    /// <summary>What flies to a counter no longer moves by itself.</summary>
+    internal void Calm(BoardView view)
+    {
+        if (shown.TryGetValue(view, out var flying)) flying.Calm();
     }
 
     internal Node? Reveal(BoardView view)

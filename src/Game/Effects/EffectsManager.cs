@@ -147,7 +147,9 @@ sealed partial class EffectsManager(BoardStage stage, Motions motions, EffectPre
 
     public void Stop(Cue cue)
     {
-        if (playing.Remove(cue, out var stopped)) stopped.Stop(0);
+        if (!playing.Remove(cue, out var stopped)) return;
+        stopped.Stop(0);
+        if (cue is { View: { } view, Look: { } look }) stage.Change(view, look);
     }
 
     public void StopAll()
@@ -203,6 +205,7 @@ sealed partial class EffectsManager(BoardStage stage, Motions motions, EffectPre
             else if (cue.Moves || preset.Rises || preset.Begins != null) thing.Get<ElementMove>()?.ForceStop();
             if (preset.Begins == "Counter") thing.WorldPosition = stage.Pictures.Counter(cue).WorldPosition;
             if (preset.Rises) Rise(thing);
+            if (preset.Rises && preset.Begins == null) stage.Calm(moved);
             if (cue.Moves) stage.Enter(moved, cue.To!);
             if (cue.Value == 1) thing.ToFront();
         }

@@ -21,7 +21,7 @@ public sealed class KillGameElementTask(GameControllerBase game, GameElementBase
 }
 
 /// <summary>A blocker shows what a hit has left of it.</summary>
-public sealed class DamageTask(GameControllerBase game, BoardView view, CellView cell, string preset, string? sound) : TaskBase(game)
+public class DamageTask(GameControllerBase game, BoardView view, CellView cell, string preset, string? sound) : TaskBase(game)
 {
     // Further hits may come before this one is seen.
     readonly Look look = view.Look;
@@ -58,6 +58,44 @@ public sealed class DamageTask(GameControllerBase game, BoardView view, CellView
         if (IsGone) game.Stage.Remove(view);
         OnTaskCompleted();
     }
+}
+
+/// <summary>A lamp shows one grade after the other, however many hits come at once.</summary>
+/// <param name="before">The lamp's last upgrade.</param>
+public sealed class UpgradeLampTask(GameControllerBase game, GameElementLampView lamp, CellView cell, string preset, UpgradeLampTask? before)
+    : DamageTask(game, lamp, cell, preset, "LampLevelUP")
+{
+    UpgradeLampTask? next;
+    bool isDue;
+
+    protected internal override void Run()
+    {
+        isDue = true;
+        if (before is { isDue: true, IsTaskCompleted: false }) before.next = this;
+        else base.Run();
+        before = null;
+    }
+
+    public override void OnMark(Cue cue, Mark mark)
+    {
+        base.OnMark(cue, mark);
+        StartNext();
+    }
+
+    public override void OnDone(Cue cue)
+    {
+        base.OnDone(cue);
+        StartNext();
+    }
+
+    void StartNext()
+    {
+        if (!IsTaskCompleted || next is not { } waiting) return;
+        next = null;
+        waiting.Begin();
+    }
+
+    void Begin() => base.Run();
 }
 
 /// <summary>A sand bank melts into simple sand, or into nothing when the sand was hit before it came.</summary>
@@ -104,7 +142,7 @@ public sealed class KillGiftTask(GameControllerBase game, IReadOnlyList<CellView
     protected internal override void Run()
     {
         game.TargetController.UpdateViewStateTargets(Gift);
-        Show(new(this, "_explosionGiftEffect") { Sound = "secretsBox", View = parts[0], To = cells[0] });
+        Show(new(this, "_explosionGiftEffect") { View = parts[0], To = cells[0] });
     }
 
     public override void OnDone(Cue cue)

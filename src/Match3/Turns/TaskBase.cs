@@ -41,6 +41,12 @@ public abstract class TaskBase(GameControllerBase game) : ICueOwner
     internal void ForceStop()
     {
         IsTaskCompleted = true;
+        Cut();
+    }
+
+    /// <summary>Ends what is seen of it.</summary>
+    internal void Cut()
+    {
         if (cue is not { IsOver: false }) return;
         cue.Cut();
         game.Stage.Stop(cue);

@@ -38,6 +38,7 @@ public sealed class BoardStageTests : IBoardPictures
     public void No_timing_changes_a_level_and_every_picture_ends_in_its_cell(int seed)
     {
         errors.Allow("Can't init this key"); // a generator may drop what no limit can name
+        errors.Allow("There is no place to shoot"); // a small board may have no chip left for a lamp
         var level = RandomLevel.Create(seed, blockers: seed * 6);
         var expected = new Playthrough(level, seed, new InstantStage()).Run(mostActions: 12);
         scene.Clock.Scale = 20;
@@ -67,6 +68,8 @@ public sealed class BoardStageTests : IBoardPictures
         CellView[] full = [.. field.Cells.Where(cell => !cell.IsCellEmpty)];
         CellView from = full[0], near = full[1], far = full[^1];
         var answers = new Answers();
+        int ended = 0;
+        stage.Ended += _ => ended++;
         stage.Play(new(answers, preset)
         {
             View = from.ElementView,
@@ -78,6 +81,7 @@ public sealed class BoardStageTests : IBoardPictures
         for (int i = 0; i < 150; i++) scene.Advance(0.02);
         Assert.Equal(preset == "SuperStarEffect" ? field.Cells.Length + 2 : 2, answers.Marks);
         Assert.True(answers.IsDone);
+        Assert.Equal(1, ended);
     }
 
     sealed class Answers : ICueOwner

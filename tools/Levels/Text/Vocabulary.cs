@@ -200,7 +200,7 @@ static class Vocabulary
     {
         Rotate = words.Take("a direction", Directions),
         TouchColor = TakeColor(words),
-        ChargeCount = words.Number("a number of charges", 1, 9),
+        ChargeCount = words.Number("a number of charges", 1, 99),
         Type = words.TryTake("clockwise") ? GunType.RotateClockwise : words.TryTake("anticlockwise") ? GunType.RotateAntiClockwise : GunType.Static,
     };
 

@@ -21,6 +21,7 @@ sealed class Flourishes(BoardStage stage) : Component
 
     void OnBegan(Cue cue)
     {
+        if (cue.Preset.StartsWith("FlyEffect-", StringComparison.Ordinal)) LeaveLightStar(cue.View ?? stage.Stands(cue.From!));
         switch (cue.Preset)
         {
             case "Gift.OffItem":
@@ -35,6 +36,12 @@ sealed class Flourishes(BoardStage stage) : Component
                     Motions.Play("Super-Pair", [stage.Find(cue.View)!, stage.Find(other)!]);
                 break;
         }
+    }
+
+    /// <summary>What flies to a counter does so without the flame at it, which flies by itself or goes out.</summary>
+    void LeaveLightStar(BoardView? carrier)
+    {
+        if (carrier != null) Picture(carrier)?.Bare();
     }
 
     /// <summary>When the last flame of a lamp has arrived, each stays with its chip and sets its cell alight.</summary>

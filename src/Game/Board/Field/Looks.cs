@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using SparkVale.Game.Effects;
 using SparkVale.MatchGame;
@@ -16,6 +17,9 @@ public sealed class Looks(IReadOnlyDictionary<Color, int> skins, GameFieldDescri
     public static readonly Vector2[] GiftPlaces = [new(-40, -41), new(40, -41), new(0, -1), new(-40, 39), new(40, 39)];
 
     static readonly string[] ways = ["", "north", "south", "east", "west"];
+
+    /// <summary>From one digit of a gun's charge to the next.</summary>
+    const float MedalWidth = 17;
 
     /// <summary>A jar with more looks as full.</summary>
     const int MostPearls = 10;
@@ -102,8 +106,15 @@ public sealed class Looks(IReadOnlyDictionary<Color, int> skins, GameFieldDescri
             _ => "gun-plate",
         },
         $"gun-{look.Color.Name()}-{ways[look.Kind]}",
-        $"charge-{Math.Clamp(look.Count, 1, 9)}",
+        .. Charge(look.Count),
     ];
+
+    /// <summary>A medal for each digit.</summary>
+    static IEnumerable<Piece> Charge(int count)
+    {
+        string digits = count.ToString(CultureInfo.InvariantCulture);
+        return digits.Select((digit, i) => new Piece($"charge-{digit}", (i + 1 - digits.Length) * MedalWidth));
+    }
 
     /// <summary>Where a thing has been taken off, its sign shines.</summary>
     static Piece[] Gift(GameElementGiftView gift, Look look)

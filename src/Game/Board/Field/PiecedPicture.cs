@@ -17,14 +17,25 @@ public sealed class PiecedPicture : Component, IDrawn
 {
     Piece[] pieces = [];
     Picture?[] found = [];
+    bool isSurrounded;
 
     /// <summary>Set while it passes a generator or a portal; see <see cref="Gates"/>.</summary>
     public Gate? Gate { get; set; }
 
-    public void Show(params Piece[] pieces) => (this.pieces, found) = (pieces, new Picture?[pieces.Length]);
+    public void Show(params Piece[] pieces) => (this.pieces, found, isSurrounded) = (pieces, new Picture?[pieces.Length], false);
 
     /// <summary>Adds a piece behind all others, and one in front of them.</summary>
-    public void Surround(Piece behind, Piece before) => Show([behind, .. pieces, before]);
+    public void Surround(Piece behind, Piece before)
+    {
+        Show([behind, .. pieces, before]);
+        isSurrounded = true;
+    }
+
+    /// <summary>Takes those two away again.</summary>
+    public void Bare()
+    {
+        if (isSurrounded) Show(pieces[1..^1]);
+    }
 
     public PiecedPicture Copy() => new() { pieces = pieces, found = found };
 

@@ -22,6 +22,14 @@ public sealed class BoxView(GameControllerBase game, BoxModel model) : LayeredEl
     }
 
     protected override GameElementBaseView? Release(CellView cell) => game.GameObjectsFactory.CreateContents(model.Description, cell);
+
+    // Its goal has it with the hit, wherever the wave is.
+    protected override TaskBase CreateLastTask(CellView cell, string key)
+    {
+        game.TargetController.UpdateLogicStateTargets(key);
+        game.TargetController.UpdateViewStateTargets(key);
+        return new DamageTask(game, this, cell, Damage.Preset, Damage.Sound) { IsGone = true, Reveals = cell.ElementView };
+    }
 }
 
 /// <summary>One hit opens it. It moves and matches like a chip.</summary>
@@ -39,6 +47,7 @@ public sealed class GameElementIceView(GameControllerBase game, IceModel model, 
     public override Look Look => new((int)model.Level);
 
     protected override (string Preset, string Sound) Damage => (model.Level == IceLevels.Kill ? "m_iceKill" : "m_ice2", "IceLevelDown");
+    protected override bool ShowsLastHitOnly => true;
 
     protected override bool DropLevel()
     {

@@ -33,7 +33,7 @@ public sealed class GameElementGiftView(GameControllerBase game, GameElementGift
         if (thing < 0) return;
         int part = things[thing];
         things.RemoveAt(thing);
-        Show(new(cells[0], null), new DamageTask(game, this, cells[0], "Gift.OffItem", "magic_07") { Part = part });
+        Show(new(cells[0], null), new DamageTask(game, this, cells[0], "Gift.OffItem", sound: null) { Part = part, IsAwaited = false });
         if (things.Count > 0) return;
         game.GameFieldControllerStats.AddDestroyStat("GiftExplosion");
         var blast = new Blast(game, cells[0]);

@@ -8,7 +8,7 @@ public sealed class GameElementGunView(GameControllerBase game, GameElementGun m
     public override bool TryKill(KillEnemyParams hit)
     {
         model.ReduceCharge();
-        if (model.CurrentCharge > 0) Show(hit, new DamageTask(game, this, hit.Cell, "Gun.Hit", "TapHammer"));
+        if (model.CurrentCharge > 0) Show(hit, new DamageTask(game, this, hit.Cell, "Gun.Hit", sound: null) { IsAwaited = false });
         else Shoot(hit);
         return false;
     }
@@ -22,7 +22,8 @@ public sealed class GameElementGunView(GameControllerBase game, GameElementGun m
     {
         if (model.Description.Type is not (GunType.RotateClockwise or GunType.RotateAntiClockwise)) return;
         model.Rotate();
-        Show(new(cell, null), new DamageTask(game, this, cell, "Gun.Turn", "CellFall") { IsAwaited = false });
+        string way = model.Description.Type == GunType.RotateClockwise ? "Gun.Turn" : "Gun.TurnBack";
+        Show(new(cell, null), new DamageTask(game, this, cell, way, sound: null) { IsAwaited = false });
     }
 
     void Shoot(KillEnemyParams hit)

@@ -10,6 +10,8 @@ public sealed class GameElementLampView(GameControllerBase game, GameElementLamp
     /// <summary>Hits that came while it waited; they count after the throw.</summary>
     int savedHits;
 
+    UpgradeLampTask? lastUpgrade;
+
     public bool IsNeedFlySuns => model.CurrentGrade == LampGrades.ThirdGrade;
     public bool IsNeedUpdate => savedHits > 0;
     public override Look Look => new((int)model.CurrentGrade);
@@ -34,7 +36,7 @@ public sealed class GameElementLampView(GameControllerBase game, GameElementLamp
             .Where(view => !view.IsHighlighted && view.ElementModel.CanFlySunToElement).ToList();
         if (free.Count == 0)
         {
-            Log.Warning("There is no place to shoot, it is necessary to give to the game designers");
+            Log.Error("There is no place to shoot, it is necessary to give to the game designers");
             Upgrade(new(cell, null));
             return;
         }
@@ -60,6 +62,6 @@ public sealed class GameElementLampView(GameControllerBase game, GameElementLamp
     {
         model.Upgrade();
         if (IsNeedUpdate && model.CurrentGrade != LampGrades.StartGrade) savedHits--;
-        Show(hit, new DamageTask(game, this, hit.Cell, IsNeedFlySuns ? "Lamp.Lvl3Charge" : "Lamp.LevelUp", "LampLevelUP"));
+        Show(hit, lastUpgrade = new(game, this, hit.Cell, IsNeedFlySuns ? "Lamp.Lvl3Charge" : "Lamp.LevelUp", lastUpgrade));
     }
 }

@@ -28,10 +28,14 @@ public sealed class GameElementWeightView(GameControllerBase game, GameElementWe
     public override string DestroyPreset => "KillByTaskManager.Weight";
 }
 
-/// <summary>Leaves through a catcher above it.</summary>
+/// <summary>Leaves through a catcher above it, and rises out of sight even when a goal counts it.</summary>
 public sealed class GameElementBalloonView(GameControllerBase game, GameElementBalloon model) : GameElementBaseView(game, model)
 {
-    public override string DestroyPreset => "KillByTaskManager.Balloon";
+    protected override TaskBase CreateKillTask(CellView cell) => new DamageTask(game, this, cell, "KillByTaskManager.Balloon", DestroySound)
+    {
+        IsGone = true,
+        TargetKey = ElementModel.StatisticKey,
+    };
 }
 
 public sealed class GameElementBearView(GameControllerBase game, GameElementBear model) : GameElementBaseView(game, model)
@@ -56,10 +60,18 @@ public sealed class GameElementChipMovesView(GameControllerBase game, GameElemen
 /// <summary>Glass takes no harm. A match beside it fills it with its colour, and then it breaks like a chip.</summary>
 public sealed class GameElementCrystalBallView(GameControllerBase game, GameElementCrystalBall model) : GameElementBaseView(game, model)
 {
+    DamageTask? filling;
+
     public override string DestroySound => "crystal";
     protected override (string Preset, string Sound) Flight => base.Flight with { Sound = "fly jar" };
 
     public override void KillByBomb(KillEnemyParams hit) => LeaveCell(hit);
+
+    public override void Kill(KillEnemyParams hit)
+    {
+        filling?.Cut(); // it is full at once
+        base.Kill(hit);
+    }
 
     public override void Touch(TouchParams touch)
     {
@@ -74,6 +86,6 @@ public sealed class GameElementCrystalBallView(GameControllerBase game, GameElem
             Color.Black => "_blackFill",
             _ => "_whiteFill",
         };
-        Show(new(touch.Cell, null), new DamageTask(game, this, touch.Cell, preset, "jar") { IsAwaited = false });
+        Show(new(touch.Cell, null), filling = new(game, this, touch.Cell, preset, "jar") { IsAwaited = false });
     }
 }

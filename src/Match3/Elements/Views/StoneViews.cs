@@ -10,6 +10,8 @@ public sealed class GameElementGraniteView(GameControllerBase game, GraniteModel
     protected override (string Preset, string Sound) Damage =>
         (model.Level == GraniteLevels.Level_Kill ? "m_graniteKill" : "m_granite2", "GraniteLevelDown");
 
+    protected override bool ShowsLastHitOnly => true;
+
     public override void Touch(TouchParams touch)
     {
         if (model.Level == GraniteLevels.Level1) LoseLevel(new(touch.Cell, null)); // and counts as no destroyed one
@@ -33,6 +35,8 @@ public sealed class GameElementDiamondView(GameControllerBase game, GameElementD
         DiamondLevels.Level3 => "_diamondExplosionSecondLevel",
         _ => "_diamondExplosiodThirdLevel",
     }, "crystal");
+
+    protected override bool ShowsLastHitOnly => true;
 
     protected override bool DropLevel()
     {

@@ -1,0 +1,75 @@
+using SparkVale.Adapters;
+using SparkVale.Levels;
+using SparkVale.MatchGame;
+
+namespace SparkVale.Match3.Tests;
+
+/// <summary>What the board asks to be shown, on a stage that answers only when it is told to.</summary>
+public sealed class CueTests : IBoardStage
+{
+    readonly List<Cue> cues = [];
+
+    void IBoardStage.Add(BoardView view, CellView at, bool isHidden) { }
+    void IBoardStage.Remove(BoardView view) { }
+    void IBoardStage.Play(Cue cue) => cues.Add(cue);
+    void IBoardStage.Stop(Cue cue) => cues.Remove(cue);
+
+    GameController Begin(string settings, string board) => new(new(),
+        LevelText.Read($"moves: 20\ncolours: blue\n{settings}\nboard:\n  {board}"), this, new Unseen(), new Unseen(), 1);
+
+    /// <summary>Ends what is shown, and names it.</summary>
+    string End()
+    {
+        Cue[] ended = [.. cues];
+        cues.Clear();
+        foreach (var cue in ended) InstantStage.Answer(cue);
+        return string.Join(' ', ended.Select(cue => cue.Preset));
+    }
+
+    [Theory]
+    [InlineData("I = red ice 2", "I", "m_iceKill")]
+    [InlineData("x = box 2", "x", "m_chest1 m_chestKill")]
+    [InlineData("e = gun east blue 3", "e", "Gun.Hit Gun.Hit")]
+    [InlineData("", "L", "Lamp.LevelUp", "Lamp.LevelUp")]
+    public void Two_hits_at_once_are_seen_together_one_by_one_or_only_as_the_last(string letter, string element, params string[] shown)
+    {
+        var game = Begin($"goals: 9 blue\n{letter}", $"{element} b");
+        for (int i = 0; i < 2; i++) game.BlockerController.ChangeBlockersLevels(game.GameFieldController.Cells[0], isSaveVisualStates: false);
+        game.TaskManager.ProcessTask();
+        Assert.Equal(shown, shown.Select(_ => End()));
+        Assert.True(game.TaskManager.TryClose());
+    }
+
+    [Fact]
+    public void A_box_counts_for_its_goal_before_the_blast_has_reached_it()
+    {
+        var game = Begin("goals: 2 box", "h x b x");
+        game.GameFieldController.Cells[0].EmptyCell(isSaveVisualStates: true);
+        game.TaskManager.ProcessTask();
+        Assert.DoesNotContain(cues, cue => cue.Preset == "m_chestKill");
+        Assert.Equal(1, game.TargetController.Targets[0].CountView);
+    }
+
+    [Fact]
+    public void A_balloon_rises_out_of_sight_and_a_weight_flies_to_its_goal()
+    {
+        var game = Begin("goals: 1 balloon, 1 weight\ntop-catchers: a\ncatchers: b\nA = balloon", "A O");
+        game.CatchersController.CheckCatchers();
+        game.TaskManager.ProcessTask();
+        Assert.Equal("KillByTaskManager.Balloon FlyEffect-Element", End());
+        Assert.True(game.TargetController.IsTargetsCompleted);
+    }
+
+    [Fact]
+    public void A_ball_that_is_hit_while_it_fills_is_full_at_once()
+    {
+        var game = Begin("goals: 1 ball", "c b");
+        var cell = game.GameFieldController.Cells[0];
+        cell.ElementView!.Touch(new(1, cell, TouchType.TouchByColor6, Color.Red));
+        game.TaskManager.ProcessTask();
+        Assert.Equal("_redFill", cues.Single().Preset);
+        game.BlockerController.ChangeBlockersLevels(cell, isSaveVisualStates: false);
+        game.TaskManager.ProcessTask();
+        Assert.Equal("FlyEffect-Element", End());
+    }
+}
