@@ -1,3 +1,4 @@
+using SparkVale.Foundation;
 using SparkVale.MatchGame;
 
 namespace SparkVale.Match3.Tests;
@@ -104,6 +105,15 @@ public sealed class BlastTests
         """);
 
     [Fact]
+    public void A_line_beyond_the_edge_is_logged()
+    {
+        List<string> log = [];
+        FreshContext.Begin().Add(new Log()).Written += (_, text) => log.Add(text);
+        new DrawnBoard("h b\nb b\nH b\nb b").Do("fire a2");
+        Assert.Equal(["SuperElementBaseView: try to send illigal parameters 1:-1"], log);
+    }
+
+    [Fact]
     public void Super_chips_set_each_other_off_but_a_chained_one_only_loses_its_chain() => DrawnBoard.Tell("""
         b b b b b b b
         b h h b v1b b
@@ -159,6 +169,18 @@ public sealed class BlastTests
         _ _ _ _
         _ _ _ b
         """);
+
+    [Fact]
+    public void A_fence_breaks_with_the_cell_that_is_hit_first()
+    {
+        var board = new DrawnBoard("""
+            b b b
+            b o:b
+            b:b b
+            """);
+        board["b2"].EmptyCell(isSaveVisualStates: true);
+        Assert.Equal([1, 2, 2], new[] { "a1", "b1", "c2" }.Select(place => board[place].OldestVisualState!.Tasks.Count));
+    }
 
     [Fact]
     public void The_hammer_takes_fences_around_its_cell() => DrawnBoard.Tell("""

@@ -337,6 +337,16 @@ public sealed class LevelTests
     }
 
     [Fact]
+    public void Analytics_count_what_two_bonus_stars_have_hit_and_not_the_stars()
+    {
+        var game = Start(Board.Replace("g r g r y k", "* * g r y k"));
+        Swipe(game, "a1", 0, 1);
+        var counts = player.Events[1].Get<Table>("CompleteTargets")!.Get<Table>("ElementsCount")!;
+        Assert.True(counts.GetInt("Color6_Blue") >= 3);
+        Assert.False(counts.Has("StarBonus"));
+    }
+
+    [Fact]
     public void Analytics_count_beyond_the_goal_and_tell_a_downloaded_level_by_its_file()
     {
         string text = Board.Replace("3 blue", "1 carpet").Replace("b b r b", "B B R b") + "\nB = blue carpet 1\nR = red carpet 1";

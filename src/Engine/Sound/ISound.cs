@@ -36,4 +36,7 @@ public interface IPlaying
 {
     bool IsPlaying { get; }
     void Stop(float fade = 0);
+
+    /// <summary>It is heard to its end, even when the effects are muted meanwhile.</summary>
+    void OutlastMute() { }
 }

@@ -26,7 +26,7 @@ sealed class Mixer
     int unsent;
 
     bool hasBegun;
-    Ramp effectsVolume = new(1), musicVolume = new(1), duck = new(1);
+    Ramp effectsVolume = new(1), effectsSwitch = new(1), musicVolume = new(1), duck = new(1);
 
     /// <summary>The volume to which the effects duck the music.</summary>
     float room = 1;
@@ -54,11 +54,12 @@ sealed class Mixer
         }
     }
 
-    public void SetVolumes(float effects, float music)
+    public void SetVolumes(float effects, float music, bool areEffectsMuted = false)
     {
         lock (gate)
         {
             effectsVolume.Go(effects, MuteSeconds);
+            effectsSwitch.Go(areEffectsMuted ? 0 : 1, MuteSeconds);
             musicVolume.Go(music, MuteSeconds);
         }
     }
@@ -89,10 +90,14 @@ sealed class Mixer
         block.Clear();
         float seconds = block.Length / 2f / Rate;
         var (before, after) = effectsVolume.Advance(seconds);
+        var (wasOn, isOn) = effectsSwitch.Advance(seconds);
         float left = 1;
         for (int i = effects.Count - 1; i >= 0; i--)
-            if (!effects[i].Add(block, before, after)) effects.RemoveAt(i);
-            else if (after > 0) left = Math.Min(left, effects[i].Duck);
+        {
+            var (first, last) = effects[i].OutlastsMute ? (before, after) : (before * wasOn, after * isOn);
+            if (!effects[i].Add(block, first, last)) effects.RemoveAt(i);
+            else if (last > 0) left = Math.Min(left, effects[i].Duck);
+        }
 
         if (left != room) duck.Go(left, left < room ? DuckSeconds : ReturnSeconds);
         room = left;

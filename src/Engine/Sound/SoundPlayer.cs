@@ -25,7 +25,7 @@ public sealed class SoundPlayer(string folder, TimeProvider time) : ISound
 
     /// <summary>Levels are squared, so that the middle of a slider sounds about half as loud.</summary>
     void SetVolumes() => mixer.SetVolumes(
-        AreEffectsMuted ? 0 : EffectsVolume * EffectsLevel * EffectsLevel, IsMusicMuted ? 0 : MusicLevel * MusicLevel);
+        EffectsVolume * EffectsLevel * EffectsLevel, IsMusicMuted ? 0 : MusicLevel * MusicLevel, AreEffectsMuted);
 
     public bool Has(string effect) => index.Value.Effects.ContainsKey(effect);
     public float Length(string effect) => index.Value.Effects.GetValueOrDefault(effect)?.Seconds ?? 0;
@@ -108,5 +108,7 @@ public sealed class SoundPlayer(string folder, TimeProvider time) : ISound
             isStopped = true;
             mixer.Stop(voice, fade);
         }
+
+        public void OutlastMute() => voice.OutlastsMute = true;
     }
 }

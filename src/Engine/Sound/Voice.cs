@@ -37,6 +37,9 @@ sealed class Voice(Clip clip, float volume = 1, float pitch = 1, bool loops = fa
     /// <summary>The volume to which it ducks the music while it plays.</summary>
     public float Duck { get; init; } = 1;
 
+    /// <summary>It was begun before the effects were muted, and may end.</summary>
+    public bool OutlastsMute { get; set; }
+
     /// <summary>Adds its next samples to the block, with a gain that changes linearly. False once it has ended.</summary>
     public bool Add(Span<float> block, float before, float after)
     {

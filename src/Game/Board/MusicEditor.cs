@@ -35,7 +35,8 @@ public sealed class MusicEditor : Component
             isVictory = true;
             return;
         }
-        if (sound.Play(name, step: step) is not { } started) return;
+        if (sound.AreEffectsMuted || sound.Play(name, step: step) is not { } started) return;
+        started.OutlastMute();
         playing.RemoveAll(static earlier => !earlier.IsPlaying);
         playing.Add(started);
         if (playing.Count <= Most) return;

@@ -32,7 +32,7 @@ sealed partial class EffectsManager
         "Place" => At(cue.To!),
         "Origin" => At(cue.From!),
         "Between" => Between(cue),
-        "Centre" => At(centre ?? cue.To!),
+        "Centre" => At(cue.View is SuperElementView ? cue.To! : centre ?? cue.To!), // a super chip bursts where its own blast begins
         "Cells" => cue.Cells.Select(Standing).ToArray(),
         "Floor" => Places(cue.Cells),
         "Row" => cue.Cells.Where(cell => !cell.IsHole && cell.Row == cue.Cells[0].Row).Select(At).ToArray(),

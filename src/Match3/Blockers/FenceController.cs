@@ -14,6 +14,8 @@ public sealed class FenceView(CellView first, CellView second, FenceType type) :
 
     public override Look Look => new(Kind: (int)type);
 
+    public CellView GetAnotherCell(CellView cell) => cell == first ? second : first;
+
     public bool Separates(CellView one, CellView other) => one == first && other == second || one == second && other == first;
 }
 
@@ -50,17 +52,21 @@ public sealed class FenceController(GameControllerBase game)
         return false;
     }
 
-    /// <summary>A blast takes the fences between two of its cells.</summary>
+    /// <summary>A blast takes the fences between two of its cells. Each breaks when the wave is at the one that was hit first.</summary>
     /// <param name="start">The middle, which is not hit itself.</param>
+    /// <param name="hit">In the order in which they were hit.</param>
     public void DestroyFences(CellView start, ICollection<CellView> hit)
     {
-        for (int i = fences.Count - 1; i >= 0; i--)
+        foreach (var cell in hit)
         {
-            var fence = fences[i];
-            bool isFirstHit = hit.Contains(fence.First), isSecondHit = hit.Contains(fence.Second);
-            if (!fence.IsDestructible || !(isFirstHit && (isSecondHit || fence.Second == start) || isSecondHit && fence.First == start)) continue;
-            var cell = isFirstHit ? fence.First : fence.Second;
-            (cell.NewestVisualState ?? cell.AddVisualState()).Add(Destroy(fence, cell));
+            if (!isFenced[cell.Index]) continue;
+            for (int i = fences.Count - 1; i >= 0; i--)
+            {
+                if (!CanBeKnockedDown(fences[i], cell)) continue;
+                var other = fences[i].GetAnotherCell(cell);
+                if (other != start && !hit.Contains(other)) continue;
+                (cell.OldestVisualState ?? other.OldestVisualState ?? cell.AddVisualState()).Add(Destroy(fences[i], cell));
+            }
         }
     }
 

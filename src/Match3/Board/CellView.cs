@@ -66,7 +66,8 @@ public sealed class CellView(GameControllerBase game, int row, int column)
         return state;
     }
 
-    /// <summary>The last of the steps that wait for a wave.</summary>
+    /// <summary>The first and the last of the steps that wait for a wave.</summary>
+    public VisualState? OldestVisualState => waiting.Count > 0 ? waiting[0] : null;
     public VisualState? NewestVisualState => waiting.Count > 0 ? waiting[^1] : null;
 
     /// <summary>The hammer strikes what is in the cell, and the carpet below unless something covers it.</summary>

@@ -57,6 +57,19 @@ public sealed class MixerTests
     }
 
     [Fact]
+    public void What_outlasts_a_mute_is_heard_to_its_end()
+    {
+        mixer.Play(new Voice(Steady(0.125f), loops: true));
+        mixer.Play(new Voice(Steady(0.25f)) { OutlastsMute = true });
+        Hear(0.1f);
+        mixer.SetVolumes(1, 1, areEffectsMuted: true);
+        Assert.Equal(0.25f * Master, Hear(0.2f)[^1], 0.001f);
+        Assert.Equal(0, Hear(0.4f)[^1]);
+        mixer.SetVolumes(1, 1);
+        Assert.Equal(0.125f * Master, Hear(0.2f)[^1], 0.001f);
+    }
+
+    [Fact]
     public void Even_the_loudest_moment_stays_within_the_limit()
     {
         for (int i = 0; i < 30; i++) mixer.Play(new Voice(Steady(i % 7 == 0 ? -0.9f : 0.9f), volume: 4, pitch: 1.03f));

@@ -9,7 +9,9 @@ public sealed class LevelSoundTests : PlayedScene, ISound
     sealed class Voice : IPlaying
     {
         public bool IsPlaying { get; private set; } = true;
+        public bool IsHeardOut { get; private set; }
         public void Stop(float fade = 0) => IsPlaying = false;
+        public void OutlastMute() => IsHeardOut = true;
     }
 
     readonly List<Voice> voices = [];
@@ -47,5 +49,12 @@ public sealed class LevelSoundTests : PlayedScene, ISound
         Assert.True(voices[0].IsPlaying);
         play("crystal", 0);
         Assert.Equal((false, 6), (voices[0].IsPlaying, voices.Count(voice => voice.IsPlaying)));
+
+        // Muted, none begins, and those that sound may end.
+        ((ISound)this).AreEffectsMuted = true;
+        int before = voices.Count;
+        play("crystal", 0);
+        Assert.Equal((before, 6), (voices.Count, voices.Count(voice => voice.IsPlaying)));
+        Assert.All(voices, voice => Assert.True(voice.IsHeardOut));
     }
 }

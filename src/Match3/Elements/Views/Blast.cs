@@ -1,3 +1,5 @@
+using SparkVale.Foundation;
+
 namespace SparkVale.MatchGame;
 
 /// <summary>
@@ -76,7 +78,11 @@ public sealed class Blast
 
     void AddLine(int row, int column, int up, int right, int radius)
     {
-        if (game.GameFieldController.GetCellView(row, column) is not { } middle) return;
+        if (game.GameFieldController.GetCellView(row, column) is not { } middle)
+        {
+            Log.Info($"SuperElementBaseView: try to send illigal parameters {row}:{column}");
+            return;
+        }
         if (middle != start) Add(row, column);
         for (int i = 1; i <= radius; i++)
         {

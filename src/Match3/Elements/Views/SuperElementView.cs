@@ -105,7 +105,7 @@ public static class TwoStarLightning
         game.TaskManager.AddTask(new CombineAndBlowUpTwoBonusStarsTask(game, from, from.ElementView!, to.ElementView!, blast.Cells));
         foreach (var cell in new[] { from, to })
         {
-            game.GameFieldControllerStats.Destroy(cell.Element!.StatisticKey);
+            game.GameFieldControllerStats.DeleteFromStatistic(cell.Element!.StatisticKey); // they count as no destroyed ones
             cell.ElementView = null;
         }
         blast.Fire();
