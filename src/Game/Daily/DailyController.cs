@@ -40,7 +40,7 @@ public sealed class DailyController(Clock clock)
 
     static Prefs.Data Store => Prefs.Platform;
 
-    public void LoadConfig() => Days = BaseGameConfig.LoadOrNone(DailyBonusConfig.Name, data => new DailyBonusConfig(data)).Days;
+    public void LoadConfig() => Days = BaseGameConfig.LoadOnce(DailyBonusConfig.Name, data => new DailyBonusConfig(data)).Days;
 
     /// <summary>Reads the calendar, and opens its window if there is a present. Until its tutorial is played only that may ask.</summary>
     /// <param name="isTutorial">The tutorial opens the window itself.</param>

@@ -30,7 +30,7 @@ public sealed class GameEventController(GameQuestsManager story, UguiHud hud, Cl
     /// <summary>For each profile that becomes the player's. No event is actual until <see cref="Init"/>.</summary>
     public void Load()
     {
-        events = BaseGameConfig.LoadOrNone(GameEventsConfig.Name, data => new GameEventsConfig(data)).Events;
+        events = BaseGameConfig.LoadOnce(GameEventsConfig.Name, data => new GameEventsConfig(data)).Events;
         SetActual([]);
         IsInit = false;
     }

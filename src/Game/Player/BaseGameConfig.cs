@@ -54,11 +54,11 @@ public abstract class BaseGameConfig(string name, Table data)
         return config;
     }
 
-    /// <summary>As <see cref="LoadOrNone"/>, but read only once until <see cref="ForgetKept"/>.</summary>
+    /// <summary>As <see cref="LoadOrNone"/>, but read only once in a run: a trial that begins or ends later counts from the next start.</summary>
     public static T LoadOnce<T>(string name, Func<Table, T> parse) where T : BaseGameConfig =>
         (T)(Kept.All.GetValueOrDefault(name) ?? (Kept.All[name] = LoadOrNone(name, parse)));
 
-    /// <summary>A trial may have begun or ended.</summary>
+    /// <summary>With the run's first synchronisation a trial may have begun or ended, and some were read before it.</summary>
     public static void ForgetKept() => Kept.All.Clear();
 
     /// <summary>What ships with the game, whatever has been downloaded.</summary>

@@ -11,7 +11,7 @@ public sealed class ServerFeature : IFeature
     /// <summary>Seconds after which a won level, a purchase or a build has been sent at the latest.</summary>
     const float MirrorPause = 10;
 
-    bool hasReported;
+    bool hasBegun;
 
     public void Install(Main game)
     {
@@ -24,10 +24,10 @@ public sealed class ServerFeature : IFeature
     public void ProfileReady(GameState shown)
     {
         if (shown.IsAlien) return;
-        if (ServerIO.Instance.IsConfigured) BaseGameConfig.ForgetKept();
+        if (!hasBegun && ServerIO.Instance.IsConfigured) BaseGameConfig.ForgetKept();
         ServerIO.Instance.ServerBonusResourcesController.CheckAddBonusResources();
-        if (!hasReported) Analytics.SendUserResources(CityEventCategory.InitGameState, shown.PremiumCurrency, shown.GameCurrency);
-        hasReported = true;
+        if (!hasBegun) Analytics.SendUserResources(CityEventCategory.InitGameState, shown.PremiumCurrency, shown.GameCurrency);
+        hasBegun = true;
     }
 
     /// <summary>A profile that has not changed sends nothing.</summary>

@@ -43,6 +43,9 @@ public sealed class TrialTests : OnlineTest
         Assert.Equal((1, (true, true)), (Server.Count("check_ab_testing"), InUse));
 
         Server.Order("trial/discard");
+        Game.Synchronizer.Synchronize();
+        Settle();
+        Assert.Equal((false, (true, false)), (Trial.IsAbTester, InUse)); // the shop keeps its prices while the game runs
         Restart();
         Assert.Equal((false, (false, false)), (Trial.IsAbTester, InUse));
         Assert.Equal((false, 0), (Filters.Has("AbTestId"), Filters.GetInt("IsNewUser")));
