@@ -41,11 +41,14 @@ public sealed class Resources
     public const int INITIAL_MAX_COUNT = 30;
 
     /// <summary>What one storage holds of each base resource, and of each of the others.</summary>
-    public readonly record struct Storage(int Base, int Advanced);
+    /// <param name="ShowsFilling">What lies in store is shown there. Other buildings only add room.</param>
+    public readonly record struct Storage(int Base, int Advanced, bool ShowsFilling = true);
 
     readonly GameState owner;
     readonly Table counts;
-    Storage room = new(INITIAL_MAX_COUNT, 0);
+
+    /// <summary>None until the town's storages have been counted.</summary>
+    Storage room;
 
     public Resources(GameState owner) => (this.owner, counts) = (owner, owner.Keep("resources"));
 
@@ -78,6 +81,7 @@ public sealed class Resources
         int left = ResourceTypeExtension.allResources.Sum(type => this[type]);
         return [.. storages.Select(storage =>
         {
+            if (!storage.ShowsFilling) return 0;
             int whole = 4 * storage.Base + open * storage.Advanced;
             double share = whole == 0 ? 0 : Math.Clamp((double)left / whole, 0, 1);
             left -= whole;

@@ -76,12 +76,19 @@ public static class RewardBase
         return lives.GetCurrentEnergy() - before;
     }
 
-    public static Target? FlyRewards(StoreReward reward) => reward switch
+    /// <summary>Null, and an error in the log, for a kind that the game doesn't know.</summary>
+    public static Target? FlyRewards(StoreReward reward)
     {
-        StoreReward.coin => Target.Coins,
-        StoreReward.dust => Target.Dust,
-        StoreReward.heart or StoreReward.heart_infinite => Target.Lives,
-        StoreReward.Bonus_001 or StoreReward.Bonus_002 or StoreReward.Bonus_003 or StoreReward.Bonus_sladge => Target.Quests,
-        _ => null,
-    };
+        Target? target = reward switch
+        {
+            StoreReward.coin => Target.Coins,
+            StoreReward.dust => Target.Dust,
+            StoreReward.heart or StoreReward.heart_infinite => Target.Lives,
+            StoreReward.Bonus_001 or StoreReward.Bonus_002 or StoreReward.Bonus_003 or StoreReward.Bonus_sladge => Target.Quests,
+            StoreReward.Presige => Target.Prestige,
+            _ => null,
+        };
+        if (target == null) Log.Error("PrizeTarget == null");
+        return target;
+    }
 }

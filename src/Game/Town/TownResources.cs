@@ -17,9 +17,12 @@ public static class TownResources
         MapObject[] storages =
             [.. Standing(map).Where(thing => thing is { Identifier: Storage or Connectable.MainHouse, CurrentLevel.Storage: not null })];
         double[] shares =
-            resources.UpdateStorages([.. storages.Select(thing => thing.CurrentLevel.Storage!.Of(thing.Instance))], map.Objects.GetMaxLevel);
+            resources.UpdateStorages([.. storages.Select(RoomOf)], map.Objects.GetMaxLevel);
         return storages.Zip(shares).ToDictionary();
     }
+
+    static Resources.Storage RoomOf(MapObject thing) =>
+        thing.CurrentLevel.Storage!.Of(thing.Instance) with { ShowsFilling = thing.Kind.Data.Has("fillingStages") };
 
     /// <summary>How many of its filling stages a storage shows; none while it is being raised.</summary>
     public static int StagesShown(MapObject storage, double share, int stages) =>

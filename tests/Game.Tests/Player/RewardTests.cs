@@ -27,6 +27,8 @@ public sealed class RewardTests : PlayerTest
         Assert.Equal(new Rewards(StoreReward.coin, 50, "coin_icon"), line);
         Assert.Equal("""{"RewardName":4,"countS":"50"}""", Json.Write((line with { SpriteID = "" }).ToHashtable()));
         Assert.Throws<FormatException>(() => Rewards.Read(new Table { ["countS"] = "5" }));
+        Assert.Null(FlyRewards((StoreReward)99));
+        Assert.Single(Errors.Take());
     }
 
     [Fact]
@@ -49,13 +51,17 @@ public sealed class RewardTests : PlayerTest
     public void Stores_take_what_there_is_room_for()
     {
         var stock = Player.Resources;
+        int Levels(string house) => house == "b_masterHouse_gold" ? 2 : 0;
+        stock[ResourceType.Metal1] = 50;
+        Assert.Equal(0, stock[ResourceType.Metal1]);
+        stock.UpdateStorages([], Levels);
         stock[ResourceType.Metal1] = 50;
         stock[ResourceType.Metal2] = 5;
         Assert.Equal((30, 0), (stock[ResourceType.Metal1], stock[ResourceType.Metal2]));
 
-        int Levels(string house) => house == "b_masterHouse_gold" ? 2 : 0;
         Assert.Equal((3, 1), (ResourceType.Metal1.GetMaxLevel(Levels), ResourceType.Stone4.GetMaxLevel(Levels)));
         Assert.Equal([1, 10 / 60.0], stock.UpdateStorages([new(4, 2), new(10, 10)], Levels));
+        Assert.Equal([0, 0.5], stock.UpdateStorages([new(4, 2, ShowsFilling: false), new(10, 10)], Levels));
         stock[ResourceType.Metal1] = 50;
         stock[ResourceType.Metal2] = 50;
         Assert.Equal((44, 12), (stock[ResourceType.Metal1], stock[ResourceType.Metal2]));

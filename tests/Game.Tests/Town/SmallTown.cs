@@ -24,7 +24,7 @@ sealed class SmallTown : ITownOwner
           {"identifier": "b_forge", "kind": "house", "connectionFromEitherSide": true, "levels": [{"level": 0}, {"level": 1}, {"level": 2}]},
           {"identifier": "b_hut", "kind": "house", "broken": true, "isNeedRoadConnect": false, "levels": [{"level": 0}, {"level": 1}]},
           {"identifier": "b_windPower", "kind": "house", "connectionFromEitherSide": true, "levels": [{"level": 1}]},
-          {"identifier": "b_storage", "kind": "house",
+          {"identifier": "b_storage", "kind": "house", "fillingStages": ["goods"],
            "levels": [{"level": 1, "baseStorage": 10, "advancedStorage": 2, "baseStorageAdditional": 5, "advancedStorageAdditional": 1}]},
           {"identifier": "b_inn", "kind": "house", "broken": true, "roadConnections": [[0, 0], [1, 0, true]], "levels": [{"level": 0}, {"level": 1}]},
           {"identifier": "b_tavern_broken", "kind": "house", "levels": [{"level": 1}]},
