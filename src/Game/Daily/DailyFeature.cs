@@ -24,7 +24,7 @@ public sealed class DailyFeature : IFeature
     {
         daily = Context.Current.Add(new DailyController(game.Scene.Clock));
         DialogsManager.Register<DailyBonusWindow>(DailyBonusWindow.WindowName);
-        Context.Current.Get<State>().Forgotten += daily.Clear;
+        Context.Current.Get<State>().WasReset += daily.Clear;
         LocalPushNotificationController.Instance.Gifts = () =>
             daily is { HasCalendar: true, Days.Length: > 0 } ? [(daily.Min() - game.Scene.Clock.UtcNow).TotalSeconds] : [];
         PanelKey.Add(thing => thing.Identifier != Pond || daily.Days.Length == 0 || !Tutorial.IsTutorialPlayed(Tutorial.Type.DailyBonus) ? null

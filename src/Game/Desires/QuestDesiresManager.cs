@@ -50,7 +50,7 @@ public abstract class QuestDesiresManager<T>(int activeDesiresMax) where T : Des
     /// <summary>Their table in the player's profile.</summary>
     protected abstract Table Saved { get; set; }
 
-    static double Now => State.Player.Time.Now;
+    static double Now => State.Player.Time.RealTime;
 
     public void GeneralLoad(DesiresConfig<T> configured) => config = configured;
 

@@ -33,7 +33,7 @@ public sealed partial class ConsoleCommands
     /// <summary>Some swap the whole town, so the profile is kept first. The script without an id runs under that of another old one.</summary>
     public void StartTutorial(string name) => InTown(() =>
     {
-        Player.SaveAs($"before-{name}-{Scene.Clock.UtcNow:yyyyMMdd-HHmmss}");
+        Player.SaveGameState($"before-{name}-{Scene.Clock.UtcNow:yyyyMMdd-HHmmss}");
         if (name == nameof(GoddessHide)) TutorialRunner.Instance.StartInTown(new GoddessHide(), Tutorial.Type.Watermill);
         else Tutorial.DebugTutorial(Enum.Parse<Tutorial.Type>(name));
     });

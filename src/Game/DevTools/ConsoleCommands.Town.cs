@@ -37,7 +37,7 @@ public sealed partial class ConsoleCommands
     public void SetUpgradeTimeTo30Seconds()
     {
         if (!Player.Synchronized || !game.Synchronizer.IsInTown) return;
-        if (game.Town.Map.Objects.SelectedObject is { Upgrade.Upgrading: true } thing) thing.Upgrade.EndTime = Player.Time.Now + ShortWork;
+        if (game.Town.Map.Objects.SelectedObject is { Upgrade.Upgrading: true } thing) thing.Upgrade.EndTime = Player.Time.RealTime + ShortWork;
         else Log.Error(NoSelection);
     }
 

@@ -45,7 +45,7 @@ public sealed class SavePanel(Map map) : Component
             return;
         }
         if (isServer) ServerIO.Instance.ServerLoadLevelController.SaveLevelToServer(name);
-        else OnDisk($"write \"{name}\"", () => State.Player.SaveAs(name));
+        else OnDisk($"write \"{name}\"", () => State.Player.SaveGameState(name));
         Close();
     }
 

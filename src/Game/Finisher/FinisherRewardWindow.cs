@@ -70,6 +70,7 @@ public sealed class FinisherRewardWindow(Town town) : GameWindow
             State.Player.Finisher.AddReward(round.Reward.Decoration.Id);
             finisher.CompleteCurrentFinisher();
         });
+        State.Player.Save();
         foreach (var icon in icons) icon.IsActive = false;
         yield return Wait.Answer(done => payout.Fly(line => icons[line].WorldPosition, done));
         finisher.CompleteFinisher(round);

@@ -54,13 +54,13 @@ public sealed partial class BonusesCrafting
         /// <summary>What began in the future began when the device's clock was wrong: no unit takes longer than it should.</summary>
         internal void Settle()
         {
-            double now = owner.Time.Now;
+            double now = owner.Time.RealTime;
             if (StartPause > now) StartPause = now;
             if (StartTime > now) (StartTime, PauseTime) = (now, 0);
         }
 
         double Left(double whole) =>
-            Started ? Math.Max(0, whole - ((StartPause != 0 ? StartPause : owner.Time.Now) - StartTime - PauseTime)) : whole;
+            Started ? Math.Max(0, whole - ((StartPause != 0 ? StartPause : owner.Time.RealTime) - StartTime - PauseTime)) : whole;
 
         void Set(string key, object value)
         {

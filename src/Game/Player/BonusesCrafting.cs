@@ -80,7 +80,7 @@ public sealed partial class BonusesCrafting
     public void PauseCraft()
     {
         if (craftings.Count == 0 || pauseCraft || craftings[0].StartPause != 0) return;
-        craftings[0].StartPause = owner.Time.Now;
+        craftings[0].StartPause = owner.Time.RealTime;
         pauseCraft = true;
     }
 
@@ -88,7 +88,7 @@ public sealed partial class BonusesCrafting
     {
         if (craftings is [{ StartPause: not 0 } head, ..])
         {
-            head.PauseTime += owner.Time.Now - head.StartPause;
+            head.PauseTime += owner.Time.RealTime - head.StartPause;
             head.StartPause = 0;
         }
         pauseCraft = false;
@@ -102,9 +102,9 @@ public sealed partial class BonusesCrafting
         if (!head.Started)
         {
             head.Started = true;
-            if (head.StartTime == 0) head.StartTime = owner.Time.Now;
+            if (head.StartTime == 0) head.StartTime = owner.Time.RealTime;
         }
-        if (isHeld || head.End > owner.Time.Now) return;
+        if (isHeld || head.End > owner.Time.RealTime) return;
 
         double end = head.End;
         credit(head.BonusType, 1);

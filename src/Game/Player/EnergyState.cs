@@ -78,7 +78,7 @@ public sealed class EnergyState
     {
         NoteUsed();
         // The next start counts by the device's clock, as it is now.
-        if (Lives < Most && time.AheadOfDevice > 0) prefs.Set("life_energy_time", time.Now - time.AheadOfDevice - waited);
+        if (Lives < Most && time.AheadOfDevice > 0) prefs.Set("life_energy_time", time.RealTime - time.AheadOfDevice - waited);
     }
 
     /// <summary>Each frame.</summary>
@@ -106,7 +106,7 @@ public sealed class EnergyState
     {
         SetLives(Lives + count, forceDropTimer: false);
         waited = remainder;
-        prefs.Set("life_energy_time", time.Now - waited);
+        prefs.Set("life_energy_time", time.RealTime - waited);
     }
 
     void SetLives(int count, bool forceDropTimer)
@@ -116,7 +116,7 @@ public sealed class EnergyState
         if (count == before) return;
         if (before == Most) waited = 0;
         prefs.Set("energy", count);
-        if (forceDropTimer || before == Most) prefs.Set("life_energy_time", time.Now);
+        if (forceDropTimer || before == Most) prefs.Set("life_energy_time", time.RealTime);
     }
 
     void SetUnlimited(bool isOn, int seconds)
@@ -147,7 +147,7 @@ public sealed class EnergyState
 
     void StampUnlimited()
     {
-        prefs.Set("infinity_energy_time", time.Now - used);
+        prefs.Set("infinity_energy_time", time.RealTime - used);
         NoteUsed();
     }
 
@@ -156,5 +156,5 @@ public sealed class EnergyState
         if (NotedUsed != (float)used) prefs.Set("TimeEnd", (float)used);
     }
 
-    double Since(string key) => prefs.Get(key, 0.0) is var then && double.IsFinite(then) ? time.Now - then : time.Now;
+    double Since(string key) => prefs.Get(key, 0.0) is var then && double.IsFinite(then) ? time.RealTime - then : time.RealTime;
 }

@@ -5,10 +5,10 @@ namespace SparkVale.Game.Player;
 // What happens once: once a day by the clock on the player's wall, or once in the player's life.
 public sealed partial class GameState
 {
-    const float Day = 86_400, PerSecond = 1 / Day;
+    public const float DATE_TO_TIME = 86_400, TIME_TO_DATE = 1 / DATE_TO_TIME;
 
     /// <summary>The number of the day, with its part that has passed. Coarse: it goes on in steps of some minutes.</summary>
-    public float Today => (float)(Time.Local * PerSecond);
+    public float Today => (float)(Time.LocalTime * TIME_TO_DATE);
 
     Table TimesTable => Keep("times");
 
@@ -33,11 +33,11 @@ public sealed partial class GameState
     public bool IsNextDay(string id) => MathF.Floor(GetEventTime(id)) + 1 == MathF.Floor(Today);
 
     /// <summary>Seconds to midnight, for a timer that was set today; else 0.</summary>
-    public int TimeLeftForNextDay(string id) => IsNewDate(id) ? 0 : (int)MathF.Round((1 - (Today - MathF.Floor(Today))) * Day);
+    public int TimeLeftForNextDay(string id) => IsNewDate(id) ? 0 : (int)MathF.Round((1 - (Today - MathF.Floor(Today))) * DATE_TO_TIME);
 
     public int DaysSinceFirstRun()
     {
-        int today = (int)(Time.Now / Day);
+        int today = (int)(Time.RealTime / DATE_TO_TIME);
         if (Get("first-run-date", 0) == 0) Set("first-run-date", today);
         return today - Get("first-run-date", 0);
     }

@@ -32,14 +32,14 @@ public sealed partial class GameState
     }
 
     /// <summary>The part of the prestige that was given as a reward and belongs to no building.</summary>
-    public int BonusPrestige { get => Math.Max(0, Get("bonus_prestige", 0)); set => Change("bonus_prestige", BonusPrestige, Math.Max(0, value)); }
+    public int BonusPrestige { get => Math.Max(0, Get("bonus_prestige", 0)); set => Set("bonus_prestige", Math.Max(0, value)); }
 
     public int PrestigeRank { get => Get("prestige_rank", MIN_CATEGORY_RANK); set => Change("prestige_rank", PrestigeRank, value); }
 
     public int HighestPrestigeRank
     {
         get => Get("highest_prestige_rank_ever", MIN_CATEGORY_RANK);
-        set => Change("highest_prestige_rank_ever", HighestPrestigeRank, value);
+        set => Set("highest_prestige_rank_ever", value);
     }
 
     public Table UsedPrestigeRanks { get => Nested("usedRanks"); set => Set("usedRanks", value); }
@@ -47,7 +47,7 @@ public sealed partial class GameState
     public int GlobalScore
     {
         get => Number("safeglobalscore", Get("globalscore", 0));
-        set => SetNumber("safeglobalscore", GlobalScore, value);
+        set => Set("safeglobalscore", value.ToString(CultureInfo.InvariantCulture));
     }
 
     // Boosters
@@ -93,19 +93,19 @@ public sealed partial class GameState
 
     // Who the player is
 
-    public int Level { get => Get("level", 1); set => Change("level", Level, value); }
+    public int Level { get => Get("level", 1); set => Set("level", value); }
     public string Name { get => Get("name", ""); set => Change("name", Name, value); }
-    public string EnteredName { get => Get("entered_name", ""); set => Change("entered_name", EnteredName, value); }
-    public bool IsSynchronizedWithFb { get => Get("sync_with_fb", false); set => Change("sync_with_fb", IsSynchronizedWithFb, value); }
-    public bool RatedApp { get => Get("rated_app", false); set => Change("rated_app", RatedApp, value); }
-    public int PurchasesCount { get => Get("purchases", 0); set => Change("purchases", PurchasesCount, value); }
-    public int HelpGiven { get => Get("helpgiven", 0); set => Change("helpgiven", HelpGiven, value); }
-    public int HelpReceived { get => Get("helpreceived", 0); set => Change("helpreceived", HelpReceived, value); }
+    public string EnteredName { get => Get("entered_name", ""); set => Set("entered_name", value); }
+    public bool IsSynchronizedWithFb { get => Get("sync_with_fb", false); set => Set("sync_with_fb", value); }
+    public bool RatedApp { get => Get("rated_app", false); set => Set("rated_app", value); }
+    public int PurchasesCount { get => Get("purchases", 0); set => Set("purchases", value); }
+    public int HelpGiven { get => Get("helpgiven", 0); set => Set("helpgiven", value); }
+    public int HelpReceived { get => Get("helpreceived", 0); set => Set("helpreceived", value); }
 
     public int RewardVideosShown
     {
         get => Get("interstitial_videos_watched", 0);
-        set => Change("interstitial_videos_watched", RewardVideosShown, value);
+        set => Set("interstitial_videos_watched", value);
     }
 
     // The story
@@ -116,10 +116,10 @@ public sealed partial class GameState
     public bool WasCurrentQuestRewarded
     {
         get => Get("wasCurrentQuestRewarded", false);
-        set => Change("wasCurrentQuestRewarded", WasCurrentQuestRewarded, value);
+        set => Set("wasCurrentQuestRewarded", value);
     }
 
-    public bool SeenCinematic { get => Get("seen_cinematic", false); set => Change("seen_cinematic", SeenCinematic, value); }
+    public bool SeenCinematic { get => Get("seen_cinematic", false); set => Set("seen_cinematic", value); }
 
     public byte LastOpenLocationId
     {
@@ -155,15 +155,15 @@ public sealed partial class GameState
     }
 
     public string MapVersion { get => Get("mapVersion", ""); set => Change("mapVersion", MapVersion, value); }
-    public bool IsTreeAvailable { get => Get("tree_is_available", false); set => Change("tree_is_available", IsTreeAvailable, value); }
-    public bool IsTreeActive { get => Get("tree_is_active", false); set => Change("tree_is_active", IsTreeActive, value); }
-    public bool AreHelpersActive { get => Get("helpers_are_active", false); set => Change("helpers_are_active", AreHelpersActive, value); }
-    public bool IsScientistCreature { get => Get("isScientistCreature", false); set => Change("isScientistCreature", IsScientistCreature, value); }
+    public bool IsTreeAvailable { get => Get("tree_is_available", false); set => Set("tree_is_available", value); }
+    public bool IsTreeActive { get => Get("tree_is_active", false); set => Set("tree_is_active", value); }
+    public bool AreHelpersActive { get => Get("helpers_are_active", false); set => Set("helpers_are_active", value); }
+    public bool IsScientistCreature { get => Get("isScientistCreature", false); set => Set("isScientistCreature", value); }
 
     public bool AreHelpersAvailable
     {
         get => Get("helpers_are_available", false);
-        set => Change("helpers_are_available", AreHelpersAvailable, value);
+        set => Set("helpers_are_available", value);
     }
 
     /// <summary>What the tree of life gives at its present level. It is not stored.</summary>

@@ -13,13 +13,13 @@ public sealed class GameTime(Clock clock)
 
     double start, localStart, began;
 
-    public double Now => start + Passed;
+    public double RealTime => start + Passed;
 
     /// <summary>By the clock on the player's wall: since local midnight of 1970-01-01.</summary>
-    public double Local => localStart + Passed;
+    public double LocalTime => localStart + Passed;
 
     /// <summary>Seconds by which the device's clock has been put back since this time was taken from it.</summary>
-    public double AheadOfDevice => Now - OnDevice(clock) is var ahead and > Slept ? ahead : 0;
+    public double AheadOfDevice => RealTime - OnDevice(clock) is var ahead and > Slept ? ahead : 0;
 
     double Passed => clock.Now - began;
 
@@ -34,6 +34,6 @@ public sealed class GameTime(Clock clock)
     /// <summary>Takes the hours into account that the computer slept.</summary>
     public void CatchUp()
     {
-        if (OnDevice(clock) > Now + Slept) Begin(OnDevice(clock));
+        if (OnDevice(clock) > RealTime + Slept) Begin(OnDevice(clock));
     }
 }

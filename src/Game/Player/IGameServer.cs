@@ -9,7 +9,8 @@ public interface IGameServer
     void GetGameState(string gameId, Action<VisitedProfile> done, Action<ServerFault> failed);
 
     /// <summary>Keeps a copy of the player's profile. Only the newest of several is sent.</summary>
-    void SaveGameState(Table profile);
+    /// <param name="resourceIds">The gifts of friends that have been used; null when there are none.</param>
+    void SaveGameState(Table profile, IEnumerable<string>? resourceIds = null);
 
     /// <summary>Looks whether the player takes part in a trial, and fetches what it tries out.</summary>
     void CheckUserIsTester(Action done);

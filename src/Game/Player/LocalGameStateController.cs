@@ -11,14 +11,17 @@ public static class LocalGameStateController
 
     /// <param name="Id">Empty before the first save.</param>
     /// <param name="Name">Empty when the player has none.</param>
-    public sealed record LocalGameStateData(string Id, string Name, Table ConnectedServices);
+    /// <param name="Resources">The gifts of friends.</param>
+    /// <param name="Guests">Who has visited the player.</param>
+    public sealed record LocalGameStateData(string Id, string Name, Table ConnectedServices, List<object?> Resources, List<object?> Guests);
 
     public static LocalGameStateData GetGameState()
     {
         var header = Json.TryParse(Prefs.Platform.Get(Key, "")) as Table ?? [];
         string name = header.GetText("name");
         if (name.Equals(NoName, StringComparison.OrdinalIgnoreCase)) name = "";
-        return new(header.GetText("id"), name, header.Get<Table?>("services", null) ?? []);
+        return new(header.GetText("id"), name, header.Get<Table?>("services", null) ?? [],
+            header.Get<List<object?>>("resources", []), header.Get<List<object?>>("guests", []));
     }
 
     /// <summary>The next player gets a new game id.</summary>

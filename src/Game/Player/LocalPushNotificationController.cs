@@ -63,7 +63,7 @@ public sealed class LocalPushNotificationController : Singleton<LocalPushNotific
 
     /// <summary>Seconds until each garden is ripe.</summary>
     static IEnumerable<double> Harvests(GameState player) => player.Map.GetAll<Table>("gardens")
-        .Where(garden => garden.Has("craft_end")).Select(garden => garden.GetNumber("craft_end") - player.Time.Now);
+        .Where(garden => garden.Has("craft_end")).Select(garden => garden.GetNumber("craft_end") - player.Time.RealTime);
 
     void Send(int id, string kind, IEnumerable<double> delays)
     {

@@ -10,6 +10,9 @@ public sealed partial class State
     /// <summary>The player has been forgotten: whoever keeps something about them outside the profile drops it.</summary>
     public event Action? Forgotten;
 
+    /// <summary>A reset: what this computer keeps for whoever plays on it begins anew too.</summary>
+    public event Action? WasReset;
+
     /// <summary>The game id stays that of this device.</summary>
     /// <param name="onReplaced">Called before the new profile is synchronised.</param>
     /// <returns>False, and nothing changes, when there is no profile or an empty one.</returns>
@@ -24,7 +27,7 @@ public sealed partial class State
         return true;
     }
 
-    /// <summary>Goes on with a profile that <see cref="GameState.SaveAs"/> has kept.</summary>
+    /// <summary>Goes on with a profile that <see cref="GameState.SaveGameState"/> has kept.</summary>
     /// <returns>Whether there is such a save, and it is a whole profile and no other store.</returns>
     public static bool LoadDebugSave(string name, Action? onReplaced = null) =>
         Prefs.ReadOtherPath(name) is { } save && save.Has(ItemLevel.Key) && ReplaceProfile(save, onReplaced);
@@ -40,6 +43,7 @@ public sealed partial class State
             Server.SaveGameState([]);
             LocalGameStateController.Clear();
             Forget();
+            Log.Guard(Only.WasReset);
             Only.player = new GameState(Only.clock, GameID);
         });
         return true;
@@ -50,7 +54,7 @@ public sealed partial class State
     {
         LocalGameStateController.Clear();
         Forget();
-        Only.player = Only.current = new GameState(Only.clock, "", new VisitedProfile([], Player.Time.Now, IsBot: false));
+        Only.player = Only.current = new GameState(Only.clock, "", new VisitedProfile([], Player.Time.RealTime, IsBot: false));
     }
 
     /// <summary>Begins anew under the same game id, as another device.</summary>
@@ -71,7 +75,7 @@ public sealed partial class State
         Tutorial.CancelTutorial();
         Synchronizer.ShowSync(done =>
         {
-            Player.SaveAs($"replaced-{Only.clock.UtcNow:yyyyMMdd-HHmmss}");
+            Player.SaveGameState($"replaced-{Only.clock.UtcNow:yyyyMMdd-HHmmss}");
             Player.Synchronized = false;
             Notifications.Instance.CancelAll();
             change();

@@ -20,7 +20,8 @@ public sealed class GameServer : IGameServer
             error => failed(error.Fault));
     }
 
-    public void SaveGameState(Table profile) => Server.ServerGameStateController.SaveGameState(profile);
+    public void SaveGameState(Table profile, IEnumerable<string>? resourceIds) =>
+        Server.ServerGameStateController.SaveGameState(profile, resourceIds);
 
     public void CheckUserIsTester(Action done)
     {

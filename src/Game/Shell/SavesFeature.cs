@@ -18,6 +18,7 @@ public sealed class SavesFeature : Component, IFeature, IFrame
     {
         found = Prefs.GameStateCondition;
         Context.Current.Get<State>().Saving += game.Town.Map.Save;
+        game.Town.Map.Replaced += () => State.Player.Save();
     }
 
     public IEnumerable<Wait> Greet(Arrival arrival)

@@ -60,7 +60,7 @@ public sealed class Friends
     {
         if (Get() is not { } friends) return;
         Prefs.Defaults.Set(Key, friends.Select(friend => friend.ToHashtable()).ToArray());
-        Prefs.Defaults.Set(TimeKey, State.Player.Time.Now);
+        Prefs.Defaults.Set(TimeKey, State.Player.Time.RealTime);
         Prefs.Defaults.Set(GameIdKey, State.GameID);
     }
 

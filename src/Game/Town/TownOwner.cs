@@ -37,7 +37,7 @@ public sealed class TownOwner : ITownOwner
     internal Action<MapObject, PrizeKind, int>? Drop { get; set; }
 
     public bool IsVisited => State.IsAlien;
-    public double Now => State.Time.Now;
+    public double Now => State.Time.RealTime;
     public Table Map { get => State.Map; set => State.Map = value; }
     public string MapVersion { get => State.MapVersion; set => State.MapVersion = value; }
     public int OpenLocation { get => State.LastOpenLocationId; set => State.LastOpenLocationId = (byte)value; }

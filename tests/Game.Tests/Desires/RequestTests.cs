@@ -40,7 +40,7 @@ public sealed class RequestTests : PlayedGame
     void WaitForNext()
     {
         SetLives(1);
-        Skip(TimeSpan.FromSeconds(Math.Max(0, Requests.NextDesireGenerationTime - State.Player.Time.Now) + 1));
+        Skip(TimeSpan.FromSeconds(Math.Max(0, Requests.NextDesireGenerationTime - State.Player.Time.RealTime) + 1));
         Requests.UpdateDesires();
     }
 
@@ -159,14 +159,14 @@ public sealed class RequestTests : PlayedGame
     public void Pauses_grow_within_a_series_and_no_clock_makes_them_longer()
     {
         StartWithRequest();
-        Assert.InRange(Requests.NextDesireGenerationTime - State.Player.Time.Now, 179, 300);
+        Assert.InRange(Requests.NextDesireGenerationTime - State.Player.Time.RealTime, 179, 300);
         for (int i = 0; i < 4; i++) WaitForNext();
         var askers = Requests.ActiveDesires.Select(request => request.Character).Distinct().ToList();
         Assert.Equal((3, (360f, 480f)), (askers.Count, Requests.CurrentDesireGenerationTimeRange));
         Assert.DoesNotContain(GameQuestsSingleton.Instance.QuestsManager.CurrentQuest!.InitCharacter, askers);
 
         Restart(after: TimeSpan.FromDays(-400));
-        Assert.InRange(Requests.NextDesireGenerationTime - State.Player.Time.Now, 0, 480);
+        Assert.InRange(Requests.NextDesireGenerationTime - State.Player.Time.RealTime, 0, 480);
         Assert.Equal((360, 480), Requests.CurrentDesireGenerationTimeRange);
         Restart(after: TimeSpan.FromHours(5));
         Assert.Equal((3, (180f, 300f)), (Requests.ActiveDesires.Count, Requests.CurrentDesireGenerationTimeRange));

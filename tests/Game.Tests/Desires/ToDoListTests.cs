@@ -158,7 +158,7 @@ public sealed class ToDoListTests : PlayedGame
             QuestId = quest,
             State = OnTimer,
             Timeout = ends,
-            TimerEndTime = State.Player.Time.Now + ends,
+            TimerEndTime = State.Player.Time.RealTime + ends,
             PossibleBuildings = [new() { PhraseLocalizationId = "todo_trees", PossibleBuildings = [new() { BuildingId = building, CountInLocation = 1 }] }],
         };
         State.Player.UsedLocationDesires = new()

@@ -100,7 +100,7 @@ public sealed class ConsoleRowTests : DeveloperGame
     public void A_save_is_loaded_whoever_holds_the_touches()
     {
         Begin();
-        Me.SaveAs("kept");
+        Me.SaveGameState("kept");
         Action[] holders =
         [
             () => Run("Play Meeting"),
@@ -236,7 +236,7 @@ public sealed class ConsoleRowTests : DeveloperGame
         new("Save", () => Prefs.DebugSaveNames().Contains(text), () => text = Proposed, Then: () => Type(Key.Enter)),
         new("Load", () => Me.PremiumCurrency == number && IsInTown, () =>
         {
-            Me.SaveAs("kept");
+            Me.SaveGameState("kept");
             number = Me.PremiumCurrency++;
         }, "kept.txt"),
         new("SaveToServer", () => ServerIO.Instance.ServerLoadLevelController.GetLevelsName().Contains("far"), Then: () =>

@@ -92,7 +92,7 @@ public sealed class ConsoleTests : DeveloperGame
         Assert.Contains("The disk refused", Alerts);
         Assert.Empty(Prefs.DebugSaveNames());
 
-        State.Player.SaveAs("whole v1.2");
+        State.Player.SaveGameState("whole v1.2");
         byte[] whole = Files.Read("SaveConsoleLevels/whole v1.2.txt")!;
         whole[whole.Length / 2] ^= 1;
         Game.Synchronizer.ProfileReady += () => Assert.Fail("The profile was replaced");

@@ -1,5 +1,7 @@
+using System.Text;
 using SparkVale.Engine;
 using SparkVale.Foundation;
+using SparkVale.Game.Daily;
 using SparkVale.Game.Player;
 using SparkVale.StandIn;
 using SparkVale.Tutorials;
@@ -24,11 +26,43 @@ public sealed class ProfileChangeTests : OnlineTest
     }
 
     [Fact]
+    public void A_town_that_is_swapped_for_another_is_saved_at_once()
+    {
+        Begin();
+        int saves = Me.Get("savecounter", 0);
+        Game.Town.Map.Arrangement.LoadTownFlashback();
+        Assert.Equal((saves + 1, (byte)80), (Me.Get("savecounter", 0), Me.LastOpenLocationId));
+    }
+
+    [Fact]
+    public void Guests_and_gifts_are_read_from_the_header_and_the_server_hears_of_a_gift_that_is_used()
+    {
+        Begin();
+        var header = (Table)Json.Parse(Prefs.Platform.Get("GameState", ""))!;
+        header["guests"] = Json.Parse("""[{"guest":"7","time":"12.5","level":3},{"guest":"8","time":"late"},{"guest":9},null]""");
+        header["resources"] = Json.Parse("""
+            [{"id":"a","friend":"7","count":2.5,"resources":{"11":2,"wood":1,"12":"3"}},{"id":"b"},5,{"id":"c","friend":"8"}]
+            """);
+        Prefs.Platform.Set("GameState", Json.Write(header));
+        Me.Synchronized = false;
+        Me.Synchronize("", () => { });
+        Assert.Equal([new GameState.Guest("7", 12.5, 3)], Me.guests);
+        Assert.Equal([("a", "7", 2, 1), ("c", "8", 0, 0)],
+            Me.friendsResources.Select(gift => (gift.id, gift.gameId, gift.count, gift.resources.Count)));
+
+        Settle();
+        Me.friendsResources[1].consumed = true;
+        Me.Save(force: true);
+        Settle();
+        Assert.EndsWith("&resources=c", Encoding.ASCII.GetString(Server.Last("save").Body));
+    }
+
+    [Fact]
     public void Saves_from_the_disk_and_from_the_server_take_the_place_of_the_running_profile()
     {
         Begin();
         var levels = Io.ServerLoadLevelController;
-        Me.SaveAs("ten");
+        Me.SaveGameState("ten");
         SkipToLevel(12);
         levels.SaveLevelToServer("twelve");
         Assert.Empty(levels.GetLevelsName());
@@ -54,6 +88,7 @@ public sealed class ProfileChangeTests : OnlineTest
         var (gameId, device) = (State.GameID, State.DeviceID);
         DeviceSettings.Language = "ru";
         SoundController.MuteMusic(true);
+        Prefs.Platform.Set("CurrentDay", "2");
         Server.Order("gift?type=life&count=1");
         Server.Faults.Set("activate_bonus_resource", Fault.Slow);
         Io.ServerBonusResourcesController.CheckAddBonusResources();
@@ -67,6 +102,7 @@ public sealed class ProfileChangeTests : OnlineTest
         Assert.Equal((1, false, "ru", true), (Me.Level, Me.GameMails.IsHaveMails, DeviceSettings.Language, SoundController.isMusicMuted));
         Assert.True(State.GameID != gameId && State.DeviceID != device);
         Assert.Empty(Mirrored(gameId));
+        Assert.False(DailyController.Instance.HasCalendar);
     }
 
     [Fact]
@@ -74,11 +110,13 @@ public sealed class ProfileChangeTests : OnlineTest
     {
         Begin();
         string gameId = State.GameID;
+        Prefs.Platform.Set("CurrentDay", "2");
         State.ChangeDeviceID("[BOT][0]");
         WaitUntil(() => State.IsBOT && Me.Synchronized);
         Assert.Equal((1, gameId, "[BOT][0]", false), (Me.Level, State.GameID, Server.Last("save")["deviceid"], State.Reset()));
 
         WaitUntil(() => !Game.Synchronizer.IsSynchronizing);
+        Assert.True(DailyController.Instance.HasCalendar);
         Me.GameCurrency = 5;
         State.SilentReset();
         Me.GameCurrency = 6;

@@ -116,21 +116,34 @@ public sealed class GameStateTests : PlayerTest
     [Fact]
     public void The_games_time_goes_on_through_sleep_and_ignores_a_clock_set_back()
     {
-        double start = Player.Time.Now;
+        double start = Player.Time.RealTime;
         Pass(5);
         Wall = Wall.AddDays(-2);
         Pass(5);
-        Assert.Equal(start + 10, Player.Time.Now, 3);
+        Assert.Equal(start + 10, Player.Time.RealTime, 3);
 
         Wall = Wall.AddDays(2).AddHours(8); // the computer slept, and no frame passed
         Pass(1);
-        Assert.Equal(start + 11 + 8 * 3600, Player.Time.Now, 3);
+        Assert.Equal(start + 11 + 8 * 3600, Player.Time.RealTime, 3);
+    }
+
+    [Fact]
+    public void Lives_come_back_when_the_profile_is_ready_and_count_the_time_before()
+    {
+        Player.EnergyState.ChangeEnergy(3, false);
+        Player.Synchronized = false;
+        Pass(GameConfig.LifeRestoreTime + 1, frame: 60);
+        Assert.Equal(3, Player.EnergyState.GetCurrentEnergy());
+        Player.Synchronize("", () => { });
+        Pass(1);
+        Assert.Equal(4, Player.EnergyState.GetCurrentEnergy());
     }
 
     [Fact]
     public void The_profile_is_prepared_once_and_counts_its_saves()
     {
         int answers = 0;
+        Player.Synchronized = false;
         Player.Synchronize("Waker", () => answers++);
         Player.Synchronize("Somebody", () => answers++);
         Assert.Equal((2, "Waker", 0), (answers, Player.Name, Player.Get<int>("savecounter")));
@@ -145,13 +158,13 @@ public sealed class GameStateTests : PlayerTest
 
         Context.Current.Get<State>().Pause();
         StartAfter(7200);
-        Player.Synchronize("", () => { });
         Assert.Equal(7200, Player.TimeOutsideTheGame, 3);
     }
 
     [Fact]
     public void The_header_says_who_the_player_is_when_the_other_stores_are_lost()
     {
+        Player.Synchronized = false;
         Player.Synchronize("Ada", () => { });
         Player.LinkService("okid", "ada");
         string id = State.GameID;
@@ -162,6 +175,7 @@ public sealed class GameStateTests : PlayerTest
         Prefs.Remove("defaults");
         Prefs.Remove("gamestate");
         Start();
+        Player.Synchronized = false;
         Player.Synchronize("Somebody", () => { });
         Assert.Equal((id, "Ada", "ada"), (State.GameID, Player.Name, Player.ConnectedServices["okid"]));
 

@@ -23,6 +23,7 @@ public sealed class LocalPushNotificationTests : PlayerTest, INotifications
         (Player.GamePush.IsLifePushOn, Player.GamePush.IsGiftPushOn) = (true, true);
         Player.EnergyState.ChangeEnergy(3, false);
 
+        Player.Synchronized = false;
         scene.Pause(true);
         Assert.Empty(shown); // the profile is not ready yet
         scene.Pause(false);
@@ -53,7 +54,6 @@ public sealed class LocalPushNotificationTests : PlayerTest, INotifications
             (book[key], book[key + "-time"]) = (true, Wall.AddHours(hours));
         Prefs.Save("notifications", book, temporary: true);
         _ = Notifications.Instance;
-        Player.Synchronize("", () => { });
         Scene.Pause(true);
         Assert.Equal(["later", "later-time"], Prefs.Load("notifications", temporary: true).GetData().Keys);
     }

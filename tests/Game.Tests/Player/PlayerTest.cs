@@ -36,7 +36,11 @@ public abstract class PlayerTest : IDisposable
     protected virtual Ports OwnPorts(Ports ports) => ports;
 
     /// <summary>Begins on what the last run left, however that ended.</summary>
-    protected void Start() => Scene = BareScene.Begin(OwnPorts(BareScene.Ports(home.Files, Errors, () => Wall) with { Server = Server }));
+    protected void Start()
+    {
+        Scene = BareScene.Begin(OwnPorts(BareScene.Ports(home.Files, Errors, () => Wall) with { Server = Server }));
+        Player.Synchronized = true;
+    }
 
     protected void StartAfter(double seconds)
     {

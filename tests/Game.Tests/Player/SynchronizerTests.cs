@@ -39,7 +39,7 @@ public sealed class SynchronizerTests : PlayerTest, IGameServer, ITownFlight
         else failed(ServerFault.Connection);
     }).Start();
 
-    void IGameServer.SaveGameState(Table profile)
+    void IGameServer.SaveGameState(Table profile, IEnumerable<string>? resourceIds)
     {
         sent++;
         if (town.IsActive) sentFromTown++;

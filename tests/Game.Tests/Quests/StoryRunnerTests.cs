@@ -172,7 +172,7 @@ public sealed class StoryRunnerTests : RunningStory
 
         public string GetConfig(string name) => name == "default_quests" ? Story : "";
         public void GetGameState(string gameId, Action<VisitedProfile> done, Action<ServerFault> failed) => failed(ServerFault.Connection);
-        public void SaveGameState(Table profile) { }
+        public void SaveGameState(Table profile, IEnumerable<string>? resourceIds) { }
         public void CheckUserIsTester(Action done) => done();
     }
 }

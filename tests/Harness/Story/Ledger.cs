@@ -158,8 +158,8 @@ public sealed class Ledger : IFeature
         string name = prize.MapObject!.Identifier;
         var last = gardens.GetValueOrDefault(name);
         if (last.Prize == prize) return;
-        if (Player.Time.Now < last.Next) throw new InvalidOperationException($"{name} was harvested twice");
-        gardens[name] = (prize, Player.Time.Now + garden.TimeLeft / 2);
+        if (Player.Time.RealTime < last.Next) throw new InvalidOperationException($"{name} was harvested twice");
+        gardens[name] = (prize, Player.Time.RealTime + garden.TimeLeft / 2);
         Note($"harvest {++Harvests}", prize is Coins ? Stock.Coins : Stock.Dust, prize.Amount);
     }
 

@@ -52,7 +52,7 @@ public sealed class CharacterHelpDesiresManager(GameQuestsManager story, Func<Li
     public bool CanGenerateDesireByTimer => Now > NextDesireGenerationTime;
     public bool CanGenerateBySessionDesiresMax => config.SessionDesiresMax < 0 || activatedInSession < config.SessionDesiresMax;
 
-    static double Now => State.Player.Time.Now;
+    static double Now => State.Player.Time.RealTime;
 
     public void GeneralLoad(CharacterHelpDesiresConfig configured) => config = configured;
 
