@@ -28,6 +28,10 @@ public sealed class CueTests : IBoardStage
 
     [Theory]
     [InlineData("I = red ice 2", "I", "m_iceKill")]
+    [InlineData("", "Q", "m_graniteKill")]
+    [InlineData("", "D", "_diamondExplosionSecondLevel")]
+    [InlineData("", "r2r", "m_chainHorizontalBreakEffect")]
+    [InlineData("e = nothing carpet 3", "e", "m_carpet1")]
     [InlineData("x = box 2", "x", "m_chest1 m_chestKill")]
     [InlineData("e = gun east blue 3", "e", "Gun.Hit Gun.Hit")]
     [InlineData("", "L", "Lamp.LevelUp", "Lamp.LevelUp")]
@@ -71,5 +75,45 @@ public sealed class CueTests : IBoardStage
         game.BlockerController.ChangeBlockersLevels(cell, isSaveVisualStates: false);
         game.TaskManager.ProcessTask();
         Assert.Equal("FlyEffect-Element", End());
+    }
+
+    [Fact]
+    public void Each_wave_shows_what_it_has_done_to_a_carpet()
+    {
+        var game = Begin("goals: 1 carpet\ne = ring carpet 3", "h e b");
+        game.GameFieldController.Cells[0].EmptyCell(isSaveVisualStates: true);
+        game.TaskManager.ProcessTask();
+        string shown = "";
+        while (!game.TaskManager.TryClose()) shown += End() + " ";
+        Assert.Equal(["m_carpet2", "m_carpet1"], shown.Split(' ').Where(preset => preset.Contains("carpet")));
+    }
+
+    [Fact]
+    public void Those_of_a_crowd_who_are_hit_with_the_last_do_not_spin_first()
+    {
+        var game = Begin("goals: 9 blue", "C C C b");
+        foreach (int count in (int[])[1, 3])
+        {
+            foreach (var cell in game.GameFieldController.Cells[..count]) game.BlockerController.ChangeBlockersLevels(cell, isSaveVisualStates: false);
+            game.TaskManager.ProcessTask();
+            Assert.Equal(count == 1 ? "Crowd.Spin" : "Crowd.Destroy", End());
+            Assert.True(game.TaskManager.TryClose());
+        }
+    }
+
+    /// <summary>The goal asks for the sand that came, too.</summary>
+    [Theory, InlineData(1, "", 0), InlineData(2, "_sandKillExplosion", 1)]
+    public void A_sand_bank_that_is_hit_twice_loses_its_sand_as_soon_as_the_glass_is_gone(int hits, string shown, int counted)
+    {
+        var game = Begin("goals: 1 sand", "B b");
+        var cell = game.GameFieldController.Cells[0];
+        for (int i = 0; i < hits; i++) game.BlockerController.ChangeBlockersLevels(cell, isSaveVisualStates: false);
+        game.TaskManager.ProcessTask();
+        var melting = cues.Single();
+        cues.Clear();
+        melting.Mark(new(MarkKind.Progress));
+        Assert.True(game.TaskManager.TryClose());
+        var goal = game.TargetController.Targets[0];
+        Assert.Equal((shown, counted, 2, counted == 1), (End(), goal.CountView, goal.Required, cell.IsCellEmpty));
     }
 }

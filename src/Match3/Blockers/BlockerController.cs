@@ -63,7 +63,7 @@ public sealed class BlockerController(GameControllerBase game)
     bool TryHitChain(CellView cell, bool isSaveVisualStates)
     {
         if (GetChain(cell) is not { } chain) return false;
-        if (!chain.TakeHit(new(cell, isSaveVisualStates ? cell.AddVisualState() : null))) return true;
+        if (!chain.TryKill(new(cell, isSaveVisualStates ? cell.AddVisualState() : null))) return true;
         chains.Remove(chain);
         chain.First.Chains--;
         chain.Second.Chains--;

@@ -5,6 +5,8 @@ namespace SparkVale.MatchGame;
 /// <summary>Lies under a cell and loses a level whenever what stands on it goes.</summary>
 public sealed class CarpetView(GameControllerBase game, CarpetModel model) : BoardView
 {
+    DamageTask? damage;
+
     public string StatisticKey => GenerateKey(model.Level);
     public override Look Look => new((int)model.Level);
 
@@ -17,14 +19,15 @@ public sealed class CarpetView(GameControllerBase game, CarpetModel model) : Boa
         bool isGone = model.Level == CarpetLevels.None;
         if (isGone) cell.CarpetView = null;
         else game.GameFieldControllerStats.AddToStatistic(StatisticKey);
-        var task = new DamageTask(game, this, cell, model.Level switch
+        damage?.GiveWay();
+        damage = new(game, this, cell, model.Level switch
         {
             CarpetLevels.Level2 => "m_carpet2",
             CarpetLevels.Level1 => "m_carpet1",
             _ => "m_carpetKill",
         }, "CarpetLevelDown")
         { IsGone = isGone, TargetKey = isGone ? key : null };
-        game.TaskManager.AddTask(task);
-        return task;
+        game.TaskManager.AddTask(damage);
+        return damage;
     }
 }

@@ -5,6 +5,8 @@ namespace SparkVale.MatchGame;
 /// <summary>Ties two cells together: what stands in them cannot move, and no hit reaches it.</summary>
 public sealed class ChainView(GameControllerBase game, CellView first, CellView second, ChainModel model) : BoardView
 {
+    DamageTask? damage;
+
     public CellView First => first;
     public CellView Second => second;
     public string StatisticKey => GenerateKey(model.Level);
@@ -13,17 +15,18 @@ public sealed class ChainView(GameControllerBase game, CellView first, CellView 
     public CellView GetAnotherCell(CellView cell) => cell == first ? second : first;
 
     /// <summary>True when the chain breaks.</summary>
-    public bool TakeHit(KillEnemyParams hit)
+    public bool TryKill(KillEnemyParams hit)
     {
         game.GameFieldControllerStats.Destroy(StatisticKey);
         model.DowngradeChainLevel();
         bool isGone = model.Level == ChainLevels.None;
         if (!isGone) game.GameFieldControllerStats.AddToStatistic(StatisticKey);
-        var task = isGone
+        damage?.GiveWay();
+        damage = isGone
             ? new DamageTask(game, this, hit.Cell, BreakPreset, "DestroyChain") { IsGone = true }
             : new DamageTask(game, this, hit.Cell, "ChainView.Shake", "AnimateChain");
-        game.TaskManager.AddTask(task);
-        hit.VisualState?.Add(task);
+        game.TaskManager.AddTask(damage);
+        hit.VisualState?.Add(damage);
         return isGone;
     }
 

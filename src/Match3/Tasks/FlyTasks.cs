@@ -9,6 +9,9 @@ public class FlyToTargetTask(GameControllerBase game, BoardView? view, CellView 
 {
     protected CellView Cell => cell;
 
+    /// <summary>How it looks on its way, when that is new.</summary>
+    protected virtual Look? Look => null;
+
     /// <summary>The goal it flies to; none for the moves counter.</summary>
     public TargetBase? Target { get; init; }
 
@@ -23,7 +26,7 @@ public class FlyToTargetTask(GameControllerBase game, BoardView? view, CellView 
     protected internal override void Run()
     {
         OnTaskCompleted();
-        Show(new(this, preset) { Sound = sound, View = view, From = cell, Target = Target, Value = Turns });
+        Show(new(this, preset) { Sound = sound, View = view, Look = Look, From = cell, Target = Target, Value = Turns });
     }
 
     public override void OnDone(Cue cue)
@@ -42,9 +45,16 @@ public sealed class FlyFlowerTask(GameControllerBase game, GameElementBaseView f
 {
     const string LastPetal = "Flower.Top";
     const float LastPetalSeconds = 0.4f;
+    const int AllPetals = 4;
 
-    protected internal override void Run() =>
-        Show(new(this, LastPetal) { Sound = "Destroy Flower", View = flower, To = Cell, Seconds = LastPetalSeconds });
+    protected internal override void Run() => Show(new(this, LastPetal)
+    {
+        Sound = "Destroy Flower",
+        View = flower,
+        Look = flower.Look with { Level = AllPetals },
+        To = Cell,
+        Seconds = LastPetalSeconds,
+    });
 
     public override void OnDone(Cue cue)
     {
@@ -53,9 +63,12 @@ public sealed class FlyFlowerTask(GameControllerBase game, GameElementBaseView f
     }
 }
 
-/// <summary>The last cut of a diamond rings like the others, and then it flies.</summary>
+/// <summary>The last cut of a diamond rings like the others, and then it flies, free of its glass.</summary>
 public sealed class KillDiamondTask(GameControllerBase game, GameElementBaseView diamond, CellView cell)
-    : FlyToTargetTask(game, diamond, cell, "FlyEffect-Element.Diamond", "FlyToTargetSound");
+    : FlyToTargetTask(game, diamond, cell, "FlyEffect-Element.Diamond", "FlyToTargetSound")
+{
+    protected override Look? Look { get; } = diamond.Look;
+}
 
 /// <summary>A bank throws one of its pearls.</summary>
 public sealed class FlyPearlTask(GameControllerBase game, GameElementBaseView bank, CellView cell)

@@ -104,6 +104,7 @@ public sealed class KillSandBankTask(GameControllerBase game, GameElementSandBan
     const string Sand = nameof(ElementType.Sand);
 
     GameElementBaseView? left;
+    bool hasMelted;
 
     protected internal override void Settle()
     {
@@ -118,15 +119,27 @@ public sealed class KillSandBankTask(GameControllerBase game, GameElementSandBan
 
     protected internal override void Run() => Show(new(this, "SandBank.SandMelts") { Sound = "SandBank", View = bank, To = cell, Reveals = left });
 
+    public override void OnMark(Cue cue, Mark mark)
+    {
+        Melt();
+        base.OnMark(cue, mark);
+    }
+
     public override void OnDone(Cue cue)
     {
-        if (bank.IsSandHit)
-        {
-            game.Stage.Play(new(null, "m_sandFlaskDestroyEffect") { Sound = "sand down", To = cell });
-            game.TargetController.UpdateViewStateTargets(Sand);
-        }
+        Melt();
         game.Stage.Remove(bank);
         OnTaskCompleted();
+    }
+
+    /// <summary>The glass is gone, and the sand with it if that was hit too.</summary>
+    void Melt()
+    {
+        if (hasMelted) return;
+        hasMelted = true;
+        if (!bank.IsSandHit) return;
+        game.TargetController.UpdateViewStateTargets(Sand);
+        game.Stage.Play(new(null, "_sandKillExplosion") { Sound = "sand down", View = bank, To = cell });
     }
 }
 

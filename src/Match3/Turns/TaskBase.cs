@@ -44,6 +44,12 @@ public abstract class TaskBase(GameControllerBase game) : ICueOwner
         Cut();
     }
 
+    /// <summary>Another task shows more than this one. If it has not begun, it never will, unless a wave has still to come to it.</summary>
+    internal void GiveWay()
+    {
+        if (State == null) game.TaskManager.RemoveTask(this);
+    }
+
     /// <summary>Ends what is seen of it.</summary>
     internal void Cut()
     {

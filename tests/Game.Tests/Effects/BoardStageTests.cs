@@ -2,6 +2,7 @@ using System.Numerics;
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Effects;
+using SparkVale.Levels;
 using SparkVale.MatchGame;
 
 namespace SparkVale.Game.Tests.Effects;
@@ -14,6 +15,7 @@ public sealed class BoardStageTests : IBoardPictures
 
     readonly ErrorLog errors = new();
     readonly Dictionary<BoardView, Node> pictures = [];
+    readonly List<(Type View, int Level)> changes = [];
     readonly Scene scene;
     readonly BoardStage stage;
 
@@ -29,7 +31,7 @@ public sealed class BoardStageTests : IBoardPictures
     public Node Sky { get; }
     public Vector2 Place(CellView cell) => new(cell.Column * 76 + 38, 646 - cell.Row * 76);
     public Node Create(BoardView view, Look look) => pictures[view] = Board.Add(new Node(view.GetType().Name));
-    void IBoardPictures.Change(Node picture, BoardView view, Look look) { }
+    void IBoardPictures.Change(Node picture, BoardView view, Look look) => changes.Add((view.GetType(), look.Level));
     public Node Create(Cue flight) => new();
     public Node Counter(Cue cue) => Sky;
 
@@ -82,6 +84,20 @@ public sealed class BoardStageTests : IBoardPictures
         Assert.Equal(preset == "SuperStarEffect" ? field.Cells.Length + 2 : 2, answers.Marks);
         Assert.True(answers.IsDone);
         Assert.Equal(1, ended);
+    }
+
+    [Fact]
+    public void A_diamond_flies_without_its_glass_and_a_flower_with_all_its_petals()
+    {
+        var level = LevelText.Read("moves: 9\ncolours: blue\ngoals: 1 diamond, 1 flower\nF = flower red 3\nboard:\n  D F b");
+        var game = new Playthrough(level, seed: 1, stage, () => scene.Advance(0.02)).Game;
+        foreach (int column in (int[])[0, 0, 0, 1])
+            game.BlockerController.ChangeBlockersLevels(game.GameFieldController.GetCellView(0, column)!, isSaveVisualStates: false);
+        game.TaskManager.ProcessTask();
+        for (int i = 0; i < 100; i++) scene.Advance(0.02);
+        Assert.Equal([(typeof(GameElementDiamondView), 4), (typeof(GameElementFlowerView), 4)], changes);
+        Assert.True(game.TargetController.IsTargetsCompleted);
+        Assert.Empty(errors);
     }
 
     sealed class Answers : ICueOwner

@@ -43,12 +43,12 @@ public static class Comparison
         return seen.Count == 0 ? null : $"{seen.First()} is left over";
     }
 
-    /// <summary>The counts of the board are those of its cells.</summary>
+    /// <summary>The counts of the board are those of its cells, but for the crowd: who was hit counts no more.</summary>
     public static string? FindWrongCount(GameController game)
     {
         var counts = new Dictionary<string, int>();
         foreach (var cell in game.GameFieldController.Cells)
-            for (var view = cell.ElementView; view != null; view = view.Inner)
+            for (var view = cell.ElementView; view is not (null or GameElementCrowdView { IsStanding: false }); view = view.Inner)
                 counts[view.ElementModel.StatisticKey] = counts.GetValueOrDefault(view.ElementModel.StatisticKey) + 1;
         foreach (var (key, count) in counts)
             if (game.GameFieldControllerStats.GetCountFromStatistic(key) != count)

@@ -36,7 +36,7 @@ public abstract class LayeredElementView(GameControllerBase game, GameElementBas
             hit.Cell.ElementView = Release(hit.Cell);
         }
         else stats.AddToStatistic(ElementModel.StatisticKey);
-        if (ShowsLastHitOnly && lastHit is { State: null }) game.TaskManager.RemoveTask(lastHit);
+        if (ShowsLastHitOnly) lastHit?.GiveWay();
         lastHit = isGone ? CreateLastTask(hit.Cell, key) : new DamageTask(game, this, hit.Cell, Damage.Preset, Damage.Sound);
         Show(hit, lastHit);
     }
