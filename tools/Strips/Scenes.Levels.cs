@@ -31,7 +31,7 @@ static partial class Scenes
         }
     }
 
-    /// <summary>The board of the game, and just enough of its panels. The middle of its first cell is the origin.</summary>
+    /// <summary>The board of the game, and just enough of its panels, as it waits for its first move. The middle of its first cell is the origin.</summary>
     public static void Open(Stand stand, GameFieldDescription level, int seed, out GameController game)
     {
         Node goal = stand.Put("ui/slot", -180, 200, "screen"), moves = stand.Put("ui/counter", -180, 60, "screen"),
@@ -47,6 +47,7 @@ static partial class Scenes
         stage.Answered = () => opened.Continue();
         opened.Open();
         stand.Scene.Routines.Start(stand.Motions, Watch());
+        while (!opened.IsReady) stand.Scene.Advance(PlayedScene.Frame);
 
         IEnumerable<Wait> Watch()
         {
@@ -104,6 +105,12 @@ static partial class Scenes
         game.SwapElementsController.DetectClick(cell);
     }
 
+    static void Idle(GameController game, CellView cell)
+    {
+        game.MatchHelperController.Update(0);
+        game.MatchHelperController.Update(5);
+    }
+
     static void Levels()
     {
         var whole = new View(Middle, 304, 690, 690, 0.2f, 0.86f, 12, 4, 0.5f);
@@ -121,6 +128,7 @@ static partial class Scenes
         All["star-colour"] = stand => Try(stand, whole with { To = 1.3f }, star, Swap);
         All["double-star"] = stand => Try(stand, whole with { To = 2, Frames = 20 }, star, Swap, beside: ElementType.StarBonus);
         All["hammer"] = stand => Try(stand, whole with { Width = 330, Height = 280, From = 0.14f, To = 0.8f, Zoom = 0.9f }, chip, Strike);
+        All["hint"] = stand => Try(stand, whole with { From = 0.1f, To = 2.3f }, chip, Idle);
         All["finale"] = stand => Try(stand, whole with { To = 4, Frames = 32 }, chip, Win);
         All["level"] = stand => Level(stand, RandomLevel.Open(40), seed: 3, moves: 20, from: 0.1f, to: 8, frames: 40);
         All["level-close"] = stand => Level(stand, RandomLevel.Open(40), seed: 3, moves: 20, from: 1.6f, to: 2.76f, frames: 30)

@@ -66,7 +66,7 @@ static partial class Scenes
             Piece(s, "crowd-hit", "Crowd.Destroy"), Piece(s, "bear-asleep", "Bear.Free", "bear-free", 0.16f));
         All["more-pieces"] = s => Row(s, 1.1f,
             Piece(s, "weight", "KillByTaskManager.Weight"), Piece(s, "balloon", "KillByTaskManager.Balloon"),
-            Piece(s, "arrow_down", "ArrowEffect-Down"), Piece(s, "stone", "m_graniteKill"),
+            Piece(s, "catcher-bottom", "ArrowEffect-Down"), Piece(s, "stone-1", "m_graniteKill"),
             With(s, "green_0", "carpet-3", "carpets", "m_carpet2", "carpet-2", 0.06f),
             Piece(s, "red_0", "ImageEffect-Spawn"), With(s, "black_0", "chip-moves-3", "over", "m_chipMovesEffect"));
         All["rest"] = s => Row(s, 2.4f,

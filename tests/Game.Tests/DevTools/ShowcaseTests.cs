@@ -1,3 +1,4 @@
+using System.Numerics;
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.DevTools;
@@ -59,6 +60,21 @@ public sealed class ShowcaseTests : DeveloperGame
             if (name == "6. Destroy pod") Assert.Equal(pods, Demo.Field.GetAllItems(DemoKind.CrackedPod));
             if (name == "7. Open Chest") Assert.Equal(chests, Demo.Field.GetAllItems(DemoKind.MiddleChest));
         }
+    }
+
+    [Fact]
+    public void Of_two_that_change_places_and_change_back_the_first_passes_over_the_other()
+    {
+        Open();
+        Node first = Demo.Field.Item(new Point(4, 4))!, over = Demo.Field.Item(new Point(4, 5))!, right = Demo.Field.Item(new Point(5, 4))!;
+        var (before, home) = (Items, first.Position);
+        ClickNamed("8.2 Swap - In Out");
+        WaitUntil(() => Vector2.Distance(Motions.Place(first), home) > 70);
+        var other = Motions.Place(over) == over.Position ? right : over;
+        Assert.True(first.Place > other.Place);
+        Assert.InRange(Vector2.Distance(Motions.Place(other), home), 0, 6);
+        PlayOut();
+        Assert.Equal(before, Items);
     }
 
     [Fact]

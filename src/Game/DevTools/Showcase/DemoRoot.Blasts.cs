@@ -24,15 +24,18 @@ public sealed partial class DemoRoot
         float furthest = hit.Max(hit[0].DistanceTo);
         foreach (var point in GameField.Points)
             if (Field.Item(point) is { } item)
-                motions.Push(item, Field.At(hit[0]), wave, near: hit.Min(point.DistanceTo), wave.Reaches(point.DistanceTo(hit[0]), furthest));
+            {
+                float near = hit.Min(point.DistanceTo), delay = wave.Reaches(point.DistanceTo(hit[0]), furthest);
+                motions.Push(item, Field.GetWorldPosition(hit[0]), wave, near, delay);
+            }
         return played;
     }
 
     public void ExplosionDemo()
     {
         Point[] hit = Array.FindAll(GameField.Points, point => point.DistanceTo(blast) <= 1);
-        motions.Play("RadialTileSelector", [Field.At(blast), Array.ConvertAll(hit, Field.At)])
-            .OnReach(i => motions.Play("DestroyObjectEffect-Wave", [Field.Items(hit[i]), Field.At(blast)]))
+        motions.Play("RadialTileSelector", [Field.GetWorldPosition(blast), Array.ConvertAll(hit, Field.GetWorldPosition)])
+            .OnReach(i => motions.Play("DestroyObjectEffect-Wave", [Field.Items(hit[i]), Field.GetWorldPosition(blast)]))
             .OnEnd(() => motions.After(1, () => Field.FillObjects(hit)));
     }
 
@@ -55,7 +58,7 @@ public sealed partial class DemoRoot
         {
             "target" => (Role)chip,
             "board" => board,
-            _ => Array.ConvertAll(hit, Field.At),
+            _ => Array.ConvertAll(hit, Field.GetWorldPosition),
         })];
         Push(motions.Play($"ExplosionEffect-{size}", roles), hit);
         motions.After(motion.Wave!.Start, chip.Destroy);
@@ -73,7 +76,7 @@ public sealed partial class DemoRoot
         Point[] points = [landing, new(4, 3), new(5, 3)];
         Playing? received = null;
         Destroy(points, refilled: points[1..]);
-        motions.Play("DustFlyEffect-StarDust", [Array.ConvertAll(points, Field.At), star])
+        motions.Play("DustFlyEffect-StarDust", [Array.ConvertAll(points, Field.GetWorldPosition), star])
             .OnArrival(_ => received = received is { IsOver: false } ? received : motions.Play("ReceiveEffect-Star", [star]))
             .OnEnd(() =>
             {
@@ -86,7 +89,7 @@ public sealed partial class DemoRoot
     {
         star.ToFront();
         motions.Play("BonusPanelExplosion-Star", [meter]).OnEnd(() => fillsSince = null);
-        Push(motions.Play("FlyBonusEffect-Star", [star, Field.At(landing)]), landing)
+        Push(motions.Play("FlyBonusEffect-Star", [star, Field.GetWorldPosition(landing)]), landing)
             .OnEnd(() => starRotateEffect = motions.Play("RotateEffect-Star", [Field.SetSingleObject(star, landing)]));
     }
 
@@ -102,7 +105,7 @@ public sealed partial class DemoRoot
         var star = Field.FillObject(landing, DemoKind.Star);
         int left = chips.Length;
         motions.Play("BonusStar.Burst", [star]);
-        Push(motions.Play("StarEffect", [Field.At(landing), Field.Items(chips)]), landing).OnArrival(_ =>
+        Push(motions.Play("StarEffect", [Field.GetWorldPosition(landing), Field.Items(chips)]), landing).OnArrival(_ =>
         {
             if (--left > 0) return;
             motions.Play("DestroyObjectEffect", [Field.Items(chips)]).OnEnd(() =>
@@ -121,10 +124,20 @@ public sealed partial class DemoRoot
         int left = others.Length;
         motions.Play("SuperStarEffect", [stars, centre, Array.ConvertAll(others, Field.Standing), board])
             .On("starsGone", () => Array.ForEach(stars, star => star.Destroy()))
-            .OnReach(i => motions.Play("DustFlyEffect-StarRays", [Field.At(others[i]), centre]).OnArrival(_ =>
-                motions.Play("DestroyObjectEffect-Wave", [Field.Items(others[i]), centre]).OnEnd(() =>
+            .OnReach(i =>
+            {
+                float power = 1 - others[i].DistanceTo(landing) / GameField.Size;
+                var deformed = motions.Play("MoveLocalEffect-WaveDeform", [Field.Items(others[i]), centre], power: power);
+                motions.Play("DustFlyEffect-StarRays", [centre, Field.Standing(others[i])]).OnArrival(_ =>
                 {
-                    if (--left == 0) motions.After(0.5f, Field.Refill);
-                })));
+                    deformed.Stop(0);
+                    Burst(others[i]);
+                });
+            });
+
+        void Burst(Point point) => motions.Play("DestroyObjectEffect-Wave", [Field.Items(point), centre]).OnEnd(() =>
+        {
+            if (--left == 0) motions.After(0.5f, Field.Refill);
+        });
     }
 }

@@ -22,7 +22,7 @@ public sealed partial class DemoRoot
     Playing? arrowEffect, keyEffect;
 
     public void InvokeShakeHintEffect() =>
-        motions.Play("HintEffect", [Field.Standing(new(3, 3)), Field.At(new(2, 3)), Field.Items(new Point(2, 2), new(2, 4))]);
+        motions.Play("HintEffect", [Field.Standing(new(3, 3)), Field.GetWorldPosition(new(2, 3)), Field.Items(new Point(2, 2), new(2, 4))]);
 
     public void FallEffect()
     {
@@ -37,8 +37,9 @@ public sealed partial class DemoRoot
     {
         var item = Field.InstantiateObject((point with { Y = GameField.Size - 1 }).Place);
         motions.Play("ImageEffect-Spawn", [item]);
-        motions.Play("FlyEffect-Drop", [item, Field.At(point)], SpawnEvery).OnEnd(() =>
-            motions.Play("MoveLocalEffect-AfterFall", [Field.SetSingleObject(item, point)], power: 1 - point.Y / (float)GameField.Size));
+        motions.Play("FlyEffect-Drop", [item, Field.GetWorldPosition(point)], SpawnEvery).OnEnd(() =>
+            motions.Play("MoveLocalEffect-AfterFall", [item], power: 1 - point.Y / (float)GameField.Size)
+                .OnEnd(() => Field.SetSingleObject(item, point)));
     }
 
     public void InvokeCollapseAndFlyEffect()
@@ -103,7 +104,7 @@ public sealed partial class DemoRoot
     public void Invoke8SwapOneWayEffect()
     {
         var other = DrawNeighbour();
-        motions.Play("SwapEffect", [Field.Standing(blast), Field.Standing(other)]).OnEnd(() =>
+        motions.Play("SwapEffect", Pair(other)).OnEnd(() =>
         {
             var (first, second) = (Field.Take(blast), Field.Take(other));
             Field.SetSingleObject(first ?? Field.InstantiateObject(other.Place), other);
@@ -111,7 +112,14 @@ public sealed partial class DemoRoot
         });
     }
 
-    public void Invoke8SwapInOutEffect() => motions.Play("SwapEffect-InOut", [Field.Standing(blast), Field.Standing(DrawNeighbour())]);
+    public void Invoke8SwapInOutEffect() => motions.Play("SwapEffect-InOut", Pair(DrawNeighbour()));
+
+    /// <summary>The first passes over the other one.</summary>
+    Role[] Pair(Point other)
+    {
+        Field.Item(blast)?.ToFront();
+        return [Field.Standing(blast), Field.Standing(other)];
+    }
 
     Point DrawNeighbour() => random.Next(2) == 0 ? new(4, 5) : new(5, 4);
 

@@ -39,10 +39,10 @@ public sealed class GameField(Node area, RandomSource random)
     public Point[] GetAllItems(DemoKind kind) => Array.FindAll(Points, point => KindAt(point) == kind);
 
     /// <summary>The cell as such, for a motion.</summary>
-    public Spot At(Point point) => Spot.In(area, point.Place);
+    public Spot GetWorldPosition(Point point) => Spot.In(area, point.Place);
 
     /// <summary>The item, or else the cell.</summary>
-    public Spot Standing(Point point) => Item(point) is { } item ? item : At(point);
+    public Spot Standing(Point point) => Item(point) is { } item ? item : GetWorldPosition(point);
 
     /// <summary>An item that belongs to no cell; a random gem unless it is told what to be.</summary>
     public Node InstantiateObject(Vector2 place, DemoKind? kind = null)
