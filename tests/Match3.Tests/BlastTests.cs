@@ -192,6 +192,16 @@ public sealed class BlastTests
         b:b b
         """);
 
+    [Theory]
+    [InlineData("weight", true, 1), InlineData("bear", true, 1), InlineData("rock 3", true, 1), InlineData("lamp", false, 1)]
+    [InlineData("box 2", false, 2), InlineData("gun north red 3", false, 2)]
+    public void A_stroke_leaves_only_what_has_layers_or_gives_something_away(string element, bool isGone, int carpet)
+    {
+        var board = new DrawnBoard("E", $"E = {element} carpet 2");
+        board["a1"].BombEmptyCell(isSaveVisualStates: false);
+        Assert.Equal((isGone, carpet), (board["a1"].IsCellEmpty, board["a1"].CarpetView!.Look.Level));
+    }
+
     [Fact]
     public void The_hammer_strikes_nothing_that_it_cannot_harm()
     {

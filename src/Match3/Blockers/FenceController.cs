@@ -65,7 +65,8 @@ public sealed class FenceController(GameControllerBase game)
                 if (!CanBeKnockedDown(fences[i], cell)) continue;
                 var other = fences[i].GetAnotherCell(cell);
                 if (other != start && !hit.Contains(other)) continue;
-                (cell.OldestVisualState ?? other.OldestVisualState ?? cell.AddVisualState()).Add(Destroy(fences[i], cell));
+                var task = Destroy(fences[i], cell);
+                if (!cell.CheckingTasksInVisualState(task) && !other.CheckingTasksInVisualState(task)) cell.AddOtherTasks(task);
             }
         }
     }

@@ -1,3 +1,5 @@
+using SparkVale.Foundation;
+
 namespace SparkVale.MatchGame;
 
 /// <summary>A hit on a cell. With a visual state, the tasks that show it wait there until a blast's wave reaches the cell.</summary>
@@ -7,6 +9,9 @@ public readonly record struct KillEnemyParams(CellView Cell, VisualState? Visual
 public sealed class CellView(GameControllerBase game, int row, int column)
 {
     readonly List<VisualState> waiting = [], playing = [];
+
+    /// <summary>What waits for a wave without being a hit on the cell.</summary>
+    VisualState? other;
 
     public int Row => row;
     public int Column => column;
@@ -30,6 +35,19 @@ public sealed class CellView(GameControllerBase game, int row, int column)
     /// <summary>Whether what stands here may be dragged onto the other cell; not the same the other way round.</summary>
     public bool CanSwapWith(CellView other) =>
         !other.IsHole && Element is { CanSelectable: true } element && element.CanSwapWith(other.Element ?? GameElementEmpty.Instance);
+
+    /// <summary>The player has chosen it with a click.</summary>
+    public void OnSelect()
+    {
+        Log.Info($"Cell: {this} celected");
+        game.SelectElementController.Select(this);
+    }
+
+    public void OnDeselect()
+    {
+        game.SelectElementController.Deselect();
+        Log.Info($"Cell: {this} deselected");
+    }
 
     /// <summary>Clears the cell after a match, a blast or a booster; blockers above it have had their say already.</summary>
     public void EmptyCell(bool isSaveVisualStates)
@@ -70,13 +88,19 @@ public sealed class CellView(GameControllerBase game, int row, int column)
     public VisualState? OldestVisualState => waiting.Count > 0 ? waiting[0] : null;
     public VisualState? NewestVisualState => waiting.Count > 0 ? waiting[^1] : null;
 
-    /// <summary>The hammer strikes what is in the cell, and the carpet below unless something covers it.</summary>
+    /// <summary>
+    /// The hammer strikes what is in the cell, and the carpet below unless something covers it. Only what has layers, or gives something
+    /// away, has a say in it; all else goes.
+    /// </summary>
     public void BombEmptyCell(bool isSaveVisualStates)
     {
         var state = isSaveVisualStates ? AddVisualState() : null;
-        var carpet = ElementView is LayeredElementView or GameElementSandBankView or GameElementGunView or GameElementPearlBankView
-            ? null : TryKillCarpet();
-        ElementView?.KillByBomb(new(this, state));
+        var hit = new KillEnemyParams(this, state);
+        bool isCover = ElementView is BoxView or GameElementSecretsBoxView or GameElementSandView or GameElementIceView
+            or GameElementSandBankView or GameElementGunView or GameElementPearlBankView;
+        var carpet = isCover ? null : TryKillCarpet();
+        bool isAsked = isCover || ElementView is GameElementLampView or GameElementFlowerView or GameElementCrowdView;
+        if (ElementView is { } view && (!isAsked || view.TryKill(hit))) view.LeaveCell(hit);
         state?.Add(carpet);
         if (state is { Tasks.Count: 0 }) waiting.Remove(state);
     }
@@ -87,19 +111,55 @@ public sealed class CellView(GameControllerBase game, int row, int column)
     {
         waiting.Clear();
         playing.Clear();
+        other = null;
     }
 
-    /// <summary>A wave has come: the next waiting step may play.</summary>
-    public void PlayVisualStates()
+    /// <summary>Lets a task wait with the first step that a wave has still to play here; false when there is none.</summary>
+    public bool CheckingTasksInVisualState(TaskBase task)
     {
-        if (waiting.Count == 0) return;
-        playing.Add(waiting[0]);
-        waiting.RemoveAt(0);
-        if (playing.Count == 1) PlayFirst();
+        OldestVisualState?.Add(task);
+        return waiting.Count > 0;
     }
 
-    internal void PlayNextVisualState()
+    /// <summary>Lets a task wait for the next wave, though nothing has hit the cell so far.</summary>
+    public void AddOtherTasks(TaskBase task) => (other ??= new(this)).Add(task);
+
+    /// <summary>What waits besides joins the first step.</summary>
+    public void TasksInVisual()
     {
+        if (other == null) return;
+        if (waiting.Count == 0) waiting.Add(other);
+        else waiting[0].Join(other);
+        other = null;
+    }
+
+    /// <summary>What waits may be seen, one step after the other.</summary>
+    /// <param name="isOneByOne">Only the next step, as a wave has come; else all of them.</param>
+    public void PlayVisualStates(bool isOneByOne)
+    {
+        bool isPlaying = playing.Count > 0;
+        for (int left = isOneByOne ? Math.Min(1, waiting.Count) : waiting.Count; left > 0; left--)
+        {
+            playing.Add(waiting[0]);
+            waiting.RemoveAt(0);
+        }
+        if (!isPlaying) PlayFirst();
+    }
+
+    /// <summary>What plays now runs out; what was to follow it waits for another wave.</summary>
+    public void StopPlayingVisualStates()
+    {
+        waiting.AddRange(playing);
+        playing.Clear();
+    }
+
+    internal void PlayNextVisualState(VisualState ended)
+    {
+        if (playing.Count == 0 || playing[0] != ended)
+        {
+            waiting.Remove(ended); // it was stopped, and has run out
+            return;
+        }
         playing.RemoveAt(0);
         PlayFirst();
     }

@@ -160,12 +160,12 @@ public sealed class SwapBonus(GameControllerBase game, BonusController controlle
             if (cell.Element is not (GameElementColor or GameElementStone or GameElementSuper or GameElementBonusStar or BoxModel
                 or GameElementMultilevelStone { Level: StoneLevels.Level1 })) return;
             from = cell;
-            game.SelectElementController.Select(cell);
+            cell.OnSelect();
             Changed();
             return;
         }
         if (cell == from || cell.Element is { } other && from.Element?.CanSwapWithViaBonus(other) == false) return;
-        game.SelectElementController.Deselect();
+        from.OnDeselect();
         TakeOne();
         game.MatchLogic.SwapByBonus(from, cell);
         game.Continue();
@@ -173,8 +173,8 @@ public sealed class SwapBonus(GameControllerBase game, BonusController controlle
 
     public override void Deactivate()
     {
+        from?.OnDeselect();
         from = null;
-        game.SelectElementController.Deselect();
         base.Deactivate();
     }
 }

@@ -55,7 +55,7 @@ public sealed class SwapElementsController(GameControllerBase game)
         {
             if (!game.SelectElementController.IsCanSelect(cell)) return;
             selected = cell;
-            game.SelectElementController.Select(cell);
+            cell.OnSelect();
             return;
         }
         CancelClick();
@@ -73,9 +73,9 @@ public sealed class SwapElementsController(GameControllerBase game)
     /// <summary>Forgets the cell of a first tap.</summary>
     public void CancelClick()
     {
-        if (selected == null) return;
+        if (selected is not { } cell) return;
         selected = null;
-        game.SelectElementController.Deselect();
+        cell.OnDeselect();
     }
 
     void TryTurn(CellView from, CellView to, Direction direction)

@@ -26,7 +26,8 @@ public abstract class WaveTask(GameControllerBase game, IReadOnlyList<CellView> 
     {
         if (isReached[cell]) return;
         isReached[cell] = true;
-        cells[cell].PlayVisualStates();
+        cells[cell].TasksInVisual();
+        cells[cell].PlayVisualStates(isOneByOne: true);
     }
 }
 

@@ -52,12 +52,6 @@ public abstract class GameElementBaseView(GameControllerBase game, GameElementBa
         ? new FlyToTargetTask(game, this, cell, Flight.Preset, Flight.Sound) { Target = target }
         : new KillGameElementTask(game, this, cell);
 
-    /// <summary>The hammer strikes it, which most kinds take like any other hit.</summary>
-    public virtual void KillByBomb(KillEnemyParams hit)
-    {
-        if (TryKill(hit)) LeaveCell(hit);
-    }
-
     /// <summary>It cannot be moved this way, and shows it.</summary>
     public void NoPossibilityOfSwap(Direction direction) =>
         game.Stage.Play(new(null, "NoPossibilityOfSwap") { View = this, Value = (int)direction });

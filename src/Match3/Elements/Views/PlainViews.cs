@@ -11,10 +11,7 @@ public sealed class BonusStarElementView(GameControllerBase game, GameElementBon
 }
 
 /// <summary>No match and no blast harms a bee; the hammer does.</summary>
-public sealed class GameElementBeeView(GameControllerBase game, GameElementBee model) : GameElementBaseView(game, model)
-{
-    public override void KillByBomb(KillEnemyParams hit) => LeaveCell(hit);
-}
+public sealed class GameElementBeeView(GameControllerBase game, GameElementBee model) : GameElementBaseView(game, model);
 
 public sealed class GameElementStoneView(GameControllerBase game, GameElementStone model) : GameElementBaseView(game, model)
 {
@@ -64,8 +61,6 @@ public sealed class GameElementCrystalBallView(GameControllerBase game, GameElem
 
     public override string DestroySound => "crystal";
     protected override (string Preset, string Sound) Flight => base.Flight with { Sound = "fly jar" };
-
-    public override void KillByBomb(KillEnemyParams hit) => LeaveCell(hit);
 
     public override void Kill(KillEnemyParams hit)
     {

@@ -1,3 +1,5 @@
+using SparkVale.Foundation;
+
 namespace SparkVale.MatchGame;
 
 /// <summary>The player swaps two neighbours.</summary>
@@ -50,6 +52,7 @@ public sealed class TurnPlayerLogic(GameControllerBase game, CellView from, Cell
         yield return Step.RunTasks;
         Swap(from, to);
         yield return Step.RunTasks;
+        Log.Info("Swap completed");
 
         (first, second) = (from.Element, to.Element);
         (firstColor, secondColor) = (first?.GetColorForMatch() ?? Color.None, second?.GetColorForMatch() ?? Color.None);
@@ -71,6 +74,7 @@ public sealed class TurnPlayerLogic(GameControllerBase game, CellView from, Cell
         {
             Swap(to, from);
             yield return Step.RunTasks;
+            Log.Info("Swap completed");
             Shake(to, from, ShakeType.Inert);
             yield return Step.RunTasks;
             yield break;
