@@ -192,18 +192,83 @@ public sealed class BoardLookTests : IDisposable
               . . . 1 . 2 . 3 .
               . . . . . . . . .
             """));
-        level.Hover(default);
-        level.Pass(0.5);
+        Rest();
         int[][] greys = [.. "bdfh".Select(column => Grey(level.Screen.Field.Box(level[$"{column}2"])))];
         for (int one = 0; one < greys.Length; one++)
             for (int other = 0; other < one; other++)
                 Assert.InRange(greys[one].Zip(greys[other]).Count(pair => Math.Abs(pair.First - pair.Second) > Clearly), LeastPixels, int.MaxValue);
+    }
 
-        int[] Grey(SKRect box)
-        {
-            using var image = level.Snapshot(box);
-            using var pixels = SKBitmap.FromImage(image);
-            return Array.ConvertAll(pixels.Pixels, pixel => (30 * pixel.Red + 59 * pixel.Green + 11 * pixel.Blue) / 100);
-        }
+    [Fact]
+    public void Ice_is_seen_over_sand()
+    {
+        level = new(LevelText.Read("""
+            moves: 9
+            goals: 3 sand
+            colours: blue, green, white, yellow
+            Z = sand ice 2
+
+            board:
+              . . . . .
+              . S . Z .
+              . . . . .
+            """));
+        Rest();
+        var (open, frozen) = (Grey(level.Screen.Field.Box(level["b2"])), Grey(level.Screen.Field.Box(level["d2"])));
+        Assert.InRange(open.Zip(frozen).Count(pair => Math.Abs(pair.First - pair.Second) > 12), open.Length / 4, open.Length);
+    }
+
+    [Fact]
+    public void A_lesson_frames_its_cells_as_one()
+    {
+        const string Level = """
+            moves: 9
+            goals: 9 blue
+            colours: blue, green, white, yellow, black
+
+            board:
+              b k b w y
+              k g w b k
+              g w g y w
+              w b k w g
+            """;
+        level = new(LevelText.Read(Level + "\n\nlesson 0: m3_lesson_match\n  swap b3 b2\n  show c2 d2\n"));
+        Rest();
+        var (left, right) = (level.Screen.Field.Box(level["c2"]), level.Screen.Field.Box(level["d2"]));
+        int end = Brightest(right.Right, right.MidY), between = Brightest(left.Right, left.MidY);
+        Assert.InRange(end, 220, 255);
+        Assert.InRange(between, 0, 180);
+
+        int Brightest(float x, float y) => Grey(SKRect.Create(x - 2, y - 2, 4, 4)).Max();
+    }
+
+    /// <summary>A swipe that leads nowhere: the chip starts that way and comes back, though the hand still holds it.</summary>
+    [Fact]
+    public void A_refused_chip_springs_back()
+    {
+        level = new(LevelText.Read(Tall));
+        var cell = level["a5"];
+        var picture = Pictures(level.Screen.Field.Board).MinBy(picture => (picture.Node.World.Translation - level.Screen.Centre(cell)).Length())!;
+        level.Drag(cell, -60, 0);
+        float furthest = 0;
+        for (int frame = 0; frame < 30; frame++, level.Advance()) furthest = Math.Max(furthest, Off());
+        Assert.InRange(furthest, 7, 25);
+        Assert.InRange(Off(), 0, 1);
+        level.LetGo();
+
+        float Off() => level.Screen.Centre(cell).X - picture.Node.World.M31;
+    }
+
+    void Rest()
+    {
+        level.Hover(default);
+        level.Pass(0.5);
+    }
+
+    int[] Grey(SKRect box)
+    {
+        using var image = level.Snapshot(box);
+        using var pixels = SKBitmap.FromImage(image);
+        return Array.ConvertAll(pixels.Pixels, pixel => (30 * pixel.Red + 59 * pixel.Green + 11 * pixel.Blue) / 100);
     }
 }

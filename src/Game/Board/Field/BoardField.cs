@@ -37,9 +37,9 @@ public sealed class BoardField : IBoardPictures
         carpets = Layer("carpets");
         motions.With(Layer("glow"), "under");
         things = Layer("things");
-        covers = Layer("covers");
         sand = Layer("sand");
-        heap = sand.Add(new SandHeap());
+        covers = Layer("covers");
+        heap = sand.Add(new SandHeap(covers));
         corners = Layer("corners").Add(new CoveredCarpets());
         chains = Layer("chains");
         fences = Layer("fences");

@@ -70,7 +70,7 @@ public sealed class BoardTouch : TouchArea, IFrame
         if (pulled != null) pulled.Pull = pointer.Total * Math.Min(Following, MostFollowing / Math.Max(1, pointer.Total.Length()));
         var way = pointer.On(Node) - Grid.Of(held!);
         game.SwapElementsController.Drag(way.X, -way.Y);
-        if (game.MatchLogic.IsActive) LetGo();
+        if (game.SwapElementsController.SelectedCell == null) LetGo(); // that was a swipe, or nothing can be moved now
     }
 
     void Release(Pointer pointer)

@@ -7,6 +7,7 @@ namespace SparkVale.Game.Board;
 /// <summary>Knows which cells are covered with sand, so that it looks like one heap of any shape.</summary>
 sealed class SandHeap : Component, ILayout
 {
+    readonly Node ice;
     readonly List<Sand> sands = [];
     readonly bool[] isSand = new bool[GameFieldController.Rows * GameFieldController.Columns];
 
@@ -16,7 +17,12 @@ sealed class SandHeap : Component, ILayout
     /// <summary>By row and column.</summary>
     public Func<int, int, bool> IsSand { get; }
 
-    public SandHeap() => IsSand = (row, column) => isSand[row * GameFieldController.Columns + column];
+    /// <param name="ice">Sand under it falls with it, and so keeps apart.</param>
+    public SandHeap(Node ice)
+    {
+        this.ice = ice;
+        IsSand = (row, column) => isSand[row * GameFieldController.Columns + column];
+    }
 
     public void OnLayout()
     {
@@ -25,6 +31,9 @@ sealed class SandHeap : Component, ILayout
         foreach (var sand in sands)
             if (sand.IsAwake && sand.Node.Presence > Whole && sand.Cell is var (row, column) && Grid.Has(row, column))
                 isSand[row * GameFieldController.Columns + column] = true;
+        for (int i = 0; i < ice.Children.Count; i++)
+            if (ice.Children[i] is { IsActive: true } cover && Grid.At(cover.Position) is var (row, column) && Grid.Has(row, column))
+                isSand[row * GameFieldController.Columns + column] = false;
     }
 }
 

@@ -37,8 +37,11 @@ public sealed class BoosterGuide(LevelScreen level) : Component
         shown = Node.Add(new Node("Guide"));
         shown.Add(new Appearing());
         if (Boosters.ActiveBonus is BombBonus hammer)
-            shown.Add(new Spotlight([level.Hud.Place(TutorialGameStepElementHighlightedObjectType.BombBonus) ?? default,
-                .. level.Game.GameFieldController.Cells.Where(hammer.CanHit).Select(level.Field.Box)]));
+        {
+            SKRect[] cells = [.. level.Game.GameFieldController.Cells.Where(hammer.CanHit).Select(level.Field.Box)];
+            shown.Add(new Spotlight([level.Hud.Place(TutorialGameStepElementHighlightedObjectType.BombBonus) ?? default, .. cells]));
+            if (cells.Length > 0) shown.Add(new Node("Rim")).Add(new Rim(cells));
+        }
         var bubble = SKRect.Create(BubbleLeft, level.Hud.BoostersBottom + TailLength, BubbleWidth, BubbleHeight);
         shown.Fill("ui/bubble", bubble);
         shown.Put("ui/bubble-tail", TailX, bubble.Top).Node.Turn = 180;

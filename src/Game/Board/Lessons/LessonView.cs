@@ -62,8 +62,7 @@ public sealed class LessonView : TouchArea
             .. level.Field.Sills<PortalView>().Concat(level.Field.Awnings()).Where(sill => places.Any(SKRect.Inflate(sill, -1, -1).IntersectsWith)),
         ];
         if (step.m_CreateFade) shown.Add(new Node("Night")).Add(new Spotlight([.. places, .. panels, .. sills]));
-        else
-            foreach (var cell in cells) Put("lesson-cell", Middle(cell.m_CellRow, cell.m_CellColumn));
+        if (places.Length > 0) shown.Add(new Node("Rim")).Add(new Rim([.. places, .. sills]));
         foreach (var swap in step.m_DoubleArrows ?? []) PointAcross(swap);
         foreach (var arrow in step.m_SingleArrows ?? []) PointAt(Box(arrow.m_RowToPoint, arrow.m_ColumnToPoint), arrow.m_Side);
         // Chance may light up a second super chip: the first cell holds the one that is meant.

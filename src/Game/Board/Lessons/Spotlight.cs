@@ -35,17 +35,24 @@ public sealed class Spotlight(IReadOnlyList<SKRect> lit) : Component, IDrawn, IP
     static SKPath Night(IReadOnlyList<SKRect> lit)
     {
         using var all = Box(new(-1280, -720, 2560, 1440)); // wide windows show more than the canvas
+        using var windows = Together(lit);
+        return all.Op(windows, SKPathOp.Difference);
+    }
+
+    /// <summary>The shape of all these places, with round corners.</summary>
+    internal static SKPath Together(IReadOnlyList<SKRect> places)
+    {
         var together = new SKPath();
-        foreach (var box in lit)
+        foreach (var box in places)
         {
             using var one = Box(box);
             using var before = together;
             together = before.Op(one, SKPathOp.Union);
         }
         using var round = new SKPaint { PathEffect = SKPathEffect.CreateCorner(Corner) };
-        using var windows = round.GetFillPath(together);
+        var shape = round.GetFillPath(together);
         together.Dispose();
-        return all.Op(windows, SKPathOp.Difference);
+        return shape;
     }
 
     static SKPath Box(SKRect box)
