@@ -51,7 +51,8 @@ public sealed class CollectionsWindow(GameCollectionsManager collections, TownCo
     /// <summary>Turns to the page of a part, and lights it up there.</summary>
     public void HighlightSingleItem(string id)
     {
-        if (singles.Find(view => view.Description.Id == id) is { } single) paging.ScrollContentToItem(single.Node, single.Highlight);
+        if (singles.Find(view => view.Description.Id == id) is { } single)
+            Scene.Routines.Start(this, paging.ScrollContentToItem(single.Node, single.Highlight));
     }
 
     public void AssembleCompositeItem()

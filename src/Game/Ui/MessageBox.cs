@@ -26,8 +26,9 @@ public sealed class MessageBox : GameWindow
 
     /// <param name="Buttons">None, one, or two; the last one is the one that goes on.</param>
     /// <param name="Close">Called by the exit key.</param>
+    /// <param name="HasCitizen">Only messages with one button choose this and the size. The others keep what the one before them had.</param>
     sealed record Message(Words Title, Words Text, (Words Word, Action? Call)[] Buttons, bool HasExit, Action? Close, bool HasFade,
-        bool HasCitizen = true, WindowSize Size = WindowSize.defaultSize, Tone LastTone = Tone.Green);
+        bool? HasCitizen = null, WindowSize? Size = null, Tone LastTone = Tone.Green);
 
     /// <summary>The first one is on the screen, until it has its answer.</summary>
     sealed class Messages : Queue<Message>
@@ -36,6 +37,9 @@ public sealed class MessageBox : GameWindow
         public Message? Unanswered => Count > 0 && !IsAnswered ? Peek() : null;
         public static Messages Current => Context.Current.Get(static () => new Messages());
     }
+
+    bool hasCitizen = true;
+    WindowSize size = WindowSize.defaultSize;
 
     public static bool Visible => DialogsManager.IsWindowActive(WindowName);
 
@@ -92,11 +96,12 @@ public sealed class MessageBox : GameWindow
             Hide();
             return;
         }
+        (hasCitizen, size) = (message.HasCitizen ?? hasCitizen, message.Size ?? size);
         // The scene is dark already; other windows are not.
         Dusk.Over(Page, message.HasFade && DialogsManager.IsAnyWindowActive() ? Dusk.Full : 0);
-        Frame(Width, (int)message.Size, message.Title, message.HasExit);
+        Frame(Width, (int)size, message.Title, message.HasExit);
         var text = new SKRect(Box.Left + 60, Box.Top + 68, Box.Right - 60, Box.Bottom - 140);
-        if (message.HasCitizen)
+        if (hasCitizen)
         {
             Page.Portrait(SKRect.Create(text.Left - 14, text.Top, PortraitWidth, text.Height), Citizen);
             text.Left += PortraitWidth + 8;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using SparkVale.Foundation;
 
 namespace SparkVale.Engine.Tests.Ui;
 
@@ -67,10 +68,12 @@ public sealed class ControlTests : SceneTest
     }
 
     [Fact]
-    public void A_click_opens_its_window_and_acts_last()
+    public void A_click_opens_its_window_then_silences_the_talk_and_acts_last()
     {
         List<string> told = [];
         DialogsManager.Register<FramedWindow>("MailWindow");
+        Context.Current.Add(new ButtonClicks(() => told.Add(DialogsManager.IsWindowActive("MailWindow") ? "hush, window open" : "hush")));
+        Canvas.Key(Beside.X, Beside.Y, 200, "Nothing").AttachedButton.Click(); // nobody is silenced by a key without a meaning
         var key = AddKey();
         key.WindowName = "MailWindow";
         key.WindowOperation = UISimpleBase.Operation.Show;
@@ -82,7 +85,7 @@ public sealed class ControlTests : SceneTest
             DialogsManager.DestroyAllWindows(); // the key must find the next one
             Advance(1);
         }
-        Assert.Equal(["acted, window open", "acted, window open"], told);
+        Assert.Equal(["hush, window open", "acted, window open", "hush, window open", "acted, window open"], told);
     }
 
     [Fact]
@@ -121,9 +124,11 @@ public sealed class ControlTests : SceneTest
     }
 
     [Fact]
-    public void A_hint_comes_to_who_rests_and_goes_with_the_pointer()
+    public void A_hint_comes_to_who_rests_even_on_a_key_that_is_off_and_goes_with_the_pointer()
     {
-        AddKey().ToolTipText = "To the next level";
+        var key = AddKey();
+        key.ToolTipText = "To the next level";
+        key.AttachedButton.interactable = false;
         Scene.Input.Move(OnKey);
         Advance(1);
         Scene.Input.Move(Beside);
@@ -133,7 +138,9 @@ public sealed class ControlTests : SceneTest
         Advance(2.1f);
         Assert.True(ToolTip.Instance.IsVisiable);
         ToolTip.Instance.Text = "Another";
-        Assert.Equal("Another", ToolTip.Instance.Text);
+        Scene.Input.Click(OnKey);
+        Advance(Frame);
+        Assert.Equal((true, "Another"), (ToolTip.Instance.IsVisiable, ToolTip.Instance.Text));
         Canvas.IsActive = false;
         Assert.False(ToolTip.Instance.IsVisiable);
     }
@@ -160,15 +167,15 @@ public sealed class ControlTests : SceneTest
     }
 
     [Fact]
-    public void A_switch_tells_what_the_player_did_but_not_what_the_game_did()
+    public void A_switch_tells_of_each_change_whoever_has_made_it()
     {
         List<bool> told = [];
         var toggle = Canvas.Switch(200, 100, isOn: false, told.Add);
         Scene.Input.Click(OnKey);
         toggle.IsOn = false;
+        toggle.IsOn = false;
         Scene.Input.Click(OnKey);
-        Scene.Input.Click(OnKey);
-        Assert.Equal([true, true, false], told);
+        Assert.Equal([true, false, true], told);
     }
 
     [Fact]

@@ -170,8 +170,9 @@ public sealed class WindowTests : SceneTest
         Assert.False(IsSceneOpen()); // until the dusk has lifted
         Advance(0.2f);
         using (TouchLocker.Lock("third")) Advance(1);
+        Advance(0.4f); // there was no dusk, but it takes its time all the same
         Assert.False(IsSceneOpen());
-        Advance(0.5f);
+        Advance(0.1f);
         Assert.True(IsSceneOpen());
     }
 

@@ -52,7 +52,7 @@ public sealed class ToDoListTests : PlayedGame
         Tutorial.Instance.Signalled += signals.Add;
         var bot = new PlayerBot(this) { IsHelpful = true };
         bot.PlayUntil(() => Lists.ActiveDesire!.State == Satisfied && IsTownAtRest);
-        Assert.True(Button.IsChecked);
+        WaitUntil(() => Button.IsChecked, patience: 3.2f);
         Assert.Equal((7, 7), (signals.Count(s => s == Tutorial.Signal.TODOWindowOpened), signals.Count(s => s == Tutorial.Signal.TODOWindowClosed)));
 
         bot.PlayUntil(() => FindButton("ui_take") != null && DialogsManager.IsWindowActive(ChestRewardWindow.WindowName));

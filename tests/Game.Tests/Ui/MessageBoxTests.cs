@@ -64,6 +64,29 @@ public sealed class MessageBoxTests : PlayedScene
     }
 
     [Fact]
+    public void A_question_keeps_the_height_and_the_portrait_of_the_message_before_it_until_the_box_is_made_anew()
+    {
+        MessageBox.Show("ui_play", "ui_buy", "ui_ok", null, citizenIcon: false, size: MessageBox.WindowSize.minSize);
+        var small = Look();
+        Assert.Equal((345, false), small);
+        MessageBox.Show("ui_play", "ui_buy", "ui_ok", "ui_take", null, null);
+        Assert.Equal(small, Look());
+        DialogsManager.DestroyAllWindows();
+        MessageBox.Show("ui_play", "ui_buy", "ui_ok", "ui_take", null, null);
+        Assert.Equal((370, true), Look());
+
+        (float, bool) Look()
+        {
+            WaitUntil(() => MessageBox.Visible);
+            var box = DialogsManager.Get<MessageBox>();
+            var look = (box.Box.Height, box.Page.Find("portrait") != null);
+            MessageBox.Close();
+            Pass(2);
+            return look;
+        }
+    }
+
+    [Fact]
     public void Plain_text_has_the_exit_button_alone()
     {
         MessageBox.Show("No term, this.", "Nor this", showExitButton: true, Answer("left"));

@@ -10,31 +10,34 @@ public sealed class ToolTip : MonoSingleton<ToolTip>
 
     Node? bubble, owner;
     bool isTold;
+    string text = "";
 
     public bool IsVisiable => bubble != null;
 
-    /// <summary>What it shows; empty while it is hidden. Setting it changes the tooltip that is visible.</summary>
+    /// <summary>What it shows, or has shown last. Setting it changes the tooltip that is visible.</summary>
     public string Text
     {
-        get => bubble?.GetInChildren<Label>().First().Text ?? "";
+        get => bubble?.GetInChildren<Label>().First().Text ?? text;
         set
         {
-            if (value == null) throw new ArgumentNullException(nameof(value), "String for tooltip is empty.");
+            text = value ?? throw new ArgumentNullException(nameof(value), "String for tooltip is empty.");
             isTold = false;
-            if (owner != null) Show(owner, Words.Plain(value));
+            if (owner != null) Show(owner);
         }
     }
 
     /// <summary>Shows the text above a node, or below it where there is no room above. The answer to a click on that node stays.</summary>
-    public void Show(Node beside, Words text)
+    /// <param name="words">Without them, <see cref="Text"/> is shown again.</param>
+    public void Show(Node beside, Words? words = null)
     {
         if (isTold && beside == owner) return;
+        var shown = words ?? Words.Plain(text);
         Hide();
         owner = beside;
         bubble = Scene.Get(Layer.Tools).Add(new Node("tooltip") { TakesTouches = false });
         var paper = bubble.Fill("ui/tooltip", default);
-        var words = bubble.Ink(text, 0, 0, 17, Widest, color: SKColors.White, lines: 3).Layout.Size;
-        paper.Box = Kit.Around(words.Width + 32, words.Height + 18);
+        var size = bubble.Ink(shown, 0, 0, 17, Widest, color: SKColors.White, lines: 3).Layout.Size;
+        paper.Box = Kit.Around(size.Width + 32, size.Height + 18);
 
         var area = beside.Get<TouchArea>()?.Area ?? default;
         var view = Scene.View;
@@ -57,6 +60,7 @@ public sealed class ToolTip : MonoSingleton<ToolTip>
     public void Hide(Node? beside = null)
     {
         if (beside != null && (beside != owner || isTold && beside.IsActiveInScene)) return;
+        text = Text;
         if (bubble != null) Tween.Stop(bubble);
         bubble?.Destroy();
         bubble = owner = null;

@@ -2,7 +2,7 @@ using SparkVale.Foundation;
 
 namespace SparkVale.Engine;
 
-/// <summary>In the context: hears of the click on any button, before that acts.</summary>
+/// <summary>In the context: hears of the click on any button that does something, before its action.</summary>
 public sealed record ButtonClicks(Action Heard);
 
 /// <summary>What a click does, in order: play a sound, open or close a window, call an action. Hovering shows a tooltip.</summary>
@@ -41,13 +41,13 @@ public abstract class UISimpleBase : Component
     public void StartEvents()
     {
         if (SoundOnClick != "") Moves.Sound(SoundOnClick);
-        Log.Guard(Context.Current.Find<ButtonClicks>()?.Heard);
         if (WindowOperation == null && NotFsmAction == null)
         {
-            Log.Warning($"Действие по кнопке на назначено! ({Node.Name})");
+            Log.Warning("Действие по кнопке на назначено!");
             return;
         }
         if (WindowOperation is { } operation) Operate(operation);
+        Log.Guard(Context.Current.Find<ButtonClicks>()?.Heard);
         NotFsmAction?.Invoke();
     }
 
@@ -60,8 +60,14 @@ public abstract class UISimpleBase : Component
         else Fsm?.Show();
     }
 
-    /// <param name="isResting">Whether the pointer lies on it and does nothing.</param>
-    private protected void Rests(bool isResting)
+    /// <summary>The tooltip comes to who rests on the area, also while that can't be clicked, and goes with the pointer.</summary>
+    private protected void FollowPointer(TouchArea area)
+    {
+        area.Entered += _ => Rests(true);
+        area.Left += _ => Rests(false);
+    }
+
+    void Rests(bool isResting)
     {
         if (ToolTipText is not { } text) return;
         waits?.Stop();

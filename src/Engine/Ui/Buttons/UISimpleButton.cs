@@ -10,6 +10,6 @@ public class UISimpleButton : UISimpleBase
     protected override void OnCreated()
     {
         AttachedButton.onClick += StartEvents;
-        AttachedButton.AddLook(state => Rests(state == ButtonState.Hovered));
+        FollowPointer(AttachedButton);
     }
 }

@@ -1,19 +1,21 @@
 namespace SparkVale.Engine;
 
-/// <summary>A <see cref="Button"/> that is on or off. A click switches it first, then runs the click events.</summary>
+/// <summary>A <see cref="Button"/> that is on or off. Each change runs the click events, whether the player or the game has made it.</summary>
 public sealed class UISimpleToggle : UISimpleBase
 {
     bool isOn;
     Action<bool>? looks;
+    Action? changed;
 
-    /// <summary>Setting it updates the looks, but runs no click events.</summary>
     public bool IsOn
     {
         get => isOn;
         set
         {
+            if (value == isOn) return;
             isOn = value;
             looks?.Invoke(value);
+            changed?.Invoke();
         }
     }
 
@@ -26,12 +28,9 @@ public sealed class UISimpleToggle : UISimpleBase
 
     protected override void OnCreated()
     {
+        changed = StartEvents;
         var button = Node.Get<Button>()!;
-        button.AddLook(state => Rests(state == ButtonState.Hovered));
-        button.onClick += () =>
-        {
-            IsOn = !IsOn;
-            StartEvents();
-        };
+        FollowPointer(button);
+        button.onClick += () => IsOn = !IsOn;
     }
 }

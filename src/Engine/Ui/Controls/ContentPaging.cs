@@ -11,12 +11,16 @@ public sealed class ContentPaging : Component, IFrame
     const string Paging = "Paging", Centering = "Centering";
     const float ElasticTime = 0.3f, DotsApart = 30;
 
+    /// <summary>Seconds between two looks at the page that the list has come to.</summary>
+    const float LookInterval = 0.1f;
+
     readonly record struct Page(Node Node, Node Dot);
 
     readonly ScrollList list;
     readonly float pageWidth;
     readonly Node row;
     readonly List<Page> pages = [];
+    float sinceLook;
 
     /// <param name="row">The node on which the dots are centred.</param>
     public ContentPaging(ScrollList list, float pageWidth, Node row)
@@ -30,6 +34,8 @@ public sealed class ContentPaging : Component, IFrame
     public float OnePageScrollingTime { get; set; } = 0.2f;
 
     public int Selected { get; private set; }
+
+    int Nearest => Math.Clamp((int)MathF.Round(list.Position / pageWidth), 0, Math.Max(0, pages.Count - 1));
 
     public void AddPage(Node newPage)
     {
@@ -66,16 +72,15 @@ public sealed class ContentPaging : Component, IFrame
     }
 
     /// <summary>Opens the page that contains the node.</summary>
-    public void ScrollContentToItem(Node itemToScroll, Action? onComplete)
+    public IEnumerable<Wait> ScrollContentToItem(Node itemToScroll, Action? onComplete)
     {
-        int number = pages.FindIndex(page => page.Node == itemToScroll.Parent);
-        Tween.Delay(OpenPage(number), onComplete).RealTime.Start();
+        yield return Wait.RealSeconds(OpenPage(pages.FindIndex(page => page.Node == itemToScroll.Parent)));
+        onComplete?.Invoke();
     }
 
     void Center()
     {
-        if (list.Position >= 0 && list.Position <= pageWidth * pages.Count)
-            ScrollTo(Math.Clamp((int)MathF.Round(list.Position / pageWidth), 0, pages.Count - 1), ElasticTime, Centering);
+        if (list.Position >= 0 && list.Position <= pageWidth * pages.Count) ScrollTo(Nearest, ElasticTime, Centering);
     }
 
     void ScrollTo(int page, float time, string tag)
@@ -88,8 +93,10 @@ public sealed class ContentPaging : Component, IFrame
 
     public void OnFrame(float seconds)
     {
-        int nearest = Math.Clamp((int)MathF.Round(list.Position / pageWidth), 0, Math.Max(0, pages.Count - 1));
-        if (nearest != Selected && !Tween.IsRunning(Paging)) SetSelected(nearest);
+        sinceLook += Scene.Clock.RealDelta;
+        if (sinceLook <= LookInterval || Tween.IsRunning(Paging)) return;
+        sinceLook = 0;
+        if (Nearest != Selected) SetSelected(Nearest);
     }
 
     protected override void OnDisabled() => Tween.Stop(this);

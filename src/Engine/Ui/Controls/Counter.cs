@@ -70,7 +70,7 @@ public abstract class Counter : Component, IFrame
                 });
             return;
         }
-        if (!isLarge && tween == null) Resize(Scale, () => isLarge = true);
+        if (tween == null) Resize(Scale, () => isLarge = true); // anew while the number runs: it shrinks only after the last one
         if (!isLarge) return;
         value += (target - value) * Math.Min(1, seconds * Speed);
         int next = (int)Math.Round(value);

@@ -42,8 +42,8 @@ public abstract class Locker<T> : MonoSingleton<T> where T : Locker<T>, new()
 }
 
 /// <summary>
-/// Locks everything below the windows, from the first lock until the dusk has faded after the last one, so that a second click can't go
-/// through a closing window.
+/// Locks everything below the windows, from the first lock until 0.43 s after the last one. In that time the dusk fades, if there is any, and
+/// a second click can't go through a closing window.
 /// </summary>
 public sealed class TouchLocker : Locker<TouchLocker>
 {
@@ -72,8 +72,7 @@ public sealed class TouchLocker : Locker<TouchLocker>
     Tween.Base FadeTo(float fade, float delay = 0)
     {
         fading?.Stop();
-        float time = Blocker.Alpha == fade ? 0 : FadeTime; // without a visible fade it opens at once
-        return fading = TweenUUI.ImageOpacity(Blocker, time, delay).To(fade).RealTime.Start();
+        return fading = TweenUUI.ImageOpacity(Blocker, FadeTime, delay).To(fade).RealTime.Start();
     }
 }
 

@@ -93,7 +93,8 @@ public sealed class CharacterLocationDesireInformationWindow(Town town, Characte
     }
 
     static void TellUnfinished() =>
-        MessageBox.Show("attention_title", "location_desire_todo_list_not_completed_text", "all_right", null, size: MessageBox.WindowSize.minSize);
+        MessageBox.Show("attention_title", "location_desire_todo_list_not_completed_text", "all_right", null, showExitButton: true,
+            size: MessageBox.WindowSize.minSize);
 
     void PrepareTaskItems(CharacterLocationDesire list)
     {

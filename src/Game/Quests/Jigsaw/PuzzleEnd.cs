@@ -50,7 +50,7 @@ public sealed class PuzzleEnd(Town town, GameQuestsManager story, Func<bool> isT
             puzzle.Report("dig");
             chest.Init(puzzle.Reward, ChestColor.Green, takeReward: null, isDig: true, notePaid: story.CompleteDiggingAndRewarding);
             chest.DigPlace = town.Land.ToWorld(Ground.OfCell(puzzle.DigPosition.X, puzzle.DigPosition.Y));
-            chest.Show();
+            chest.Show(fade: 0);
         }
         yield return Wait.Closed(chest);
         if (story.CurrentState != PuzzleState.DiggedAndRewarded) yield break; // it was closed untaken, and can be dug up again

@@ -6,7 +6,8 @@ namespace SparkVale.Game.Ui;
 /// <summary>Counters on signs of parchment, along the upper edge. They stand at the same places in the HUD and in every window.</summary>
 public static class CounterSigns
 {
-    const float Swell = 1.25f, SwellTime = 0.1f;
+    /// <summary>How much a number grows while it runs. One of five digits has no room for more beside the plus.</summary>
+    const float Swell = 1.25f;
 
     /// <summary>Of each sign: its left end and its width.</summary>
     static readonly Dictionary<RewardBase.Target, (float X, float Width)> places = new()
@@ -33,7 +34,7 @@ public static class CounterSigns
         var sign = on.Fill("ui/counter", x, 14, width, 40).Node;
         var picture = sign.Put($"icon/{icon}-40", 8 - width / 2, 0, 1.15f).Node;
         if (target != null) picture.Add(new PrizeTarget(target.Value));
-        (counter.Scale, counter.ScaleTime) = (Swell, SwellTime);
+        counter.Scale = Swell;
         counter.Label = sign.Ink(new(() => counter.Text), 13, 0.5f, 22, width - 44).Node;
         sign.Add(counter);
         sign.Add(new Button(new(-width / 2 - 18, -24, width / 2 + 4, 24)));
