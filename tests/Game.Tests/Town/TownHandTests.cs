@@ -138,7 +138,7 @@ public sealed class TownHandTests : PlayedGame
         Pass(0.8); // its haze is back
 
         Click(OnCanvas(location.X, location.Y));
-        Pass(0.6);
+        WaitUntil(() => Town.Darkness.HasTitle(location) && TouchLocker.IsOpen);
         var (x, y) = Map.RoomFor(Map.Content.FindObject("d_bench")!);
         LookAt(x, y);
         Click(OnCanvas(x, y));

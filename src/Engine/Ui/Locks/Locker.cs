@@ -10,6 +10,9 @@ public abstract class Locker<T> : MonoSingleton<T> where T : Locker<T>, new()
     /// <summary>Pointer input reaches what lies below. This can come a moment after the last lock is given back.</summary>
     public static bool IsOpen => !Instance.Blocker.IsActive;
 
+    /// <summary>The last lock is given back, and pointer input is about to get through.</summary>
+    public static bool IsOpening => !Locked && !IsOpen;
+
     /// <summary>The reason of each lock that is held.</summary>
     public static IEnumerable<string> Reasons => Instance.hold.Reasons;
 

@@ -10,7 +10,7 @@ namespace SparkVale.Quests;
 
 /// <summary>
 /// The popup that shows where the story goes on. The follow button leads to it. It gives way to a scene, and to the name of its
-/// bearer while that is selected. After a level it comes only when the suitcase is gone and the town takes clicks.
+/// bearer while that is selected. It comes only when the town takes clicks: after a level, not before the suitcase is gone.
 /// </summary>
 public abstract class StoryPopup : PopupTouch
 {
@@ -22,7 +22,7 @@ public abstract class StoryPopup : PopupTouch
 
     protected override bool TakesClicks => base.TakesClicks && !TownHolds.Quests.IsHeld;
 
-    internal override bool IsWithheld => TownHolds.Scenes.IsHeld || IsTownArriving || Post?.Bearer switch
+    internal override bool IsWithheld => TownHolds.Scenes.IsHeld || IsTownArriving || !IsShown && TouchLocker.IsOpening || Post?.Bearer switch
     {
         MapObject thing => thing.Select.Selected && !Tutorial.IsTutorialActive(), // a tutorial may be asking for the popup
         Location location => GameQuestsSingleton.Instance.GameLocationsManager.Darkness.HasTitle(location),
