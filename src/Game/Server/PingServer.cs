@@ -40,7 +40,7 @@ public sealed class PingServer(ServerIO server)
             else if (round % RoundsToPing == 0)
             {
                 bool isAnswered = false;
-                server.Ask(new("ping", new() { ["id"] = State.GameID }) { Wording = wording },
+                server.Ask(new("ping", new() { ["id"] = State.GameID }) { Wording = wording, IsPatient = true },
                     CheckDevice, _ => isAnswered = true, error => failure = error);
                 yield return Wait.Until(() => isAnswered || failure != null);
             }

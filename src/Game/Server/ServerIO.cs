@@ -5,7 +5,7 @@ namespace SparkVale.Game.Server;
 
 /// <summary>
 /// The door to the game's server, with a controller for each of its areas. No frame waits for a reply: each request is answered exactly
-/// once, in a later frame and within <see cref="ServerConfig.timeWait"/>. Without a server none is made, and it fails at once.
+/// once, in a later frame and within the time that it has. Without a server none is made, and it fails at once.
 /// </summary>
 public sealed class ServerIO : Singleton<ServerIO>, IFrame
 {
@@ -80,13 +80,13 @@ public sealed class ServerIO : Singleton<ServerIO>, IFrame
     /// <summary>Sends something whose reply nobody reads.</summary>
     public void Tell(ServerRequest request)
     {
-        if (Config != null) http.Send(request.To(Config));
+        if (Config != null) http.Send((request with { IsPatient = true }).To(Config));
     }
 
     /// <inheritdoc cref="Uploads"/>
     public void Upload(string gameId, ServerRequest request)
     {
-        if (Config != null) uploads.Send(gameId, request.To(Config));
+        if (Config != null) uploads.Send(gameId, (request with { IsPatient = true }).To(Config));
     }
 
     /// <summary>Before the program ends.</summary>
@@ -99,7 +99,7 @@ public sealed class ServerIO : Singleton<ServerIO>, IFrame
         Log.Warning(text[..Math.Min(text.Length, LongestReport)].ReplaceLineEndings(" "));
     }
 
-    void Await(HttpCall call, Action<HttpReply> answer) => pending.Add((http.Send(call), Scene.Clock.Now + ServerConfig.timeWait, answer));
+    void Await(HttpCall call, Action<HttpReply> answer) => pending.Add((http.Send(call), Scene.Clock.Now + call.TimeWait, answer));
 
     public void OnFrame(float seconds)
     {

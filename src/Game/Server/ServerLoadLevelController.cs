@@ -38,7 +38,7 @@ public sealed class ServerLoadLevelController(ServerIO server)
     /// <summary>The names that the last listing has brought. It starts the next one.</summary>
     public string[] GetLevelsName()
     {
-        server.Fetch(new("load_levels", []) { Wording = wording }, ReadNames, names => levelNames = names ?? levelNames);
+        server.Fetch(new("load_levels", []) { Wording = wording, IsPatient = true }, ReadNames, names => levelNames = names ?? levelNames);
         return levelNames;
     }
 

@@ -12,7 +12,7 @@ public sealed class ServerPrestigeController(ServerIO server)
     /// <summary>More rows than anybody scrolls through are not read.</summary>
     const int MostRows = 200;
 
-    static readonly Wording wording = Wording.Of("ServerPrestigeController"),
+    static readonly Wording wording = Wording.Of("ServerPrestigeController") with { NeedsBody = false },
         boardWording = wording with { Connection = "ServerPrestigeController: {0}" };
 
     string categories = "[]";
@@ -34,7 +34,7 @@ public sealed class ServerPrestigeController(ServerIO server)
         var player = State.Player;
         if (!IsReady || player.Name == "" || State.IsBOT) return false;
         var parameters = WithCategories(new() { ["name"] = player.Name, ["prestige"] = Text(prestige), ["level"] = Text(player.Level) });
-        publishNext = () => server.Fetch(new("prestige", parameters) { Form = "data=true", Wording = wording },
+        publishNext = () => server.Fetch(new("prestige", parameters) { Form = "data=true", Wording = wording, IsPatient = true },
             body => wording.Parse(body).WholeOrNull("rank") ?? 1, rank =>
             {
                 PublishNext();
@@ -86,7 +86,8 @@ public sealed class ServerPrestigeController(ServerIO server)
     void GetRows(ServerRequest request, Action<LeaderboardItem[]?> onComplete, Func<Table, LeaderboardItem[]> read)
     {
         if (!IsReady) onComplete(null);
-        else server.Fetch(request, body => read(wording.Parse(body)), rows => onComplete(MatchFriends(rows)), _ => onComplete(null));
+        else server.Fetch(request with { IsPatient = true }, body => read(wording.Parse(body)),
+            rows => onComplete(MatchFriends(rows)), _ => onComplete(null));
     }
 
     Table WithCategories(Table parameters)

@@ -108,6 +108,21 @@ public sealed class WireTests : PlayedScene
         Assert.Equal(isLate, Load() is ServerWaitException);
     }
 
+    [Theory, InlineData(15, true), InlineData(25, false)]
+    public void A_ranking_comes_over_a_slow_line_too(double seconds, bool hasCome)
+    {
+        server.Tamper = (_, reply) => reply with { Delay = TimeSpan.FromSeconds(seconds) };
+        Assert.Equal(hasCome, Await<ServerModels.LeaderboardItem[]?>(Io.ServerPrestigeController.GetPrestigeboard) != null);
+    }
+
+    [Fact]
+    public void Friends_that_are_asked_for_in_vain_are_the_servers_fault_and_no_matter_of_the_line()
+    {
+        server.Say("get_friends", "");
+        Assert.Equal("GetFriends: server error - server return null data",
+            Await<object>(done => Io.ServerFriendsController.GetFriends([], done, done)) is ServerErrorException error ? error.Message : null);
+    }
+
     [Fact]
     public void Gifts_are_taken_once_and_those_that_cannot_be_given_stay_on_the_server()
     {

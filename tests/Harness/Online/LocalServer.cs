@@ -65,13 +65,13 @@ public sealed class LocalServer : IHttp
         Requests.Add(request);
         var reply = Tamper(request, StandIn.Answer(request));
         float seconds = (float)reply.Delay.TotalSeconds;
-        var result = seconds >= ServerConfig.timeWait ? HttpReply.TimedOut
+        var result = seconds >= call.TimeWait ? HttpReply.TimedOut
             : reply.Ending != Ending.Whole ? HttpReply.Failed($"{reply.Ending}")
             : reply.Status == 200 ? new(reply.Body) : HttpReply.Failed($"status {reply.Status}");
         if (seconds == 0) return Task.FromResult(result);
         var arrival = new TaskCompletionSource<HttpReply>();
         Underway++;
-        Tween.Delay(Math.Min(seconds, ServerConfig.timeWait), () =>
+        Tween.Delay(Math.Min(seconds, call.TimeWait), () =>
         {
             Underway--;
             arrival.SetResult(result);

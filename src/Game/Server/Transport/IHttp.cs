@@ -6,7 +6,7 @@ public interface IHttp
     /// <summary>Whether the device has a network over which this address could answer.</summary>
     bool IsReachable(string url);
 
-    /// <summary>Never blocks and never throws. The task ends within <see cref="ServerConfig.timeWait"/>.</summary>
+    /// <summary>Never blocks and never throws. The task ends within the time that the call has.</summary>
     Task<HttpReply> Send(HttpCall call);
 }
 
@@ -19,6 +19,9 @@ public sealed class HttpCall(HttpMethod method, string url, byte[]? body = null)
     public HttpMethod Method => method;
     public string Url => url;
     public byte[]? Body => body;
+
+    /// <summary>Seconds after which it is given up.</summary>
+    public float TimeWait { get; init; } = ServerConfig.timeWait;
 }
 
 /// <param name="Error">Empty on success. It never holds the address.</param>

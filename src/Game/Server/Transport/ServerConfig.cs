@@ -5,8 +5,11 @@ namespace SparkVale.Game.Server;
 /// <summary>Where the game's server is, and the key that it asks for. Neither is ever logged or shown.</summary>
 public sealed class ServerConfig
 {
-    /// <summary>Seconds after which a request is given up.</summary>
+    /// <summary>Seconds after which a request is given up for which the player has to wait.</summary>
     public const float timeWait = 5;
+
+    /// <summary>The same for one that goes on beside the game: a whole profile takes its time on a slow line.</summary>
+    public const float LongWait = 20;
 
     /// <summary>Ends in a slash.</summary>
     public string server { get; }

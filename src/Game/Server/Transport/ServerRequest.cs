@@ -1,5 +1,6 @@
 using System.Text;
 using SparkVale.Foundation;
+using static System.FormattableString;
 
 namespace SparkVale.Game.Server;
 
@@ -13,11 +14,17 @@ public sealed record ServerRequest(string Method, Table Parameters)
 
     public Wording Wording { get; init; } = Wording.Common;
 
+    /// <summary>The game goes on meanwhile, so a reply may take <see cref="ServerConfig.LongWait"/>.</summary>
+    public bool IsPatient { get; init; }
+
     public HttpCall To(ServerConfig config)
     {
         string url = ServerUtils.GetUrl(config, Method, Parameters);
-        if (Form != null) return new(HttpMethod.Post, url, Encoding.ASCII.GetBytes(Form));
-        return new(Bytes != null ? HttpMethod.Put : HttpMethod.Get, url, Bytes);
+        var method = Form != null ? HttpMethod.Post : Bytes != null ? HttpMethod.Put : HttpMethod.Get;
+        return new(method, url, Form != null ? Encoding.ASCII.GetBytes(Form) : Bytes)
+        {
+            TimeWait = IsPatient ? ServerConfig.LongWait : ServerConfig.timeWait,
+        };
     }
 }
 
@@ -28,13 +35,19 @@ public sealed record Wording(string Connection, string NullData, string ErrorPre
 {
     public static Wording Common { get; } = new("{0}", "return null data", "");
 
+    /// <summary>A reply without a body counts as a failed connection, and not as one that cannot be read.</summary>
+    public bool NeedsBody { get; init; }
+
     public static Wording Of(string controller) =>
-        new($"{controller}: error connecting to server", $"{controller}: server return null data", $"{controller}: server error - ");
+        new($"{controller}: error connecting to server", $"{controller}: server return null data", $"{controller}: server error - ")
+        {
+            NeedsBody = true,
+        };
 
     public ServerException NoConnection(string error) => new ServerConnectionProblemException(Connection.Replace("{0}", error));
 
     /// <summary>The reply, whatever it says.</summary>
-    public Table Parse(byte[] body) => body.Length == 0
+    public Table Parse(byte[] body) => body.Length == 0 && NeedsBody
         ? throw NoConnection("no reply")
         : Json.TryParse(Encoding.UTF8.GetString(body)) as Table ?? throw new ServerErrorException(NullData);
 
@@ -42,6 +55,6 @@ public sealed record Wording(string Connection, string NullData, string ErrorPre
     public Table Check(byte[] body)
     {
         var reply = Parse(body);
-        return reply["error"] == null ? reply : throw new ServerErrorException(ErrorPrefix + reply.GetText("error"));
+        return reply["error"] == null ? reply : throw new ServerErrorException(Invariant($"{ErrorPrefix}{reply["error"]}"));
     }
 }

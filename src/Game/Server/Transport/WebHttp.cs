@@ -28,7 +28,8 @@ public sealed class WebHttp : IHttp
             using var request = new HttpRequestMessage(call.Method, address);
             if (call.Body != null) request.Content = new ByteArrayContent(call.Body);
             if (call.Method == HttpMethod.Post) request.Content?.Headers.ContentType = new(HttpCall.Form);
-            using var response = await (address.IsLoopback ? near : far).Value.SendAsync(request);
+            using var end = new CancellationTokenSource(TimeSpan.FromSeconds(call.TimeWait));
+            using var response = await (address.IsLoopback ? near : far).Value.SendAsync(request, end.Token);
             if (!response.IsSuccessStatusCode) return HttpReply.Failed($"status {(int)response.StatusCode}");
             return new(await response.Content.ReadAsByteArrayAsync());
         }
@@ -40,7 +41,7 @@ public sealed class WebHttp : IHttp
     /// <summary>It follows no redirection, which could take a profile somewhere else.</summary>
     static HttpClient Client(bool useProxy) => new(new SocketsHttpHandler { AllowAutoRedirect = false, UseCookies = false, UseProxy = useProxy })
     {
-        Timeout = TimeSpan.FromSeconds(ServerConfig.timeWait),
+        Timeout = Timeout.InfiniteTimeSpan, // each call has its own
         MaxResponseContentBufferSize = HttpReply.Longest,
     };
 }
