@@ -35,8 +35,8 @@ public sealed record Cost
     /// <summary>Added to the price when just so many of the kind stand already.</summary>
     public (int Amount, int Standing)[] Surcharges { get; init; } = [];
 
-    /// <summary>In seconds, without the help of the wonder tower.</summary>
-    public int BuildTime { get; init; }
+    /// <summary>In seconds, without the help of the wonder tower. Below 1 there is nothing to wait for.</summary>
+    public int BuildTime { get; init; } = -1;
 
     /// <summary>Only read and written: nothing counts with it.</summary>
     public float FactorCreateTime { get; init; } = 1;
@@ -50,40 +50,41 @@ public sealed record Cost
     public int BonusCoins { get; init; }
 
     /// <summary>Reads an entry of the list of prices.</summary>
-    /// <exception cref="FormatException">A value is missing without which the price would be wrong.</exception>
+    /// <exception cref="FormatException">A value is missing or unreadable without which the price would be wrong.</exception>
     public static Cost Read(Table table)
     {
         foreach (string key in (string[])["rul", "bcl", "dc", "fct", "nuwe", "ct", "sucs", "p"])
             if (!table.Has(key)) throw new FormatException($"A price lacks \"{key}\"");
-        // Read as 0 or false, these would give a thing away.
-        foreach (string key in (string[])["rul", "fct", "ct"])
-            if (double.IsNaN(table.GetNumber(key, double.NaN))) throw new FormatException($"\"{key}\" of a price is no number");
-        foreach (string key in (string[])["dc", "nuwe"])
-            if (table.GetBool(key, true) != table.GetBool(key, false)) throw new FormatException($"\"{key}\" of a price is neither true nor false");
-        bool listed = table.GetBool("sis");
+        if (double.IsNaN(table.GetNumber("fct", double.NaN))) throw new FormatException("\"fct\" of a price is no number");
+        bool listed = table.Has("sis") && Switch("sis");
         var price = table.Get<Table?>("currency", null) ?? [];
         var surcharges = table.Get<List<object?>?>("bcl", null) ?? throw new FormatException("\"bcl\" of a price is no list");
         if (surcharges.Count % 2 != 0) throw new FormatException("\"bcl\" of a price holds half a pair");
         return new()
         {
             ShowInStore = listed,
-            SortNumber = listed ? table.GetInt("sn", -1) : -1,
-            RequiredUserLevel = table.GetInt("rul"),
+            SortNumber = listed && table["sn"] is { } place ? Whole(place) : -1,
+            RequiredUserLevel = Whole(table["rul"]),
             RequiredQuestId = table.GetText("rqi"),
-            RequiredPrestigeRank = table.GetInt("rpr"),
-            DisableCost = table.GetBool("dc"),
-            Currency = price.GetInt("type") == 1 ? CurrencyType.Premium : CurrencyType.Game,
-            Amount = Math.Max(0, price.GetInt("cost")),
+            RequiredPrestigeRank = WholeOrZero(table["rpr"]),
+            DisableCost = Switch("dc"),
+            Currency = price["type"] is { } type && Whole(type) == 1 ? CurrencyType.Premium : CurrencyType.Game,
+            Amount = WholeOrZero(price["cost"]),
             Surcharges = [.. surcharges.Chunk(2).Select(pair => (Whole(pair[0]), Whole(pair[1])))],
-            BuildTime = Math.Max(0, table.GetInt("ct")),
+            BuildTime = Whole(table["ct"]),
             FactorCreateTime = (float)table.GetNumber("fct"),
-            NoUseWonderEffect = table.GetBool("nuwe"),
-            SpeedUpCost = table.GetInt("sucs"),
-            Prestige = Math.Max(0, table.GetInt("p")),
-            BonusCoins = Math.Max(0, table.GetInt("bc")),
+            NoUseWonderEffect = Switch("nuwe"),
+            SpeedUpCost = WholeOrZero(table["sucs"]),
+            Prestige = WholeOrZero(table["p"]),
+            BonusCoins = WholeOrZero(table["bc"]),
         };
 
-        static int Whole(object? number) => Convert.ToInt32(number, CultureInfo.InvariantCulture);
+        // Read as 0 or false, these would give a thing away.
+        bool Switch(string key) => table.GetBool(key, true) == table.GetBool(key, false)
+            ? table.GetBool(key) : throw new FormatException($"\"{key}\" of a price is neither true nor false");
+        static int Whole(object? value) =>
+            int.TryParse(Text(value), CultureInfo.InvariantCulture, out int whole) ? whole : throw new FormatException($"A price holds \"{value}\"");
+        static int WholeOrZero(object? value) => int.TryParse(Text(value), CultureInfo.InvariantCulture, out int whole) ? whole : 0;
     }
 
     /// <summary>The entry of the list of prices from which it is read again.</summary>
@@ -106,19 +107,23 @@ public sealed record Cost
             ["p"] = Text(Prestige),
             ["bc"] = Text(BonusCoins),
         };
-
-        static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
     }
 
+    static string? Text(object? value) => Convert.ToString(value, CultureInfo.InvariantCulture);
+
     /// <summary>The price when so many of the kind stand already.</summary>
-    public int GetCoinsCost(int standing) => Amount + Surcharges.FirstOrDefault(s => s.Standing == standing).Amount;
+    public int GetCoinsCost(int standing) => Math.Max(0, Amount + Surcharges.FirstOrDefault(s => s.Standing == standing).Amount);
+
+    /// <summary>Coins that end the whole work at its start.</summary>
+    public int CostInCoinsByTime => Math.Max(0, SpeedUpCost);
 
     /// <summary>Seconds that the work takes in a town whose wonder tower has this level, 0 without one.</summary>
     public int CreateTime(int wonderTower = 0)
     {
-        if (NoUseWonderEffect || wonderTower < 1) return BuildTime;
-        double shorter = Math.Round(BuildTime * WonderTowerFactors[Math.Min(wonderTower, 5)]);
-        int step = shorter < 60 ? 1 : shorter <= 300 ? 60 : BuildTime < 86_400 ? 300 : 3600;
+        int whole = Math.Max(0, BuildTime);
+        if (NoUseWonderEffect || wonderTower < 1) return whole;
+        double shorter = Math.Round(whole * WonderTowerFactors[Math.Min(wonderTower, 5)]);
+        int step = shorter < 60 ? 1 : shorter <= 300 ? 60 : whole < 86_400 ? 300 : 3600;
         return step * (int)Math.Round(shorter / step);
     }
 
@@ -130,7 +135,6 @@ public sealed record Cost
     public int LastTimeToCoins(double secondsLeft, int wonderTower = 0, bool byDays = true)
     {
         int total = RoundedTime(wonderTower, byDays);
-        if (SpeedUpCost <= 0 || total == 0) return 0;
-        return (int)Math.Ceiling(SpeedUpCost * Math.Clamp(secondsLeft / total, 0, 1) - 1e-6);
+        return total == 0 ? 0 : (int)Math.Ceiling(CostInCoinsByTime * Math.Clamp(secondsLeft / total, 0, 1) - 1e-6);
     }
 }

@@ -27,6 +27,22 @@ public sealed class CostTests
     }
 
     [Theory]
+    [InlineData("p", "15.5", 0), InlineData("p", -3.0, -3), InlineData("rul", "7", 7), InlineData("rul", 7.5, null)]
+    [InlineData("ct", "", null), InlineData("ct", -1.0, -1), InlineData("sis", "perhaps", null), InlineData("dc", "TRUE", 1)]
+    public void Only_whole_numbers_count_and_a_condition_must_be_readable(string key, object value, int? read)
+    {
+        Cost Read() => Cost.Read(Price((key, value)));
+        if (read == null) Assert.Throws<FormatException>(Read);
+        else Assert.Equal(read, key switch
+        {
+            "p" => Read().Prestige,
+            "rul" => Read().RequiredUserLevel,
+            "ct" => Read().BuildTime,
+            _ => Read().DisableCost ? 1 : 0,
+        });
+    }
+
+    [Theory]
     [InlineData(3_600, 900, "30", 8)]
     [InlineData(3_600, 3_600, "30", 30)]
     [InlineData(3_600, 0, "30", 0)]
