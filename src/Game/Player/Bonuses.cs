@@ -1,17 +1,29 @@
+using System.Collections;
 using System.Runtime.CompilerServices;
 using SparkVale.Foundation;
 
 namespace SparkVale.Game.Player;
 
-/// <summary>Boosters that are spent. Their numbers stand in profiles; those of retired kinds stay free.</summary>
+/// <summary>Boosters that are spent. Their numbers stand in profiles, so retired kinds keep theirs.</summary>
 public enum BonusType
 {
-    ScoreX2Step2 = 16, ScoreX3Step3 = 17, ScoreX5Step3 = 18, RemoveCloud = 23, RemoveAllObstacles = 27,
-    StepPlus1 = 30, BombCross = 32, LevelUpAll = 33,
+    __OBSOLETE_LevelUpMetal, __OBSOLETE_LevelUpMushroom, __OBSOLETE_LevelUpStone, __OBSOLETE_LevelUpWater,
+    __OBSOLETE_GenesisMetal, __OBSOLETE_GenesisMushroom, __OBSOLETE_GenesisStone, __OBSOLETE_GenesisWater,
+    __OBSOLETE_CollectionMetal, __OBSOLETE_CollectionMushroom, __OBSOLETE_CollectionStone, __OBSOLETE_CollectionWater,
+    __OBSOLETE_CollectionMetalTop, __OBSOLETE_CollectionMushroomTop, __OBSOLETE_CollectionStoneTop, __OBSOLETE_CollectionWaterTop,
+    ScoreX2Step2, ScoreX3Step3, ScoreX5Step3, __OBSOLETE_LevelByStep,
+    __OBSOLETE_BombCollect, __OBSOLETE_RemoveElement, __OBSOLETE_RemoveBomb, RemoveCloud,
+    __OBSOLETE_RemoveGround, __OBSOLETE_RemoveLock, __OBSOLETE_RemoveChain, RemoveAllObstacles,
+    __OBSOLETE_StepPlus5, __OBSOLETE_StepPlus3, StepPlus1, __OBSOLETE_Dynamite, BombCross, LevelUpAll,
 }
 
 /// <summary>Boosters that are learned once and stay, up to a highest level.</summary>
-public enum PassiveBonusType { StepPlus, ScoreMultiply, LessGrounds, TimePlus, Mining, NegativeElementsScore, Glow6X }
+public enum PassiveBonusType
+{
+    StepPlus, ScoreMultiply, LessGrounds, TimePlus, Mining, NegativeElementsScore, Glow6X,
+    __OBSOLETE_LevelUp2, __OBSOLETE_ComboStepBonus, __OBSOLETE_LessLocks, __OBSOLETE_LessClouds, __OBSOLETE_LessChains, __OBSOLETE_LessBombs,
+    __OBSOLETE_TopCombo2Metal, __OBSOLETE_TopCombo2Water, __OBSOLETE_TopCombo2Stone, __OBSOLETE_TopCombo2Mushroom,
+}
 
 public sealed class Bonuses(GameState owner) : BonusStore<BonusType>(owner, "bonuses", most: int.MaxValue, laboratories: 2, postfix: "");
 
@@ -21,8 +33,8 @@ public sealed class PassiveBonuses(GameState owner)
     public const int MAX_LEVEL = 3;
 }
 
-/// <summary>How many the player has of each kind, and the laboratories that make more.</summary>
-public abstract class BonusStore<TKind> where TKind : struct, Enum
+/// <summary>How many the player has of each kind, and the laboratories that make more. It lists the kinds that the profile knows.</summary>
+public abstract class BonusStore<TKind> : IEnumerable<KeyValuePair<TKind, int>> where TKind : struct, Enum
 {
     readonly GameState owner;
     readonly Table counts;
@@ -43,6 +55,14 @@ public abstract class BonusStore<TKind> where TKind : struct, Enum
         get => counts.Get(Number(kind), 0);
         set => Set(Number(kind), value);
     }
+
+    public IEnumerator<KeyValuePair<TKind, int>> GetEnumerator()
+    {
+        foreach (var (kind, count) in counts)
+            if (kind is int number && count is int own) yield return new(Unsafe.BitCast<int, TKind>(number), own);
+    }
+
+    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 
     /// <summary>Each frame.</summary>
     public void Update(bool isHeld)

@@ -79,8 +79,8 @@ public sealed partial class BonusesCrafting
 
     public void PauseCraft()
     {
-        if (craftings.Count == 0 || pauseCraft || craftings[0].StartPause != 0) return;
-        craftings[0].StartPause = owner.Time.RealTime;
+        if (craftings.Count == 0 || pauseCraft) return;
+        if (craftings[0].StartPause == 0) craftings[0].StartPause = owner.Time.RealTime;
         pauseCraft = true;
     }
 
@@ -98,7 +98,10 @@ public sealed partial class BonusesCrafting
     /// <param name="isHeld">A tutorial runs: nothing is finished meanwhile.</param>
     public void Update(bool isHeld)
     {
-        if (craftings is not [{ StartPause: 0 } head, ..] || pauseCraft) return;
+        if (craftings is not [var head, ..]) return;
+        // The order knows of a pause from before the game was closed. It outlasts the order, should that be taken back.
+        pauseCraft |= head.StartPause != 0;
+        if (pauseCraft) return;
         if (!head.Started)
         {
             head.Started = true;

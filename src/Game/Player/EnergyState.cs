@@ -25,6 +25,7 @@ public sealed class EnergyState
         (this.prefs, this.time) = (prefs, time);
         LoadLives();
         if (IsEnergyInfinity) LoadUnlimited();
+        else if (prefs["infinity_timer"] is not 0) SetUnlimited(false, 0);
     }
 
     public bool IsEnergyInfinity => prefs.Get("is_infinity_energy", false);
@@ -49,7 +50,7 @@ public sealed class EnergyState
     public int TimeLeftToZero() => IsEnergyInfinity ? UnlimitedTime - (int)Math.Round(used) : RestoreTime - (int)Math.Round(waited);
 
     /// <summary>Sets the number of lives. While they are unlimited only 0 counts, and ends that time.</summary>
-    /// <param name="forceDropTimer">The next life takes its whole time from now on, as it does when the first one of all is lost.</param>
+    /// <param name="forceDropTimer">Notes that the next life has been on its way only since now, as when the first one of all is lost.</param>
     public void ChangeEnergy(int targetValue, bool forceDropTimer)
     {
         if (!IsEnergyInfinity) SetLives(targetValue, forceDropTimer);

@@ -55,6 +55,23 @@ public sealed class BonusesTests : PlayerTest
     }
 
     [Fact]
+    public void A_held_laboratory_begins_nothing_new_also_after_a_restart()
+    {
+        Laboratory.Add(Step, 60);
+        Laboratory.Add(Cross, 10);
+        Pass(1);
+        Laboratory.PauseCraft();
+        StartAfter(5);
+        Pass(1);
+        Laboratory.Cancel(Step);
+        Pass(20);
+        Assert.False(Laboratory.IsCrafting());
+        Laboratory.ResuseCarft();
+        Pass(12);
+        Assert.Equal([new(BonusType.BombCross, 1)], Player.Bonuses);
+    }
+
+    [Fact]
     public void A_clock_set_back_delays_no_unit_beyond_its_time()
     {
         Order(count: 1, craftTime: 60);

@@ -69,6 +69,15 @@ public sealed class EnergyStateTests : PlayerTest
     }
 
     [Fact]
+    public void Nothing_is_left_of_unlimited_time_that_is_over()
+    {
+        StartWith(new() { ["infinity_timer"] = 500 });
+        Assert.Equal((false, 0), (Player.Get<bool>("is_infinity_energy"), Player.Get("infinity_timer", -1)));
+        Lives.OnEnergyInfinity(100);
+        Assert.Equal(100, Lives.TimeLeftToZero());
+    }
+
+    [Fact]
     public void A_second_restart_costs_no_waiting()
     {
         Lives.ChangeEnergy(0, false);
