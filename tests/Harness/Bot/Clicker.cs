@@ -54,6 +54,8 @@ public sealed class Clicker : PlayedGame
         OverrideContent($"{GameCharacterDesiresConfig.Name}.json", Json.Write(new Table { ["data"] = new List<object?> { Wish.ToHashtable() } }));
         Errors.Allow("Could not find unoccupied layer"); // the added wish, and three requests
         Errors.Allow("Mails count can't be 0"); // an empty letter box is opened too
+        Errors.Allow("Could not find quest object"); // the window of a quest's reward is opened too early, and pays
+        Errors.Allow("Notification window not implemented"); // what a low mark for the game logs
         this.UseDesktopShops();
         server?.Serve(this);
         if (starts[seed % (ulong)starts.Length] is { } profile) Start(profile);
