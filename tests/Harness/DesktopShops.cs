@@ -9,6 +9,7 @@ public static class DesktopShops
     /// <summary>Gives the game the desktop's store and films; a played game has neither otherwise. Call it before the start.</summary>
     public static void UseDesktopShops(this PlayedScene game)
     {
+        game.Errors.Allow("PurchaseFailureReason: UserCancelled"); // a player may change their mind
         var earlier = game.OwnPorts;
         game.OwnPorts = ports => earlier(ports) with { Purchases = new FreeStore(), Adverts = new Posters() };
     }

@@ -26,6 +26,9 @@ public partial class PlayedScene : IDisposable
     Scene? scene;
     TimeSpan beforeThisRun;
 
+    /// <summary>Without <see cref="DesktopShops"/> there are no films.</summary>
+    public PlayedScene() => Errors.Allow("advertising is not supported by the platform");
+
     /// <summary>The same seed and the same clicks give the same game.</summary>
     public ulong Seed { get; set; } = 1;
 

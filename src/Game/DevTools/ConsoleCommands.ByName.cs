@@ -38,12 +38,7 @@ public sealed partial class ConsoleCommands
         else Tutorial.DebugTutorial(Enum.Parse<Tutorial.Type>(name));
     });
 
-    /// <summary>In a level it also ends the lesson.</summary>
-    public void SkipTutorial()
-    {
-        if (game.Levels.Level?.Game.TutorialController is { CurrentStep: not null } lesson) lesson.Clear();
-        Tutorial.ForceStopTutorial();
-    }
+    public static void SkipTutorial() => Tutorial.ForceStopTutorial();
 
     public static void ResetTutorial(string name)
     {

@@ -14,6 +14,9 @@ public sealed partial class ConsoleCommands
     const int LastSpeaker = 11, MostLines = 14;
     const float QuestWindowDelay = 0.5f;
 
+    static readonly CitizenName[] speakers =
+        [.. Enum.GetValues<CitizenName>().Where(name => (int)name <= LastSpeaker && name.HasPortrait())];
+
     static GameQuestsManager Story => GameQuestsSingleton.Instance.QuestsManager;
 
     /// <summary>Only while the board is played: before that and after it, its windows wait for their answers.</summary>
@@ -89,15 +92,19 @@ public sealed partial class ConsoleCommands
     public void ShowCutscene() => InTown(() =>
     {
         var random = new RandomSource(Entropy.NewSeed());
-        var (first, second) = DrawSpeakers(random);
+        CitizenName first = Draw(), second = Draw();
         CutSceneManager.Instance.PlayDialog(DialogType.Console, Greetings(random, first, random.Next(2) == 1 ? second : first), showSkip: true);
+
+        CitizenName Draw() => speakers[random.Next(speakers.Length)];
     });
 
     /// <summary>Skipping it does not skip the story's next dialog.</summary>
     public void PlayMeeting() => InTown(() =>
     {
         var random = new RandomSource(Entropy.NewSeed());
-        var (first, second) = DrawSpeakers(random);
+        var couple = speakers.ToList();
+        random.Shuffle(couple);
+        var (first, second) = (couple[0], couple[1]);
         var meeting = new CitizensMeetingDescription
         {
             FirstCharacter = first,
@@ -108,13 +115,6 @@ public sealed partial class ConsoleCommands
         SpecialCitizensController.Instance.Meetings.TryPlayingMeeting(meeting, Greetings(random, first, second),
             () => CutSceneManager.Instance.ClearSkipValue(DialogType.PlayLine));
     });
-
-    static (CitizenName, CitizenName) DrawSpeakers(RandomSource random)
-    {
-        var speakers = Enum.GetValues<CitizenName>().Where(name => (int)name <= LastSpeaker && name.HasPortrait()).ToList();
-        random.Shuffle(speakers);
-        return (speakers[0], speakers[1]);
-    }
 
     static DialogDescription Greetings(RandomSource random, CitizenName even, CitizenName odd) => new()
     {

@@ -1,7 +1,6 @@
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Settings;
-using SparkVale.Game.Ui;
 using SparkVale.Quests;
 using SparkVale.TownMap;
 using SparkVale.Tutorials;
@@ -22,11 +21,8 @@ public sealed partial class ConsoleCommands
         thing.Upgrade.FinishNow();
     });
 
-    /// <summary>There is no editor to show it in, so it is named on the screen.</summary>
-    public void FindObjectInHierarchy()
-    {
-        if (game.Town.Map.Objects.SelectedObject is { } thing) AlertMessage.Show($"{thing}, level {thing.CurrentLevel.Level}");
-    }
+    /// <summary>For a game that runs in an editor, which would show the map object. This one never does.</summary>
+    public static void FindObjectInHierarchy() { }
 
     public void Downgrade() => WithSelected(thing =>
     {

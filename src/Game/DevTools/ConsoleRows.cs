@@ -60,11 +60,11 @@ static class ConsoleRows
         yield return new("Add Stars", commands.AddStars);
         yield return new("∞ Infinity Energy", ConsoleCommands.InfinityEnergy);
         yield return new("Clear Quest Config", ConsoleCommands.ClearQuestCache);
-        yield return new("Skip Tutorial", commands.SkipTutorial);
+        yield return new("Skip Tutorial", ConsoleCommands.SkipTutorial);
         yield return new("Reset Tutorial") { Parameters = Each(resettable, ConsoleCommands.ResetTutorial) };
         yield return new("+1000 Coins", ConsoleCommands.Add1000Coins);
         yield return new("Upgrade Selected", commands.Upgrade);
-        yield return new("Select object in Hierarchy", commands.FindObjectInHierarchy);
+        yield return new("Select object in Hierarchy", ConsoleCommands.FindObjectInHierarchy);
         yield return new("Downgrade Selected", commands.Downgrade);
         yield return new("Set Upgrade Time To 30 Seconds", commands.SetUpgradeTimeTo30Seconds);
         yield return new("Remove Selected", commands.Remove);

@@ -27,7 +27,6 @@ public sealed class SavePanel(Map map) : Component
         Close();
         this.isServer = isServer;
         var sheet = Node.Sheet(frame, isServer ? "Save to server" : "Debug save", Close);
-        sheet.Add(new GamePause("save panel"));
         field = sheet.Field(frame.MidX, FieldLine, FieldWidth, $"lvl{State.Current.Level}_{map.Content.Plan.Version}_", Prefs.LongestSaveName);
         (field.IsActive, field.Submitted) = (true, _ => Savelevel());
         sheet.Key(frame.MidX, KeyLine, KeyWidth, Words.Plain("Save"), Savelevel).Node.Name = "Save";

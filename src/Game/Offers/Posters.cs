@@ -20,7 +20,7 @@ public sealed class Posters : IAdverts
         new("ui_poster_clocks", CitizenName.Watchmaker, "clockshop:1"),
     ];
 
-    public bool IsReady => true;
+    public bool IsReady(string id) => true;
 
-    public void Show(Action<AdvertResult> done) => DialogsManager.Get<FilmWindow>().Play(All[shown++ % All.Count], done);
+    public void Show(string id, Action<AdvertResult> done) => DialogsManager.Get<FilmWindow>().Play(All[shown++ % All.Count], done);
 }

@@ -27,10 +27,9 @@ public sealed class ShopsFeature : IFeature
         DialogsManager.onSomeWindowClosed += PurchaseManager.OnSomeWindowClosed;
     }
 
-    /// <summary>The store may deliver at once what an earlier run has left, so it is asked only when the profile is ready.</summary>
     public void ProfileReady(GameState shown)
     {
-        if (!shown.IsAlien) IAPManager.Instance.Connect();
+        if (!shown.IsAlien) IAPManager.Instance.Start();
     }
 
     /// <summary>A player who comes back without a life learns when the next one comes.</summary>

@@ -21,14 +21,15 @@ public sealed class Achievements(IReadOnlyList<Achievement> achievements) : Comp
     internal const string Key = "achievements";
 
     const string PlayTimeKey = "playtime";
-    const float Tick = 60, Hour = 3600, LongestPlayTime = 48 * Hour;
+    const float Tick = 60, Retry = 5, Hour = 3600, LongestPlayTime = 48 * Hour;
 
     bool isInitialized;
 
-    /// <summary>Seconds played that are not in the profile yet.</summary>
-    double played;
+    /// <summary>When the play time was last noted, on the scene's clock. Null after a pause: then the next tick only begins to count.</summary>
+    double? prevUpdateTime;
 
-    bool wasPaused;
+    /// <summary>Seconds until the next tick.</summary>
+    double timer;
 
     static Achievements? Ready => Context.Current.Find<Achievements>() is { isInitialized: true } ready ? ready : null;
     static Table Data => State.Player.Keep(Key);
@@ -36,16 +37,29 @@ public sealed class Achievements(IReadOnlyList<Achievement> achievements) : Comp
     IReadOnlyList<Achievement> All => achievements;
 
     /// <summary>For each profile that becomes the player's.</summary>
-    public void Initialize() => isInitialized = true;
+    public void Initialize()
+    {
+        isInitialized = true;
+        prevUpdateTime ??= Scene.Clock.Now;
+    }
 
     /// <summary>Null when it is complete or unknown.</summary>
     public static Achievement? GetAchievement(string id) => Ready?.All.FirstOrDefault(open => open.id == id && open.earnedCount < open.count);
 
     public static void Increment(string id, int incrementCount)
     {
-        if (incrementCount <= 0 || GetAchievement(id) is not { } achievement) return;
-        if (achievement.perDayCount > 0) incrementCount = CountDay(achievement, incrementCount) - achievement.earnedCount;
-        if (incrementCount <= 0) return;
+        if (incrementCount > 0) IncrementAchievement(id, incrementCount);
+    }
+
+    /// <param name="incrementCount">With 0, the progress is only stored and logged again.</param>
+    static void IncrementAchievement(string id, int incrementCount)
+    {
+        if (GetAchievement(id) is not { } achievement) return;
+        if (achievement.perDayCount > 0)
+        {
+            incrementCount = CountDay(achievement, incrementCount) - achievement.earnedCount;
+            if (incrementCount <= 0) return;
+        }
         Data[GameState.Hash(id)] = achievement.earnedCount + Math.Min(incrementCount, achievement.count - achievement.earnedCount);
         State.Player.MarkAsDirty();
         ReportProgress(achievement, incrementCount);
@@ -82,26 +96,25 @@ public sealed class Achievements(IReadOnlyList<Achievement> achievements) : Comp
             player.UpdateEventTime(timer);
         }
         if (counter >= achievement.perDayCount) return 0;
-        store.Set(counterKey, counter += Math.Min(amount, achievement.perDayCount));
+        store.Set(counterKey, counter += amount);
         if (counter < achievement.perDayCount) return 0;
         store.Set(daysKey, store.Get(daysKey, 0) + 1);
         return store.Get(daysKey, 0);
     }
 
-    /// <summary>The first frame after a pause is as long as the pause was.</summary>
-    protected override void OnPaused(bool isPaused) => wasPaused = true;
+    /// <summary>What was played since the last tick is lost.</summary>
+    protected override void OnPaused(bool isPaused) => (prevUpdateTime, timer) = (null, 0);
 
     public void OnFrame(float seconds)
     {
-        if (isInitialized && !wasPaused) played += Scene.Clock.FullDelta;
-        wasPaused = false;
-        // A visit changes nothing in the player's profile: its minutes are noted at home.
-        if (played < Tick || !State.Player.Synchronized || State.Current.IsAlien) return;
-        (double added, played) = (played, 0);
-        double before = Data.GetNumber(PlayTimeKey);
-        if (before > LongestPlayTime) return;
-        Data[PlayTimeKey] = (float)(before + added);
+        if (!isInitialized || (timer -= Scene.Clock.FullDelta) > 0) return;
+        timer = State.Player.Synchronized ? Tick : Retry;
+        if (!State.Player.Synchronized) return;
+        (double? before, prevUpdateTime) = (prevUpdateTime, Scene.Clock.Now);
+        double playTime = Data.GetNumber(PlayTimeKey);
+        if (before == null || playTime > LongestPlayTime) return;
+        Data[PlayTimeKey] = (float)(playTime += Scene.Clock.Now - before.Value);
         State.Player.MarkAsDirty();
-        Set(PlayTwoDays.id, (int)((before + added) / Hour));
+        IncrementAchievement(PlayTwoDays.id, Math.Max(0, (int)(playTime / Hour) - PlayTwoDays.earnedCount));
     }
 }

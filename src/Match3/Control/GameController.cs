@@ -99,8 +99,8 @@ public sealed class GameController : GameControllerBase
     {
         State = GameState.Playing;
         Player.Analytics?.SendStartEvent(this);
-        TestAdapter?.OnLevelStart();
         MatchLogic.StartLesson();
+        TestAdapter?.OnLevelStart();
     }
 
     public override bool Continue()

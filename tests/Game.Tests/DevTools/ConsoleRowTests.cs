@@ -181,9 +181,9 @@ public sealed class ConsoleRowTests : DeveloperGame
             new("Set Upgrade Time To 30 Seconds", () => thing!.Upgrade.TimeLeft is > 25 and <= 30, SelectWork),
             new("Finish Now", () => thing is { Upgrade.Upgrading: false, CurrentLevel.Level: 1 }, Select),
             new("Remove Selected", () => !thing!.IsAlive, Select),
-            new("Select object in Hierarchy", () => Alerts.Contains(thing!.UniqueIdentifier), SelectHouse, Then: () => thing!.Select.UnSelect()),
+            new("Select object in Hierarchy", () => Debug.Console != console, () => console = Debug.Console),
         ];
-        return !isInLevel ? cases : cases.Select(it => it.Row is "Set Upgrade Time To 30 Seconds" or "Select object in Hierarchy"
+        return !isInLevel ? cases : cases.Select(it => it.Row is "Select object in Hierarchy" ? it : it.Row is "Set Upgrade Time To 30 Seconds"
             ? new Case(it.Row, () => Debug.Console != console, () => console = Debug.Console)
             : new Case(it.Row, () => Debug.Text.Contains("No Selected Object"), () =>
             {

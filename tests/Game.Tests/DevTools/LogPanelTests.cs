@@ -1,6 +1,7 @@
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.DevTools;
+using SparkVale.Game.Offers;
 
 namespace SparkVale.Game.Tests.DevTools;
 
@@ -12,6 +13,7 @@ public sealed class LogPanelTests : DeveloperGame
     public void Messages_are_shown_in_their_colours_and_written_with_their_lengths()
     {
         Files.Replace(DebugLogFile.Name, new byte[9000]);
+        OwnPorts = ports => ports with { Adverts = new Posters() }; // without films there would be an error first
         Start(Profiles.AtLevel(10));
         Run("Log Panel");
         Log.Info("plain");

@@ -4,6 +4,7 @@ using SparkVale.Foundation;
 using SparkVale.Game.Events;
 using SparkVale.Game.Finisher;
 using SparkVale.Game.Player;
+using SparkVale.Game.Shops;
 using SparkVale.Game.Shops.Store;
 using SparkVale.Quests;
 using SparkVale.TownMap;
@@ -39,6 +40,16 @@ public sealed class EditingTests
         var offer = BaseGameConfig.ParseJsonData(written, data => new GameCoinsConfig(data)).List.Single();
         Assert.Equal(("Empty", "300", true, false), (offer.inAppPurchaseSKU, offer.Percent, offer.view, offer.IsBig));
         Assert.Equal(RewardBase.StoreReward.coin, offer.storeRewards.Single().Reward);
+    }
+
+    [Fact]
+    public void The_rewards_of_films_can_be_written_and_read_again()
+    {
+        var first = GameAdsConfig.Item.Init();
+        var config = new GameAdsConfig(new() { ["data"] = new List<object?> { "7", first.ToHashtable(), (first with { countS = 3 }).ToHashtable() } });
+        Assert.Contains("\"count\": \"3\"", config.GetJsonData());
+        var read = BaseGameConfig.ParseJsonData(config.GetJsonData(), data => new GameAdsConfig(data));
+        Assert.Equal((7, first, 3), (read.AdsPerDay, read.List[0], read.List[1].countS));
     }
 
     [Fact]

@@ -16,9 +16,11 @@ public sealed class FilmTests : ShopTest
     sealed class SlowFilms : IAdverts
     {
         public Action<AdvertResult> Answer { get; private set; } = null!;
-        public bool IsReady => true;
+        public string? Started { get; private set; }
 
-        public void Show(Action<AdvertResult> done) => Answer = done;
+        public void Initialize(string id, bool isTest) => Started = id;
+        public bool IsReady(string id) => id == Started;
+        public void Show(string id, Action<AdvertResult> done) => Answer = done;
     }
 
     void LackDust(int missing, Action? retry = null)

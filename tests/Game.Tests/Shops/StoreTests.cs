@@ -110,7 +110,7 @@ public sealed class StoreTests : ShopTest
                     break;
                 default:
                     var reason = Enum.Parse<PurchaseFailureReason>(step);
-                    if (reason != PurchaseFailureReason.UserCancelled) Errors.Expect($"PurchaseFailureReason: {reason}");
+                    Errors.Expect($"PurchaseFailureReason: {reason}");
                     store.Listener.OnPurchaseFailed(Pack, reason);
                     if (reason == PurchaseFailureReason.Unknown) Press("okey");
                     break;
@@ -170,6 +170,7 @@ public sealed class StoreTests : ShopTest
         Assert.Equal(["starter", "coins_chair", Pack], Listed().Take(3));
         Order("starter");
         WaitUntil(() => DialogsManager.Get<CoinsUI>().Page.Alpha == 0);
+        Errors.Expect("Product: 'starter', PurchaseFailureReason: UserCancelled");
         Press("ui_store_cancel");
         Assert.Equal(1, DialogsManager.Get<CoinsUI>().Page.Alpha);
         Assert.Equal("CityEvent{loc00q01:{AppPurchaseSKU:starter,Status:Fail,Reason:UserCancelled}}", Events[^1]);

@@ -12,7 +12,6 @@ sealed class WatchFilm(Ledger ledger) : IBotStep, IAdverts
     readonly Posters posters = new();
 
     public int Watched { get; private set; }
-    public bool IsReady => posters.IsReady;
 
     public bool Act(PlayerBot bot)
     {
@@ -23,10 +22,12 @@ sealed class WatchFilm(Ledger ledger) : IBotStep, IAdverts
         return true;
     }
 
-    public void Show(Action<AdvertResult> done)
+    public bool IsReady(string id) => posters.IsReady(id);
+
+    public void Show(string id, Action<AdvertResult> done)
     {
         var promised = AdsController.Instance.Reward!;
-        posters.Show(result =>
+        posters.Show(id, result =>
         {
             if (result == AdvertResult.Finished) ledger.Note($"film {++Watched}", promised.CurrencyType.ToStock(), promised.countS);
             done(result);

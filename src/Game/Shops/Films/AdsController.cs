@@ -9,6 +9,11 @@ namespace SparkVale.Game.Shops;
 /// <summary>Shows a few films a day, and pays for those that are watched to their end.</summary>
 public sealed class AdsController() : DailyViews("currentAds")
 {
+    /// <summary>By which the service knows the game, and the place where its films are shown.</summary>
+    const string AdsID = "rewardedVideo";
+
+    const bool TestMode = true;
+
     public static AdsController Instance =>
         Context.Current.Get(static () => Context.Current.Get<Scene>().Root.Add(new Node("_AdsController")).Add(new AdsController()));
 
@@ -27,19 +32,19 @@ public sealed class AdsController() : DailyViews("currentAds")
         return Reward?.SpriteID ?? "";
     }
 
-    public override bool IsReady() => Service.IsReady && Today < GameAdsConfig.Instance.AdsPerDay;
+    public override bool IsReady() => Service.IsReady(AdsID) && Today < GameAdsConfig.Instance.AdsPerDay;
 
     /// <summary>A film counts when it starts, however it ends. At most one callback comes, once, with this film's reward selected.</summary>
     public void ShowRewardedAd(Action? complete, Action? failed = null, Action? skipped = null)
     {
-        if (!Service.IsReady)
+        if (!Service.IsReady(AdsID))
         {
             failed?.Invoke();
             return;
         }
         PlusOneView();
         var (promised, isOver) = (Reward, false);
-        Service.Show(HandleShowResult);
+        Service.Show(AdsID, HandleShowResult);
 
         void HandleShowResult(AdvertResult result)
         {
@@ -61,6 +66,7 @@ public sealed class AdsController() : DailyViews("currentAds")
 
     protected override void OnCreated()
     {
-        if (!Service.IsSupported) Log.Info("advertising is not supported by the platform");
+        if (Service.IsSupported) Service.Initialize(AdsID, TestMode);
+        else Log.Error("advertising is not supported by the platform");
     }
 }

@@ -1,3 +1,4 @@
+using System.Globalization;
 using SparkVale.Foundation;
 using SparkVale.Game.Player;
 
@@ -9,7 +10,19 @@ public sealed class GameAdsConfig : BaseGameConfig
     public const string Name = "default-Adssettings";
 
     /// <param name="ID">By which a window selects it.</param>
-    public sealed record Item(string ID, int countS, string SpriteID, CurrencyType CurrencyType);
+    public sealed record Item(string ID, int countS, string SpriteID, CurrencyType CurrencyType)
+    {
+        /// <summary>For an editor: the reward with which a new one begins.</summary>
+        public static Item Init() => new("M3", countS: 0, "coin_icon", CurrencyType.Game);
+
+        public Table ToHashtable() => new()
+        {
+            ["count"] = countS.ToString(CultureInfo.InvariantCulture),
+            ["SpriteID"] = SpriteID,
+            ["CurrencyType"] = (int)CurrencyType,
+            ["ID"] = ID,
+        };
+    }
 
     public GameAdsConfig(Table data) : base(Name, data)
     {
@@ -28,6 +41,9 @@ public sealed class GameAdsConfig : BaseGameConfig
     public int AdsPerDay { get; } = 5;
 
     public IReadOnlyList<Item> List { get; }
+
+    public override string GetJsonData() =>
+        Json.Write(new Table { ["data"] = List.Select(object? (item) => item.ToHashtable()).Prepend(AdsPerDay).ToList() }, pretty: true);
 
     protected override bool OffersNothing => List.Count == 0;
 }

@@ -20,6 +20,7 @@ public sealed class IAPManager : Singleton<IAPManager>, IStoreListener
 
     sealed record Order(string Product, Action<Payout> Completed, Action<PurchaseFailureReason> Failed);
 
+    ProductDefinition[] products = [];
     Order? underWay;
     bool isInitialized;
 
@@ -35,6 +36,14 @@ public sealed class IAPManager : Singleton<IAPManager>, IStoreListener
     public bool ItemBought(string productId) =>
         GetProductMetadata(productId) is { HasReceipt: true } || Paid.Any(paid => productId.Equals(paid.Value));
 
+    /// <summary>For each profile that becomes the player's: the store may deliver at once what an earlier run has left.</summary>
+    public void Start()
+    {
+        if (isInitialized) return;
+        Log.Info("IAPManager: Start");
+        Connect();
+    }
+
     /// <summary>Tries the store again, unless it is ready.</summary>
     public void Connect()
     {
@@ -48,12 +57,12 @@ public sealed class IAPManager : Singleton<IAPManager>, IStoreListener
             Log.Error("IAPManager: no Initialization occured: IAPManager");
             return;
         }
-        string store = IAPconfig.GetCurrentPlatform(Store.Platform);
-        Store.Initialize(this, [.. GameCoinsConfig.Instance.List.Select(offer => CreateProduct(offer, store))]);
+        Store.Initialize(this, products = [.. GameCoinsConfig.Instance.List.Select(CreateProduct)]);
     }
 
-    static ProductDefinition CreateProduct(Coins offer, string store)
+    static ProductDefinition CreateProduct(Coins offer)
     {
+        string store = IAPconfig.GetCurrentPlatform(Store.Platform);
         string storeId = IAPconfig.Instance.GetPlatformSKUID(offer.inAppPurchaseSKU, store);
         if (storeId == "") Log.Error("IAPManager: platformSkuID not found");
         return new(offer.inAppPurchaseSKU, offer.productType, store, storeId);
@@ -115,13 +124,13 @@ public sealed class IAPManager : Singleton<IAPManager>, IStoreListener
     {
         var payout = Payout.Give(Node, offer.storeRewards.Select(Award.Of),
             notePaid: () => State.Player.Set(PaidKey, Paid.With(new() { [transaction] = offer.inAppPurchaseSKU })));
-        ABTestingData.Instance.AddBuyPremiumCoin();
         if (underWay is { } order && order.Product == offer.inAppPurchaseSKU)
         {
             underWay = null;
             Log.Guard(order.Completed, payout);
         }
         else TellOfLateGoods(payout);
+        ABTestingData.Instance.AddBuyPremiumCoin();
     }
 
     /// <summary>For goods that come when their shop is closed.</summary>
@@ -133,9 +142,8 @@ public sealed class IAPManager : Singleton<IAPManager>, IStoreListener
 
     public void OnPurchaseFailed(string product, PurchaseFailureReason reason)
     {
-        string line = $"IAPManager: OnPurchaseFailed: FAIL. Product: '{product}', PurchaseFailureReason: {reason}";
-        if (reason == PurchaseFailureReason.UserCancelled) Log.Info(line);
-        else Log.Error(line);
+        string? storeId = Array.Find(products, known => known.Id == product)?.StoreId;
+        Log.Error($"IAPManager: OnPurchaseFailed: FAIL. Product: '{storeId}', PurchaseFailureReason: {reason}");
         var order = underWay;
         underWay = null;
         Log.Guard(order?.Failed, reason);
