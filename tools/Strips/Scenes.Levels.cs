@@ -70,7 +70,8 @@ static partial class Scenes
         level.m_Elements[at + 1].m_type = beside;
         Open(stand, level, seed: 1, out var game);
         stand.At(0.1f, () => act(game, game.GameFieldController.GetCellView(Row, Column)!));
-        return view;
+        float now = (float)stand.Scene.Clock.Now;
+        return view with { From = now + view.From, To = now + view.To };
     }
 
     static void Make(GameController game, PossibleMove move)
@@ -91,6 +92,13 @@ static partial class Scenes
     {
         game.SwapElementsController.SelectedCell = cell;
         game.SwapElementsController.Drag(80, 0);
+    }
+
+    /// <summary>The meter's star comes with the first move.</summary>
+    static void Land(GameController game, CellView cell)
+    {
+        game.StarBonusController.PlaceOnField(cell);
+        Make(game, game.PossibleMatchController.Moves().First(move => move.From != cell && move.To != cell));
     }
 
     static void SetOff(GameController game, CellView cell)
@@ -126,10 +134,11 @@ static partial class Scenes
         All["blast-column"] = stand => Try(stand, whole with { Width = 380, To = 0.64f, Columns = 6 },
             Super(SuperElementType.BigLightning_v), SetOff);
         All["star-colour"] = stand => Try(stand, whole with { To = 1.3f }, star, Swap);
+        All["star-lands"] = stand => Try(stand, new(Middle - 150, 304, 1000, 690, 0.2f, 2.1f, 20, 5, 0.4f), chip, Land);
         All["double-star"] = stand => Try(stand, whole with { To = 2, Frames = 20 }, star, Swap, beside: ElementType.StarBonus);
         All["hammer"] = stand => Try(stand, whole with { Width = 330, Height = 280, From = 0.14f, To = 0.8f, Zoom = 0.9f }, chip, Strike);
         All["hint"] = stand => Try(stand, whole with { From = 0.1f, To = 2.3f }, chip, Idle);
-        All["finale"] = stand => Try(stand, whole with { To = 4, Frames = 32 }, chip, Win);
+        All["finale"] = stand => Try(stand, whole with { From = 2.4f, To = 5.5f, Frames = 32 }, chip, Win);
         All["level"] = stand => Level(stand, RandomLevel.Open(40), seed: 3, moves: 20, from: 0.1f, to: 8, frames: 40);
         All["level-close"] = stand => Level(stand, RandomLevel.Open(40), seed: 3, moves: 20, from: 1.6f, to: 2.76f, frames: 30)
             with
