@@ -14,6 +14,7 @@ public sealed class BoardStage : IBoardStage
     sealed class Shown(BoardView view, Node picture) : Component, IColoured
     {
         Playing? rest;
+        string? resting;
 
         public Node Picture => picture;
         public required Node Layer { get; init; }
@@ -24,8 +25,10 @@ public sealed class BoardStage : IBoardStage
         /// <summary>Fire, full lamps and what hangs are never quite still.</summary>
         public void Rest(Motions motions)
         {
+            string? motion = Resting(view, Look);
+            if (motion == resting) return;
             rest?.Stop();
-            rest = Resting(view, Look) is { } motion ? motions.Play(motion, [picture]) : null;
+            (resting, rest) = (motion, motion == null ? null : motions.Play(motion, [picture]));
         }
 
         public void Calm() => rest?.Stop(0);

@@ -20,7 +20,8 @@ sealed partial class EffectsManager(BoardStage stage, Motions motions, EffectPre
     /// <summary>What has fallen out of each cell last, and when.</summary>
     readonly Dictionary<CellView, (BoardView View, double Time)> gone = [];
 
-    Playing? swallowing;
+    /// <summary>The star meter's pulse is not over yet.</summary>
+    bool isSwallowing;
 
     /// <summary>The middle of the blast whose wave is just reaching a cell.</summary>
     CellView? centre;
@@ -243,9 +244,11 @@ sealed partial class EffectsManager(BoardStage stage, Motions motions, EffectPre
     /// <summary>Goals answer each thing that arrives, the star meter a whole swarm at once.</summary>
     void Receive(Cue cue, EffectPreset preset)
     {
-        if (preset.Answers && swallowing is { IsOver: false }) return;
+        if (preset.Answers && isSwallowing) return;
         var received = motions.Play(preset.Then!, [stage.Pictures.Counter(cue)]).Sounding(cue.Sound);
-        if (preset.Answers) swallowing = received;
+        if (!preset.Answers) return;
+        isSwallowing = true;
+        received.OnReport(() => isSwallowing = false);
     }
 
     /// <summary>What it shows comes into sight, at its end at the latest.</summary>

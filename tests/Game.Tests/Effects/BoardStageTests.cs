@@ -100,6 +100,27 @@ public sealed class BoardStageTests : IBoardPictures
         Assert.Empty(errors);
     }
 
+    /// <summary>It rocks from its start on, and its landing doesn't make it begin anew.</summary>
+    [Fact]
+    public void A_star_that_has_landed_rocks_on_without_a_jerk()
+    {
+        var level = RandomLevel.Open(0);
+        level.m_Elements![0] = new() { m_type = ElementType.StarBonus };
+        var cell = new Playthrough(level, seed: 1, stage, () => scene.Advance(0.02)).Game.GameFieldController.GetCellView(0, 0)!;
+        var (star, answers) = (cell.ElementView!, new Answers());
+        stage.Play(new(answers, "FlyBonusEffect-Star") { View = star, To = cell, Reveals = star, Cells = [cell] });
+        float Turn() => MathF.Atan2(pictures[star].World.M12, pictures[star].World.M11) * 180 / MathF.PI;
+        for (int i = 0; i < 55; i++) scene.Advance(0.02);
+        Assert.False(answers.IsDone);
+        for (int i = 0; i < 20; i++)
+        {
+            float before = Turn();
+            scene.Advance(0.02);
+            Assert.Equal(before, Turn(), 1f);
+        }
+        Assert.True(answers.IsDone);
+    }
+
     sealed class Answers : ICueOwner
     {
         public int Marks { get; private set; }
