@@ -43,6 +43,8 @@ sealed class Act(Playing playing, MotionPart part, Spot at, double start, uint s
     /// <summary>A random factor for lift and bend, so that chips that fly together take different paths.</summary>
     float varied = part.Vary is { } range ? new Dice(seed).Roll(range) : 1;
 
+    readonly Drift? drift = part.Drift > 0 ? new(seed, part.Drift) : null;
+
     public void Aim(int number, Node? within)
     {
         Here = Local(part.Move != null ? at.Home : at.Seen());
@@ -60,9 +62,15 @@ sealed class Act(Playing playing, MotionPart part, Spot at, double start, uint s
     /// <summary>Seconds on the motion's own clock since the part's start; negative before it.</summary>
     public float Time(float ago = 0)
     {
-        float time = (float)((Math.Min(playing.Clock.Now - ago, playing.Top.FrozenAt) - start) * playing.Rate);
+        float time = Age(ago);
         return playing.Motion.Loop && time > 0 ? time % playing.Motion.Length : time;
     }
+
+    /// <summary>As <see cref="Time"/>, over all rounds of a loop.</summary>
+    float Age(float ago) => (float)((Math.Min(playing.Clock.Now - ago, playing.Top.FrozenAt) - start) * playing.Rate);
+
+    /// <summary>How many widths a picture has run to the right at that time.</summary>
+    public float Scrolled(float time) => part.Scroll!.At(time) + (drift?.At(Age(0)) ?? 0);
 
     /// <summary>Moves the position along the way, and adds the other changes.</summary>
     public void Apply(float ago, ref Vector2 place, ref Change change)

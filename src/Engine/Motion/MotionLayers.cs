@@ -100,7 +100,7 @@ sealed class MotionLayer : Component, IDrawn, ILateFrame
             var here = at + new Vector2(cos, sin) * (part.Out?.At(time) ?? 0);
             painter.Place = Places.Put(here, part.Reach ? turn : angle + turn, new(wide, high)) * place;
             if (part.Scroll == null) painter.Put(picture, tint, blend);
-            else PutScrolled(painter, picture, part.Scroll.At(time), tint, blend);
+            else PutScrolled(painter, picture, act.Scrolled(time), tint, blend);
         }
     }
 

@@ -21,6 +21,7 @@ public sealed class MotionPart
     public float Start { get; set; }
     public float Each { get; set; }
     public int Most { get; set; } = int.MaxValue;
+    public bool Outermost { get; set; }
     public bool Follow { get; set; }
     public bool Stays { get; set; }
     public bool Waits { get; set; }
@@ -54,6 +55,7 @@ public sealed class MotionPart
     public Curve? Mix { get; set; }
     public Curve? Face { get; set; }
     public Curve? Scroll { get; set; }
+    public float Drift { get; set; }
 
     /// <summary>Its index among the motion's parts.</summary>
     internal int Number { get; private set; }

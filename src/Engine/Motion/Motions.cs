@@ -155,6 +155,7 @@ public sealed class Motions : Component, ILateFrame
             if (playing.Lacks(part.ToRole)) continue;
             for (int i = 0, count = playing.Count(part); i < count; i++)
             {
+                if (part.Outermost && !playing.IsOutermost(part, i)) continue;
                 float start = part.Start + part.Each * i * Math.Min(1, part.Most / (float)count);
                 if (part.Waits) start += motion.Wave!.Reaches(Distance(playing, playing.Item(part, i)), furthest);
                 if (part.Move == null) clock.At(playing.Time(start), new(Moment.Part, playing, p, i));

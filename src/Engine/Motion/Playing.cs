@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace SparkVale.Engine;
 
 /// <summary>
@@ -6,6 +8,9 @@ namespace SparkVale.Engine;
 /// </summary>
 public sealed class Playing
 {
+    /// <summary>Seconds for a way of no length.</summary>
+    const float AtOnce = 0.001f;
+
     readonly Motions player;
     Action? reported, ended;
     Action<int>? reached, arrived;
@@ -204,6 +209,17 @@ public sealed class Playing
 
     internal Spot Goal(MotionPart part, int number) => Roles[part.ToRole][Math.Min(number, Roles[part.ToRole].Length - 1)];
 
+    /// <summary>Whether it is the furthest of its role to some side of the target: the first of equals.</summary>
+    internal bool IsOutermost(MotionPart part, int number)
+    {
+        const float Beside = 10;
+        var ways = Array.ConvertAll(Roles[part.AtRole], spot => spot.Home - Goal(part, 0).Home);
+        return IsFurthest(way => way.X) || IsFurthest(way => -way.X) || IsFurthest(way => way.Y) || IsFurthest(way => -way.Y);
+
+        bool IsFurthest(Func<Vector2, float> side) =>
+            Math.Abs(side(ways[number])) > Beside && ways.Index().MaxBy(way => side(way.Item)).Index == number;
+    }
+
     /// <summary>One picture with several targets is shown once for each target.</summary>
     bool IsFan(MotionPart part) => part is { Show: not null, ToRole: >= 0 } && Roles[part.AtRole].Length == 1 && Roles[part.ToRole].Length > 1;
 
@@ -215,6 +231,7 @@ public sealed class Playing
         if (Lacks(flight.AtRole) || Lacks(flight.ToRole)) return Motion.Length;
         float way = (Goal(flight, 0).Home - Item(flight, 0).Home).Length();
         var (near, shortest, far, longest) = (pace[0], pace[1], pace[2], pace[3]);
-        return shortest + (longest - shortest) * Math.Clamp((way - near) / (far - near), 0, 1);
+        float share = near == far ? 0 : Math.Clamp((way - near) / (far - near), 0, 1);
+        return Math.Max(float.Lerp(shortest, longest, share), AtOnce);
     }
 }

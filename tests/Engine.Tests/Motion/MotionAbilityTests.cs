@@ -16,6 +16,12 @@ public sealed class MotionAbilityTests : SceneTest
                         "way": [[0, 0], [1, 1, "linear"]], "lift": [[0, 0], [0.5, 50, "linear"], [1, 0, "linear"]] }] },
                 "swing": { "roles": "item", "length": 1, "loop": true,
                     "parts": [{ "move": "item", "x": [[0, 0], [0.5, 10, "linear"], [1, 0, "linear"]] }] },
+                "sail": { "roles": "item, target", "length": 1, "pace": [100, 1, 500, 2], "parts": [
+                    { "move": "item", "to": "target", "way": [[0, 0], [1, 1, "linear"]] }] },
+                "race": { "roles": "item, target", "length": 1, "pace": [0, 0, 2000, 10], "parts": [
+                    { "move": "item", "to": "target", "way": [[0, 0], [1, 1, "linear"]] }] },
+                "edges": { "roles": "items, target", "length": 1, "parts": [
+                    { "move": "items", "to": "target", "outermost": true, "way": [[0, 0], [1, 1, "linear"]] }] },
                 "shot": { "roles": "gun, cells", "length": 1, "wave": { "start": 0, "time": 0.8 }, "parts": [] }
             }
         }
@@ -42,6 +48,51 @@ public sealed class MotionAbilityTests : SceneTest
         Assert.Equal(rising, Heading, 0.5f);
         Advance(0.5f);
         Assert.Equal(falling, Heading, 0.5f);
+    }
+
+    [Theory]
+    [InlineData("sail", 50, 1), InlineData("sail", 300, 1.5f), InlineData("sail", 900, 2)]
+    [InlineData("race", 100, 0.5f), InlineData("race", 300, 1.5f), InlineData("race", 0, 0)]
+    public void A_flight_lasts_as_its_way_is_long(string motion, float way, float seconds)
+    {
+        int arrivals = 0;
+        motions.Play(motion, [item, new Vector2(way, 0)]).OnArrival(_ => arrivals++);
+        Advance(seconds - 2 * Frame);
+        Assert.Equal(0, arrivals);
+        Advance(4 * Frame);
+        Assert.Equal((1, Matrix3x2.CreateTranslation(way, 0)), (arrivals, item.World));
+    }
+
+    [Fact]
+    public void A_part_can_be_for_the_outermost_alone()
+    {
+        Assert.Equal([0, 2], Moved(new(-60, 0), new(-120, 0), new(-180, 0)));
+        Assert.Equal([1, 2], Moved(new(-60, 0), new(-120, 0), new(0, -60), new(0, 10))); // the last is as good as there
+
+        int[] Moved(params Vector2[] places)
+        {
+            Node[] items = [.. places.Select(place => Add())];
+            for (int i = 0; i < items.Length; i++) items[i].Position = places[i];
+            motions.Play("edges", [items, default(Vector2)]);
+            Advance(0.5f);
+            return [.. Enumerable.Range(0, items.Length).Where(i => items[i].World.Translation != places[i])];
+        }
+    }
+
+    [Fact]
+    public void What_flows_drifts_by_chance_but_alike_at_any_frame_rate()
+    {
+        Drift slow = new(seed: 3, most: 2), quick = new(seed: 3, most: 2);
+        float before = 0, change = 0;
+        for (int second = 1; second <= 10; second++)
+        {
+            for (int frame = 1; frame < 60; frame++) quick.At(second - 1 + frame / 60f);
+            float way = slow.At(second);
+            Assert.Equal(way, quick.At(second), 0.001f);
+            Assert.InRange(way - before, -2, 2);
+            (change, before) = (Math.Max(change, Math.Abs(way - before)), way);
+        }
+        Assert.True(change > 0.1f);
     }
 
     [Fact]
