@@ -152,6 +152,12 @@ public sealed class SwapBonus(GameControllerBase game, BonusController controlle
 
     public override string? Message => !IsActive ? null : from == null ? "match3.bonuses.swap_bonus.msg_1" : "match3.bonuses.swap_bonus.msg_2";
 
+    /// <summary>None can be bought.</summary>
+    public override void Activate()
+    {
+        if (IsActive || Count > 0) base.Activate();
+    }
+
     public override void Do(CellView cell)
     {
         if (game.MatchLogic.IsActive || cell.IsHole || game.BlockerController.IsCellUnderBlocker(cell)) return;

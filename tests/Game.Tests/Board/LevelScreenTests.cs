@@ -99,6 +99,10 @@ public sealed class LevelScreenTests : IDisposable
         Assert.Equal((true, false), (swap.IsActive, level.Game.IsReady));
         level.WaitUntil(() => level.Game.IsReady);
         Assert.Equal((false, 0), (swap.IsActive, swap.Count));
+
+        swap.Activate(); // there is none left, and none to buy
+        level.Pass(1);
+        Assert.True(level.Game.IsReady);
     }
 
     [Fact]

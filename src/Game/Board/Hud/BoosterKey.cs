@@ -19,16 +19,11 @@ public sealed class BoosterKey(BonusBase booster) : Component, IFrame
         plus = Node.Badge("", 30, 30, isGreen: true);
         plus.Put("sign/plus-24", 0, 0, 0.76f);
         Node.Add(new Button(new(-42, -42, 42, 42)));
-        Node.Add(new UISimpleButton { NotFsmAction = Press });
+        Node.Add(new UISimpleButton { NotFsmAction = booster.Activate });
     }
 
     /// <summary>The swap is only lent.</summary>
     bool IsForSale => booster.Type == BonusController.BonusType.BombBonus;
-
-    void Press()
-    {
-        if (booster.Count > 0 || IsForSale) booster.Activate();
-    }
 
     public void OnFrame(float seconds)
     {
