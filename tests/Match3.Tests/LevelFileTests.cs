@@ -80,6 +80,7 @@ public sealed class LevelFileTests
     [InlineData("m_RandomColors", "null")]
     [InlineData(Drop, """{"m_ElementType":1,"m_ElementColor":99}""")]
     [InlineData("m_Catchers", "[]")]
+    [InlineData("m_Cells[107]", """{"m_type":1}""")]
     [InlineData("m_Fences[0]", "{}")]
     [InlineData("m_Chains", """[{"m_FirstElementRow":8}]""")]
     [InlineData("m_Ice[0]", """{"m_row":8}""")]
@@ -103,6 +104,21 @@ public sealed class LevelFileTests
         Assert.True(LevelFile.TryRead("7.json", Change("m_GlobalGeneratorsSettings", Limits), out var level, out var fault), $"{fault}");
         Assert.True(LevelFile.TryRead("7.json", LevelFile.Write(level), out var again, out _));
         Assert.Equal([(1, -1), (0, 0)], again.m_GlobalGeneratorsSettings![0].m_DropElements!.Select(limit => (limit.m_Max, limit.m_GameMaxDrop)));
+    }
+
+    [Fact]
+    public void A_copy_of_what_a_generator_drops_has_the_same_records_and_shares_none()
+    {
+        GeneratorStepElementDescription step = new()
+        {
+            m_Turn = 3,
+            m_DropElements = [new() { m_Weight = 1 }, new() { m_Weight = 2, ContainerDescription = new() { ContainerColor = Color.Red } }],
+        };
+        var copy = step.Copy();
+        Assert.Equal(step.m_Turn, copy.m_Turn);
+        Assert.Equal(step.m_DropElements, copy.m_DropElements!);
+        copy.m_DropElements![1].ContainerDescription!.ContainerColor = Color.Blue;
+        Assert.Equal(Color.Red, step.m_DropElements[1].ContainerDescription!.ContainerColor);
     }
 
     [Fact]

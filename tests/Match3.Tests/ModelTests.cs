@@ -1,4 +1,6 @@
 using SparkVale.Adapters;
+using SparkVale.Foundation;
+using SparkVale.Harness;
 using SparkVale.Levels;
 using SparkVale.MatchGame;
 
@@ -81,6 +83,25 @@ public sealed class ModelTests
         Assert.True(field.GetCellView(0, 0)!.IsHole);
         Assert.Equal((Color.White, ElementType.Stone), (field.Cells[2].Element!.GetColorForMatch(), field.Cells[3].Element!.GetElementType()));
         Assert.True(new DrawnBoard("s x").Game.GameFieldController.IsGameFieldWithoutColorElements());
+    }
+
+    [Theory]
+    [InlineData("b b b b b b b b b b\nb b b b b b b b b b", 1, 3.5f)]
+    [InlineData("# # # # # # # # # # # b\nb b b b b b b b b b b #", 0, 3.5f)]
+    [InlineData("# # # b\n# # # b\n# # # #", 2.5f, 2.5f)]
+    public void The_board_moves_by_half_of_the_rows_and_columns_that_are_holes_on_one_side_only(string drawing, float right, float up) =>
+        Assert.Equal((right, up), new DrawnBoard(drawing).Game.GameFieldController.AlignGameField());
+
+    [Fact]
+    public void A_chip_needs_a_colour_and_a_gift_is_counted_with_its_own()
+    {
+        var log = new List<string>();
+        FreshContext.Begin().Add(new Log()).Written += (_, text) => log.Add(text);
+        var game = new DrawnBoard("b").Game;
+        Assert.Null(game.GameObjectsFactory.CreateGameElement(new() { m_type = ElementType.Color6 }));
+        Assert.Equal(["Tried to create color element with no color"], log);
+        Assert.Throws<ArgumentOutOfRangeException>(() => game.GameObjectsFactory.CreateGameElement(new() { m_type = ElementType.ChipMoves }));
+        Assert.Equal("Gift_None", new GameElementGift(new()).StatisticKey);
     }
 
     [Fact]

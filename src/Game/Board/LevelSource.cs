@@ -1,4 +1,3 @@
-using System.Text;
 using System.Text.RegularExpressions;
 using SparkVale.Foundation;
 using SparkVale.MatchGame;
@@ -12,11 +11,39 @@ public static partial class LevelSource
     /// <param name="name">Empty for the level that an editor has saved last.</param>
     public static GameFieldDescription? Load(string name)
     {
-        // Names come from configurations that are downloaded, and must not lead anywhere else.
-        var level = name == "" ? ReadLastSaved() ?? ReadPlayersFile("temporaryJson.json")
-            : !Name().IsMatch(name) ? null
-            : ReadPlayersFile($"ab_testing_LEVELs/{name}.json") ?? Read($"Match3Levels/{name}.json", Content.Bytes($"Match3Levels/{name}", ".json"));
+        var level = name == "" ? LoadLastSaved() : LoadNamed(name);
         if (level == null) Log.Error($"can't find level with name '{name}'");
+        return level;
+    }
+
+    static GameFieldDescription? LoadNamed(string name)
+    {
+        // Names come from configurations that are downloaded: they must not lead anywhere else, unless a developer is at work.
+        if (Name().IsMatch(name))
+        {
+            if (ReadPlayersFile($"ab_testing_LEVELs/{name}.json") is { } trial) return trial;
+            Log.Info("Try load level as json in resources");
+            string place = $"Match3Levels/{name}";
+            if (Read($"{place}.json", Content.Bytes(place, ".json")) is { } shipped)
+                return Found(shipped, $"Loaded level from level settings: '{place}'");
+        }
+        Log.Info("Try load level as file in filesystem");
+        return Found(ReadDevelopersFile(name), $"Loaded level from file in filesystem: {name}");
+    }
+
+    static GameFieldDescription? LoadLastSaved()
+    {
+        Log.Info("Try load level from preferences");
+        string path = Prefs.Platform.Get("last_saved_level", "");
+        if (path != "" && ReadDevelopersFile(path) is { } saved) return Found(saved, $"Loaded level from preferences: {path}");
+        const string Draft = "temporaryJson.json";
+        Log.Info($"Try load level as file as '{Draft}'");
+        return Found(ReadPlayersFile(Draft), $"Loaded level from '{Draft}': {Draft}");
+    }
+
+    static GameFieldDescription? Found(GameFieldDescription? level, string news)
+    {
+        if (level != null) Log.Info(news);
         return level;
     }
 
@@ -25,9 +52,9 @@ public static partial class LevelSource
         && (Context.Current.Get<IFiles>().Exists($"ab_testing_LEVELs/{name}.json") || Content.Bytes($"Match3Levels/{name}", ".json") != null);
 
     /// <summary>Its path may lead anywhere, so it is for developers only.</summary>
-    static GameFieldDescription? ReadLastSaved()
+    static GameFieldDescription? ReadDevelopersFile(string path)
     {
-        if (Context.Current.Find<GameSettings>()?.Developer == null || Prefs.Platform.Get<string>("last_saved_level") is not { } path) return null;
+        if (Context.Current.Find<GameSettings>()?.Developer == null) return null;
         try
         {
             return Named(path, Read(path, File.ReadAllBytes(path)));
@@ -46,7 +73,8 @@ public static partial class LevelSource
     static GameFieldDescription? Read(string file, byte[]? contents)
     {
         if (contents == null) return null;
-        if (LevelFile.TryRead(file, Encoding.UTF8.GetString(contents), out var level, out var fault)) return level;
+        using var text = new StreamReader(new MemoryStream(contents)); // it knows the marks that some editors put before a text
+        if (LevelFile.TryRead(file, text.ReadToEnd(), out var level, out var fault)) return level;
         Log.Error($"Bad file format: {fault}");
         return null;
     }

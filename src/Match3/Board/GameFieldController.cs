@@ -24,13 +24,17 @@ public sealed class GameFieldController
     public bool IsGameFieldWithoutColorElements() => !Array.Exists(Cells, cell => cell.Element is GameElementColor);
 
     /// <summary>How far the whole board is moved so that its cells stand in the middle, in cells to the right and up.</summary>
-    public (float Right, float Up) AlignGameField()
-    {
-        var cells = Array.FindAll(Cells, cell => !cell.IsHole);
-        return (Middle(Columns, cell => cell.Column), Middle(Rows, cell => cell.Row));
+    public (float Right, float Up) AlignGameField() =>
+        ((GetRightColumnHoles() - GetLeftColumnHoles()) / 2f, (GetTopRowHoles() - GetBottomRowHoles()) / 2f);
 
-        float Middle(int size, Func<CellView, int> place) => (size - 1 - cells.Min(place) - cells.Max(place)) / 2f;
-    }
+    public bool IsColumnHole(int column) => Array.TrueForAll(Cells, cell => cell.Column != column || cell.IsHole);
+    public bool IsRowHole(int row) => Array.TrueForAll(Cells, cell => cell.Row != row || cell.IsHole);
+
+    // How many columns or rows without any cell there are, from that side of the board.
+    public int GetLeftColumnHoles() => Enumerable.Range(0, Columns).TakeWhile(IsColumnHole).Count();
+    public int GetRightColumnHoles() => Enumerable.Range(0, Columns).Reverse().TakeWhile(IsColumnHole).Count();
+    public int GetTopRowHoles() => Enumerable.Range(0, Rows).Reverse().TakeWhile(IsRowHole).Count();
+    public int GetBottomRowHoles() => Enumerable.Range(0, Rows).TakeWhile(IsRowHole).Count();
 
     /// <summary>Builds everything that the level's file describes. The file has been checked by <see cref="LevelFile"/>.</summary>
     public void LoadLevel(GameFieldDescription level)

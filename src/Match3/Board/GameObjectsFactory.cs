@@ -1,9 +1,11 @@
+using SparkVale.Foundation;
+
 namespace SparkVale.MatchGame;
 
 /// <summary>Makes elements out of their records, counts them and tells the stage. Whoever asked puts them into their cells.</summary>
 public sealed class GameObjectsFactory(GameControllerBase game)
 {
-    /// <summary>None for an empty record, and for a box without a level or a secrets box without a colour.</summary>
+    /// <summary>None for an empty record, and for a box without a level, or a chip or a secrets box without a colour.</summary>
     /// <param name="isHidden">Until a cue reveals it.</param>
     public GameElementBaseView? CreateGameElement(ElementDescription description, bool isHidden = true)
     {
@@ -31,7 +33,7 @@ public sealed class GameObjectsFactory(GameControllerBase game)
 
     GameElementBaseView? CreateView(ElementDescription description, CellView cell, bool isHidden) => description.m_type switch
     {
-        ElementType.Color6 => new GameElementColorView(game, new(description.m_colour)),
+        ElementType.Color6 => Chip(description.m_colour),
         ElementType.Stone => new GameElementStoneView(game, new()),
         ElementType.Super => new SuperElementView(game, new(description.m_SuperType)),
         ElementType.Balloon => new GameElementBalloonView(game, new()),
@@ -47,7 +49,9 @@ public sealed class GameObjectsFactory(GameControllerBase game)
         ElementType.PearlBank => new GameElementPearlBankView(game, new(description.m_pearlCount)),
         ElementType.Bee => new GameElementBeeView(game, new(description.m_colour)),
         ElementType.Bear => new GameElementBearView(game, new()),
-        ElementType.ChipMoves => new GameElementChipMovesView(game, new(description.m_colour, description.m_levelChipMoves)),
+        ElementType.ChipMoves when LevelRules.IsColor(description.m_colour) =>
+            new GameElementChipMovesView(game, new(description.m_colour, description.m_levelChipMoves)),
+        ElementType.ChipMoves => throw new ArgumentOutOfRangeException(nameof(description), "A chip that brings moves needs a colour."),
         ElementType.MultilevelStone => new GameElementMultilevelStoneView(game, new(description.m_stoneLevel)),
         ElementType.Flower => new GameElementFlowerView(game, new(description.m_colour, description.m_flowerLevel)),
         ElementType.Gift => new GameElementGiftView(game, new(description)),
@@ -56,6 +60,13 @@ public sealed class GameObjectsFactory(GameControllerBase game)
         ElementType.Crowd => new GameElementCrowdView(game, new()),
         _ => null,
     };
+
+    GameElementColorView? Chip(Color color)
+    {
+        if (LevelRules.IsColor(color)) return new(game, new(color));
+        Log.Error("Tried to create color element with no color");
+        return null;
+    }
 
     GameElementLampView Lamp()
     {

@@ -15,6 +15,15 @@ public sealed record GeneratorStepElementDescription
 {
     public int m_Turn;
     public GeneratorDropElementDescription[]? m_DropElements;
+
+    /// <summary>The two have no record in common, so either may be changed.</summary>
+    public GeneratorStepElementDescription Copy() => this with
+    {
+        m_DropElements = [.. (m_DropElements ?? []).Select(drop => drop with
+        {
+            ContainerDescription = drop.ContainerDescription is { } container ? container with { } : null,
+        })],
+    };
 }
 
 public sealed record GeneratorDropElementDescription

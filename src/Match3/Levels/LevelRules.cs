@@ -40,7 +40,7 @@ public sealed class LevelRules
 
         foreach (var (path, cell) in Each("m_Cells", level.m_Cells))
         {
-            InPlace(path, cell.m_row, cell.m_column);
+            if (!cell.IsHole) InPlace(path, cell.m_row, cell.m_column);
             Known(path + ".m_CarpetDescription.m_Level", cell.Carpet);
         }
         foreach (var (path, catcher) in Each("m_Catchers", level.m_Catchers))
@@ -122,6 +122,7 @@ public sealed class LevelRules
     void CheckGift(string path, ElementDescription element)
     {
         var gift = element.m_giftDescription;
+        Known(path + ".m_colour", element.m_colour);
         Expect(gift?.Colors is { Length: 5 } colors && colors.All(IsColor), path + ".m_giftDescription.Colors", "must be five colours, 1 to 6");
         if (gift is not { TopLeftCell: { } first, TopRightCell: { } second, BottomRightCell: { } third, BottomLeftCell: { } fourth })
         {
@@ -297,6 +298,6 @@ public sealed class LevelRules
 
     bool IsFill(int row, int column) => IsOnBoard(row, column) && !level.m_Cells![row * Columns + column].IsHole;
 
-    static bool IsColor(Color color) => color is > Color.None and <= Color.White;
+    internal static bool IsColor(Color color) => color is > Color.None and <= Color.White;
     static bool IsSuper(SuperElementType kind) => kind is > SuperElementType.None and < SuperElementType.TwoStarBonus;
 }

@@ -44,6 +44,21 @@ public sealed class LevelSourceTests : IDisposable
         Assert.Equal("temporaryJson.json", LevelSource.Load("")!.FileName);
     }
 
+    [Fact]
+    public void A_developers_level_may_lie_anywhere_and_the_log_tells_where_it_was_looked_for()
+    {
+        string path = Path.Combine(home.Path, "draft.json"), level = LevelFile.Write(LevelSource.Load("1")!);
+        File.WriteAllText(path, level, new UTF8Encoding(encoderShouldEmitUTF8Identifier: true));
+        Assert.Null(LevelSource.Load(path));
+        Context.Current.Add(new GameSettings { Developer = "1" });
+        var log = new List<string>();
+        Context.Current.Add(new Log()).Written += (_, text) => log.Add(text);
+        Assert.Equal("draft.json", LevelSource.Load(path)!.FileName);
+        Assert.NotNull(LevelSource.Load("1"));
+        Assert.Equal(["Try load level as file in filesystem", $"Loaded level from file in filesystem: {path}",
+            "Try load level as json in resources", "Loaded level from level settings: 'Match3Levels/1'"], log);
+    }
+
     [Theory]
     [InlineData("default_events")]
     [InlineData("default_finisher")]

@@ -57,9 +57,8 @@ public sealed class BoardField : IBoardPictures
         foreach (var generator in level.m_Generators!)
             if (IsShown(generator)) sills.Add((null, doors.Put("generator", Grid.X(generator.m_Column), Grid.Y(generator.m_Row)).Node, IsTop: true));
         tray.Add(new Tray((row, column) => !field.GetCellView(row, column)!.IsHole));
-        var cells = Array.FindAll(field.Cells, cell => !cell.IsHole);
-        int columns = cells.Max(cell => cell.Column) - cells.Min(cell => cell.Column) + 1;
-        int rows = cells.Max(cell => cell.Row) - cells.Min(cell => cell.Row) + 1;
+        int columns = GameFieldController.Columns - field.GetLeftColumnHoles() - field.GetRightColumnHoles();
+        int rows = GameFieldController.Rows - field.GetTopRowHoles() - field.GetBottomRowHoles();
         float zoom = Math.Clamp(Math.Min(RoomAcross / columns, RoomDown / rows) / Grid.Pitch, 1, MostZoom);
         var (right, up) = field.AlignGameField();
         Board.Scale = new(zoom);

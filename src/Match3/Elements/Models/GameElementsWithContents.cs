@@ -57,6 +57,7 @@ public sealed class GameElementSecretsBox(ElementDescription description) : Game
 /// <summary>One of the four cells of a gift. The top left one holds its things.</summary>
 public sealed class GameElementGift(ElementDescription description) : GameElementBase(ElementType.Gift)
 {
+    public override string StatisticKey => GenerateKey(ElementType.Gift, description.m_colour);
     public ElementDescription Description => description;
     public GiftDescription Gift => description.m_giftDescription!;
     public bool IsMainCell => (Gift.TopLeftCell!.Row, Gift.TopLeftCell.Column) == (description.m_Row, description.m_Column);
