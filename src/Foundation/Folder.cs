@@ -73,7 +73,6 @@ public sealed class Folder(string path) : IFiles
         }
     }
 
-    /// <summary>With all that is in it. A link is removed, never followed.</summary>
     public void DeleteFolder(string name)
     {
         if (Directory.Exists(Place(name))) Directory.Delete(Place(name), recursive: true);

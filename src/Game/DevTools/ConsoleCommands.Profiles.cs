@@ -20,7 +20,7 @@ public sealed partial class ConsoleCommands
         MakeWayForClouds();
         ABTestingData.Instance.ClearUserData();
         ABTestingData.Instance.ClearABTestFiles();
-        (Context.Current.Get<IFiles>() as Folder)?.DeleteFolder("IconFolder");
+        Context.Current.Get<IFiles>().DeleteFolder("IconFolder");
     }
 
     public void RestartGame()

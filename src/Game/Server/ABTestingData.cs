@@ -46,8 +46,7 @@ public sealed class ABTestingData
 
     public void ClearABTestFiles()
     {
-        foreach (string folder in fileTypes.Select(type => FolderOf(type)!))
-            foreach (string file in Files.Names(folder)) Delete($"{folder}/{file}");
+        foreach (string type in fileTypes) Try(() => Files.DeleteFolder(FolderOf(type)!));
     }
 
     public void ClearAbTestData()
@@ -83,10 +82,12 @@ public sealed class ABTestingData
         Delete(CachedQuests);
     }
 
+    internal static void Delete(string file) => Try(() => Files.Delete(file));
+
     /// <summary>A folder that cannot be changed is no reason to keep the player from the game.</summary>
-    internal static void Delete(string file)
+    static void Try(Action change)
     {
-        try { Files.Delete(file); }
+        try { change(); }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException) { Log.Warning(error.Message); }
     }
 

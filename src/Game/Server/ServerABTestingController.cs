@@ -59,11 +59,11 @@ public sealed partial class ServerABTestingController(ServerIO server)
             Log.Info($"No trial: {result.NameOrNull("key")}");
             return new(null, null, []);
         }
-        // Without its key nobody could ever ask whether the trial is over.
-        if (result.GetText("ab_key") is not { Length: > 0 } key
-            || Json.TryParse(result.TextOrNull("files")) is not Table { Count: <= MostFiles } files)
-            throw new ServerErrorException("the trial lacks its key or its files");
-        return new(key, result.NameOrNull("ab_name"), [.. files.Select(file => new TrialFile((string)file.Key, PlaceOf(file.Value as Table)))]);
+        if (Json.TryParse(result.TextOrNull("files")) is not Table { Count: <= MostFiles } files)
+            throw new ServerErrorException("the trial lacks its files");
+        // Files without a key are used until the next version, and the next check asks for a trial again.
+        string? abKey = result.GetText("ab_key") is { Length: > 0 } key ? key : null;
+        return new(abKey, result.NameOrNull("ab_name"), [.. files.Select(file => new TrialFile((string)file.Key, PlaceOf(file.Value as Table)))]);
     }
 
     static string PlaceOf(Table? file) =>
@@ -86,18 +86,20 @@ public sealed partial class ServerABTestingController(ServerIO server)
 
     void Join(Trial trial)
     {
+        var written = new List<string>();
         try
         {
             foreach (var file in trial.Files)
             {
                 Context.Current.Get<IFiles>().Replace(file.Place, file.Contents);
                 Log.Info(file.Place);
+                written.Add(file.Place);
             }
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             Log.Warning(error.Message);
-            foreach (var file in trial.Files) Delete(file.Place);
+            written.ForEach(Delete);
             return;
         }
         if (trial.Key != null) Data.AddUserData(FilterType.AbTestId, trial.Key);

@@ -67,6 +67,18 @@ public sealed class TrialTests : OnlineTest
     }
 
     [Fact]
+    public void Files_without_a_key_are_used_and_a_trial_is_asked_for_again()
+    {
+        Offer(("CONFIG", $"{Config}.json", OnePack));
+        Server.Tamper = (request, reply) => request.Method != "check_ab_testing" ? reply
+            : new(Encoding.UTF8.GetBytes(Encoding.UTF8.GetString(reply.Body).Replace("\"ab_key\"", "\"none\"")));
+        Start();
+        Assert.Equal((false, true, true), (Trial.IsAbTester, Trial.TestingData.HasKey("LastDateEntryGame"), InUse.Config));
+        Restart();
+        Assert.Equal(2, Server.Count("check_ab_testing"));
+    }
+
+    [Fact]
     public void A_new_version_leaves_the_trial_before_anything_is_read()
     {
         Offer(("CONFIG", $"{Config}.json", OnePack));
@@ -75,6 +87,7 @@ public sealed class TrialTests : OnlineTest
         Game.Quit();
         Launch();
         Assert.Equal((false, false), (Trial.IsAbTester, InUse.Config));
+        Assert.Empty(Directory.GetDirectories(Home.Path, "ab_testing_*", SearchOption.AllDirectories));
     }
 
     [Theory]

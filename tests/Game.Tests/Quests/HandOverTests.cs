@@ -30,6 +30,7 @@ public sealed class HandOverTests
         public void BackUp(string name, byte[] contents) => Step(() => files[name + ".backup"] = contents);
         public byte[]? ReadBackup(string name) => Read(name + ".backup");
         public void SetAside(string name) => Assert.Fail($"{name} is damaged");
+        public void DeleteFolder(string name) { }
         public void Settle() { }
 
         public void Delete(string name)

@@ -45,6 +45,7 @@ public sealed class StoreTests : ShopTest
         public void BackUp(string name, byte[] contents) { }
         public void SetAside(string name) => Assert.Fail($"{name} is damaged");
         public void Delete(string name) => real.Delete(name);
+        public void DeleteFolder(string name) => real.DeleteFolder(name);
         public void Settle() => real.Settle();
 
         public void Replace(string name, byte[] contents)
