@@ -16,7 +16,7 @@ public sealed class Friend(string serviceId, string id)
     /// <summary>Null until the server has found their profile.</summary>
     public string? gameId { get; set; }
 
-    public string? name { get => IsBot ? Terms.Text("bot_name") : field; set; }
+    public string? name { get => field ?? (IsBot ? Terms.Text("bot_name") : null); set; }
     public int level { get; set; }
     public string? imageUrl { get; set; }
 
@@ -30,11 +30,16 @@ public sealed class Friend(string serviceId, string id)
     public Table ToHashtable() =>
         new() { ["serviceid"] = serviceId, ["id"] = id, ["gameid"] = gameId, ["name"] = name, ["imageurl"] = imageUrl, ["level"] = level };
 
-    public static Friend FromHashtable(Table stored) => new(stored.GetText("serviceid"), stored.GetText("id"))
+    /// <summary>The bot's name is always that of the game's language.</summary>
+    public static Friend FromHashtable(Table stored)
     {
-        gameId = stored["gameid"] as string,
-        name = stored["name"] as string,
-        imageUrl = stored["imageurl"] as string,
-        level = stored.GetInt("level"),
-    };
+        var friend = new Friend(stored.GetText("serviceid"), stored.GetText("id"))
+        {
+            gameId = stored["gameid"] as string,
+            imageUrl = stored["imageurl"] as string,
+            level = stored.GetInt("level"),
+        };
+        if (!friend.IsBot) friend.name = stored["name"] as string;
+        return friend;
+    }
 }

@@ -35,7 +35,11 @@ public sealed class ServerBonusResourcesController(ServerIO server)
 
     Queue<Gift> ReadGifts(Table reply)
     {
-        if (reply.Has("error") || !reply.Has("complete")) throw new ServerErrorException("Server Error Download Bonuses");
+        if (reply.Has("error") || !reply.Has("complete"))
+        {
+            server.Report("Server Error Download Bonuses");
+            return new();
+        }
         return new(reply.GetAll<Table>("resources").Select(ReadGift).OfType<Gift>().Take(MostGifts));
     }
 

@@ -35,16 +35,18 @@ public static class ServerModels
 
     /// <summary>The profile to which an account is linked.</summary>
     /// <param name="stateid">Its game id.</param>
+    /// <param name="gameState">Null when the server has none yet. A damaged one is refused with the whole reply.</param>
     public sealed record GameStateSocial(string? stateid, string? deviceid, string? name, int level, Table? gameState)
     {
         /// <summary>Null when the account is linked to none.</summary>
-        public static GameStateSocial? Read(Table reply) => reply["state_by_social_id"] switch
+        public static GameStateSocial? Read(Table reply)
         {
-            null => null,
-            Table linked when int.TryParse(linked.GetText("level"), CultureInfo.InvariantCulture, out int level) =>
-                new(linked.TextOrNull("game_state_id"), linked.TextOrNull("device_id"), linked.NameOrNull("name"), level, ReadProfile(linked)),
-            _ => throw new ServerErrorException("ServerSocialController: the linked profile cannot be read"),
-        };
+            if (reply["state_by_social_id"] is not { } found) return null;
+            if (found is Table linked && int.TryParse(linked.GetText("level"), CultureInfo.InvariantCulture, out int level)
+                && ReadProfile(linked) is var profile && (profile != null || linked["state"] == null))
+                return new(linked.TextOrNull("game_state_id"), linked.TextOrNull("device_id"), linked.NameOrNull("name"), level, profile);
+            throw new ServerErrorException("ServerSocialController: the linked profile cannot be read");
+        }
     }
 
     /// <summary>One row of a ranking.</summary>

@@ -24,7 +24,9 @@ public sealed class Friends
 
     Friend[]? cachedFriends;
     double updateCheckTime;
-    Routine? update;
+
+    readonly Queue<(bool OnlyForNewFriends, Action? OnUpdate)> updates = [];
+    Routine? updating;
 
     static Friends Only => Context.Current.Get(static () => new Friends());
 
@@ -32,22 +34,24 @@ public sealed class Friends
     public static IReadOnlyList<Friend>? Get() => Only.cachedFriends;
 
     /// <summary>Reads the stored friends, and starts an update. Who has none has the bot.</summary>
-    public static void Prepare()
+    /// <param name="onComplete">Does not wait for the update.</param>
+    public static void Prepare(Action? onComplete = null)
     {
         Only.cachedFriends = Prefs.Defaults.Get<Table[]>(Key, []) is { Length: > 0 } stored
             ? [.. stored.OfType<Table>().Select(Friend.FromHashtable)] : [Friend.Bot()];
         Update(onlyForNewFriends: false);
+        onComplete?.Invoke();
     }
 
-    /// <summary>Takes the place of an update that still runs.</summary>
+    /// <summary>One after the other, so that an older answer never takes the place of a newer one.</summary>
     /// <param name="onUpdate">Called when the list has been renewed: not after a failure, nor when there was nothing to do.</param>
     public static void Update(bool onlyForNewFriends, Action? onUpdate = null)
     {
         var server = ServerIO.Instance;
         if (onlyForNewFriends && server.Scene.Clock.Now - Only.updateCheckTime < Pause) return;
         Only.updateCheckTime = server.Scene.Clock.Now;
-        Only.update?.Stop();
-        Only.update = server.Scene.Routines.Start(server, Renew(onlyForNewFriends, onUpdate));
+        Only.updates.Enqueue((onlyForNewFriends, onUpdate));
+        if (Only.updating is not { IsRunning: true }) Only.updating = server.Scene.Routines.Start(server, RunUpdates());
     }
 
     public static void ForceUpdateCache()
@@ -58,46 +62,53 @@ public sealed class Friends
 
     public static void SaveCache()
     {
-        if (Get() is not { } friends) return;
-        Prefs.Defaults.Set(Key, friends.Select(friend => friend.ToHashtable()).ToArray());
+        if (Get() == null) return;
+        StoreFriends();
         Prefs.Defaults.Set(TimeKey, State.Player.Time.RealTime);
         Prefs.Defaults.Set(GameIdKey, State.GameID);
     }
 
     public static void ClearCache()
     {
-        Only.update?.Stop();
+        Only.updating?.Stop();
+        Only.updates.Clear();
         Only.cachedFriends = null;
         Prefs.Defaults.Set(TimeKey, 0.0);
     }
 
     public static void RemoveServiceFriends(string serviceId)
     {
-        Only.cachedFriends = Get()?.Where(friend => friend.serviceId != serviceId).ToArray();
-        SaveCache();
+        if (Get() is not { } friends) return;
+        Only.cachedFriends = [.. friends.Where(friend => friend.serviceId != serviceId)];
+        StoreFriends();
+    }
+
+    static void StoreFriends() => Prefs.Defaults.Set(Key, Only.cachedFriends!.Select(friend => friend.ToHashtable()).ToArray());
+
+    static IEnumerable<Wait> RunUpdates()
+    {
+        while (Only.updates.TryDequeue(out var next)) yield return Wait.Run(Renew(next.OnlyForNewFriends, next.OnUpdate));
     }
 
     static IEnumerable<Wait> Renew(bool onlyForNewFriends, Action? onUpdate)
     {
         List<Friend> friends = [.. Get() ?? []];
         int known = friends.Count;
-        var request = new Table();
-        foreach (var (key, ask, hasNumbers) in SocialService.CurrentSocial.IsLoggedIn ? services : [])
+        var found = new Dictionary<string, Friend[]>();
+        foreach (var (key, ask, _) in services)
         {
-            Friend[]? delivered = null;
-            yield return Wait.Answer(done => ask(found =>
+            if (!SocialService.CurrentSocial.IsLoggedIn) continue;
+            yield return Wait.Answer(done => ask(delivered =>
             {
-                delivered = found;
+                found[key] = delivered ?? [];
                 done();
             }));
-            foreach (var friend in delivered ?? []) Merge(friends, friend);
-            var ids = friends.Where(friend => friend.serviceId == key).Select(friend => hasNumbers ? NumberOrText(friend.id) : friend.id).ToList();
-            if (ids.Count > 0) request[key] = ids;
+            foreach (var friend in found[key]) Merge(friends, friend);
         }
         if (onlyForNewFriends && friends.Count == known) yield break;
 
         Table? profiles = null;
-        yield return Wait.Answer(done => ServerIO.Instance.ServerFriendsController.GetFriends(request, reply =>
+        yield return Wait.Answer(done => ServerIO.Instance.ServerFriendsController.GetFriends(RequestFor(found), reply =>
         {
             profiles = reply;
             done();
@@ -105,9 +116,22 @@ public sealed class Friends
         if (profiles == null) yield break;
         foreach (var friend in friends) SyncWithServer(friend, profiles);
         Only.cachedFriends = [.. friends.Where(friend => friend.gameId != null)
-            .OrderBy(friend => friend.name, StringComparer.CurrentCultureIgnoreCase)];
+            .OrderBy(friend => friend.name, StringComparer.CurrentCulture)];
         SaveCache();
-        onUpdate?.Invoke();
+        Log.Guard(onUpdate);
+    }
+
+    /// <summary>For each service that was asked those whom it has named, and then those known from earlier.</summary>
+    static Table RequestFor(Dictionary<string, Friend[]> found)
+    {
+        var request = new Table();
+        foreach (var (key, _, hasNumbers) in services)
+        {
+            var friends = found.GetValueOrDefault(key)?.Concat(Get()?.Where(friend => friend.serviceId == key) ?? []) ?? [];
+            var ids = friends.Select(friend => friend.id).Distinct().Select(id => hasNumbers ? NumberOrText(id) : id).ToList();
+            if (ids.Count > 0) request[key] = ids;
+        }
+        return request;
     }
 
     static void Merge(List<Friend> friends, Friend delivered)
@@ -123,6 +147,6 @@ public sealed class Friends
     {
         if ((profiles[friend.serviceId] as Table)?[friend.id] is not Table profile) return;
         (friend.gameId, friend.level) = (profile.TextOrNull("id"), profile.WholeOrNull("level") ?? 0);
-        if (string.IsNullOrEmpty(friend.name)) friend.name = profile.NameOrNull("name");
+        if (friend.IsBot || string.IsNullOrEmpty(friend.name)) friend.name = profile.NameOrNull("name");
     }
 }

@@ -85,17 +85,29 @@ public sealed class AccountTests : OnlineTest
     }
 
     [Fact]
-    public void The_friends_of_one_service_go_with_it_and_a_forced_update_brings_them_back()
+    public void The_friends_of_one_service_go_with_it_and_each_update_is_run_to_its_end()
     {
         Begin();
         this.LogIn();
         Settle();
         OKService.DisconnectOK();
         Assert.Equal(5, Friends.Get()!.Count);
+        double saved = Prefs.Defaults.Get("friends-time", 0.0);
         Friends.RemoveServiceFriends(FacebookService.SocialKey);
         Assert.InRange(Friends.Get()!.Count, 0, 4);
+        Assert.Equal(saved, Prefs.Defaults.Get("friends-time", 0.0));
+        int news = 0;
+        Friends.Update(onlyForNewFriends: false, () => news++);
+        Friends.Update(onlyForNewFriends: false, () => news++);
+        WaitUntil(() => news == 2);
+        Assert.Equal(5, Friends.Get()!.Count);
+
+        // Whom the service names comes first, and then who is known from earlier.
+        Server.Say("test/me/friends", """{"data":[{"id":"9007199254740997","name":"Zoe"}]}""");
         Friends.ForceUpdateCache();
-        WaitUntil(() => Friends.Get()!.Count == 5);
+        Settle();
+        Assert.Equal(5, Friends.Get()!.Count);
+        Assert.Contains("\"facebook\":[9007199254740997,9007199254740993,", Server.Last("get_friends").Form["data"]);
     }
 
     [Fact]
@@ -129,13 +141,14 @@ public sealed class AccountTests : OnlineTest
     {
         string other = PlayElsewhere();
         Begin();
+        string name = Me.Name;
         this.LogIn();
         WaitUntil(() => FindButton("ui_replace_keep") != null);
         Restart();
         Assert.Equal(other, Server.Records.Links[Link]);
         Press("ui_replace_keep");
         Settle();
-        Assert.Equal((10, "Robin", State.GameID), (Me.Level, Me.Name, Server.Records.Links[Link]));
+        Assert.Equal((10, name, State.GameID), (Me.Level, Me.Name, Server.Records.Links[Link]));
     }
 
     [Fact]
@@ -147,6 +160,17 @@ public sealed class AccountTests : OnlineTest
         this.LogIn();
         Press("okey");
         Assert.Equal((false, other), (IsLoggedIn, Server.Records.Links[Link]));
+    }
+
+    [Fact]
+    public void An_account_whose_profile_was_never_saved_moves_here_at_once()
+    {
+        string other = PlayElsewhere();
+        Begin();
+        Server.Records.Profiles[other].State = null;
+        this.LogIn();
+        Settle();
+        Assert.Equal((10, "Robin", State.GameID), (Me.Level, Me.Name, Server.Records.Links[Link]));
     }
 
     [Theory]

@@ -1,7 +1,9 @@
 using System.Text;
+using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Player;
 using SparkVale.Game.Server;
+using SparkVale.Game.Social;
 using SparkVale.StandIn;
 
 namespace SparkVale.Game.Tests.Online;
@@ -141,6 +143,26 @@ public sealed class WireTests : PlayedScene
         }
         Assert.Equal([new(GameMails.MailType.AddedHammer, "message_added_hammer", 2)], State.Player.GameMails.Mails);
         Assert.Equal([true, false, false, false], server.Records.Gifts.Select(gift => gift.IsTaken));
+
+        Errors.Warnings.Clear();
+        server.Say("get_bonus_resource", """{"resources":[{"is_active":0,"bonus_count":1,"bonus_type":"life","create_bonus_at":"b"}]}""");
+        Io.ServerBonusResourcesController.CheckAddBonusResources();
+        Pass(0.2);
+        Assert.Contains("Server Error Download Bonuses", Assert.Single(Errors.Warnings));
+        Assert.Single(State.Player.GameMails.Mails);
+    }
+
+    [Fact]
+    public void A_player_without_friends_has_the_bot_which_the_server_may_name()
+    {
+        server.Say("get_friends", """{"bot":{"0":{"id":"5","level":7.9,"name":"Ada"}}}""");
+        bool isPrepared = false;
+        Friends.Prepare(() => isPrepared = true);
+        Assert.Equal((true, 50), (isPrepared, Assert.Single(Friends.Get()!).level));
+        Pass(0.2);
+        var bot = Assert.Single(Friends.Get()!);
+        Assert.Equal(("5", 7, "Ada"), (bot.gameId, bot.level, bot.name));
+        Assert.Equal(Terms.Text("bot_name"), Friend.FromHashtable(bot.ToHashtable()).name);
     }
 
     [Fact]

@@ -14,6 +14,8 @@ public sealed class FacebookService : SocialServiceBase
     /// <summary>A log-in or log-out is under way: a second click starts no other.</summary>
     bool isBusy;
 
+    string userName = "";
+
     public static FacebookService Instance => Context.Current.Get(static () => new FacebookService());
 
     static TestAccounts Accounts => TestAccounts.Instance;
@@ -22,7 +24,10 @@ public sealed class FacebookService : SocialServiceBase
     public override bool IsLoggedIn => Accounts.User != null;
     public override bool IsInit => true;
     public override string UserId => Accounts.User?.Id ?? "";
-    public override string UserName => Accounts.User?.Name ?? "";
+
+    /// <summary>As the last log-in of this run has brought it: after a restart it is empty, and no profile is renamed after it.</summary>
+    public override string UserName => userName;
+
     public override string SocialType => SocialKey;
 
     /// <summary>Whoever is still logged in finds their friends again.</summary>
@@ -31,7 +36,12 @@ public sealed class FacebookService : SocialServiceBase
         if (IsLoggedIn && Friends.Get() == null) Friends.Prepare();
     }
 
-    public void Login(Action<bool> onComplete) => Accounts.LogIn(onComplete);
+    public void Login(Action<bool> onComplete) => Accounts.LogIn(isLoggedIn =>
+    {
+        if (isLoggedIn) userName = Accounts.User?.Name ?? "";
+        onComplete(isLoggedIn);
+    });
+
     public void Logout() => Accounts.LogOut();
 
     public override void Connect(Action<bool>? done = null) => Alone(!IsLoggedIn, done, end => Login(isLoggedIn =>
@@ -82,10 +92,14 @@ public sealed class FacebookService : SocialServiceBase
 
     public void Like(string likeID) => LoggedIn(() => Accounts.Post("likes", likeID));
 
-    void LoggedIn(Action action) => Login(isLoggedIn =>
+    void LoggedIn(Action action)
     {
-        if (isLoggedIn) action();
-    });
+        if (IsLoggedIn) action();
+        else Login(isLoggedIn =>
+        {
+            if (isLoggedIn) action();
+        });
+    }
 
     void CheckProfile(Action<bool>? done, Action<ServerException>? onFailure) => new ProfileCheck(this, SocialService.Instance.TellLinked, error =>
     {

@@ -21,15 +21,14 @@ sealed class ProfileCheck(SocialServiceBase service, Action? onLinked, Action<Se
     void Compare(ServerModels.GameStateSocial? linked, Action<bool>? done)
     {
         bool isThisOne = linked?.deviceid == State.DeviceID && linked.stateid == State.GameID;
-        if (linked is { gameState: null } && !isThisOne) Fail(new ServerErrorException("the account's profile is damaged"), done);
-        else if (linked is { gameState.Count: > 0 } && !isThisOne)
+        if (linked is { gameState.Count: > 0 } && !isThisOne)
         {
             done?.Invoke(true);
             SynchronizeGameStates.OpenSelectStateWindow(network, linked, onKeep: () => Relink(onLinked), onLoad: () => Relink(then: null));
         }
         else
         {
-            // An empty profile, as after a reset, is nothing to choose.
+            // No profile or an empty one, as after a reset, is nothing to choose.
             if (linked == null) Server.TryConnectToSocial(network, userId);
             else if (!isThisOne) Server.ReplaceSocialState(network, userId);
             if (!isThisOne) SynchronizeGameStates.SetUserName(network);
