@@ -24,6 +24,9 @@ public abstract class SceneTest : IDisposable
     /// <summary>The errors so far, which the test expected.</summary>
     protected string[] TakeErrors() => errors.Take();
 
+    protected static IEnumerable<Tween.Base> RunningTweens =>
+        Tween.GetTweens(out int count).Take(count).OfType<Tween.Base>().Where(tween => tween.IsRunning);
+
     protected Node Add(string name = "thing") => Scene.Root.Add(new Node(name));
 
     protected void Advance(float seconds)

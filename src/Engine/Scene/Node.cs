@@ -234,6 +234,9 @@ public sealed class Node(string name = "", float x = 0, float y = 0)
         return null;
     }
 
+    /// <summary>All of its own components of a type.</summary>
+    public IEnumerable<T> GetAll<T>() where T : class => components.OfType<T>();
+
     public T? GetInAncestors<T>() where T : class
     {
         for (var node = this; node != null; node = node.Parent)
@@ -244,7 +247,7 @@ public sealed class Node(string name = "", float x = 0, float y = 0)
     public IEnumerable<T> GetInChildren<T>(bool inactiveToo = false) where T : class
     {
         if (!isActive && !inactiveToo) return [];
-        return components.OfType<T>().Concat(children.SelectMany(child => child.GetInChildren<T>(inactiveToo)));
+        return GetAll<T>().Concat(children.SelectMany(child => child.GetInChildren<T>(inactiveToo)));
     }
 
     /// <summary>Finds a descendant by a path of names, such as "Canvas/Windows".</summary>

@@ -49,7 +49,7 @@ public sealed class CoroutineManager : MonoSingleton<CoroutineManager>
         IEnumerable<Wait> Delay()
         {
             yield return Wait.Seconds(duration);
-            routines.Remove(link);
+            StopCoroutine(link);
             onComplete();
         }
     }
@@ -63,21 +63,23 @@ public sealed class CoroutineManager : MonoSingleton<CoroutineManager>
 
         IEnumerable<Wait> Progress()
         {
-            for (float value = start; value < end; value += Scene.Clock.Delta / duration)
+            for (float value = start; value < end;)
             {
                 onProgress(value);
+                value += Scene.Clock.Delta / duration;
                 yield return Wait.Frame;
             }
             onProgress(end);
             onComplete();
+            yield return Wait.Frame;
         }
     }
 
     /// <summary>Keys are often nodes or components, and stay when their routine ends: destroyed ones would pile up.</summary>
     void ForgetTheGone()
     {
-        foreach (object link in routines.Keys.Where(link => link is Node { IsAlive: false } or Component { IsAlive: false }).ToArray())
-            StopCoroutine(link);
+        foreach (var (link, routine) in routines)
+            if (!routine.IsRunning && link is Node { IsAlive: false } or Component { IsAlive: false }) routines.Remove(link);
         mostKeys = Math.Max(64, routines.Count * 2);
     }
 }

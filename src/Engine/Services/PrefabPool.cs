@@ -27,10 +27,10 @@ public sealed class PrefabPool
     readonly HashSet<Node> lent = [];
 
     /// <param name="resize">It begins with so many nodes, and grows by as many, or by ten if that is more, when none is free.</param>
-    /// <param name="root">The parent of the free nodes.</param>
+    /// <param name="root">The parent of new nodes.</param>
     public PrefabPool(string template, int resize, int max, Node root)
     {
-        if (!Templates.Has(template)) throw new ArgumentException($"New pool prefab NULL! ('{template}')");
+        if (!Templates.Has(template)) throw new ArgumentException("New pool prefab NULL!");
         (Prefab, growth, MaxPoolSize, this.root) = (template, Math.Max(resize, LeastGrowth), max, root);
         ResizePool(resize);
     }
@@ -45,10 +45,14 @@ public sealed class PrefabPool
     public void CreateInstance()
     {
         var made = Templates.Create(Prefab)!;
+        foreach (var component in made.GetAll<IPoolObject>())
+        {
+            component.Pool = this;
+            component.POReset();
+        }
         made.IsActive = false;
         root.Add(made);
-        foreach (var component in made.GetInChildren<IPoolObject>(inactiveToo: true)) component.Pool = this;
-        Keep(made);
+        free.Enqueue(made);
     }
 
     /// <summary>Adds so many free nodes.</summary>
@@ -60,7 +64,7 @@ public sealed class PrefabPool
     /// <summary>Makes sure that at least so many nodes are free.</summary>
     public void CheckInstanceCount(int size) => ResizePool(size - free.Count);
 
-    /// <summary>Takes a node. It is still inactive: the caller positions and activates it.</summary>
+    /// <summary>Takes the node that has been free for longest. It is still inactive: the caller positions and activates it.</summary>
     public Node GetFree()
     {
         while (true)
@@ -69,16 +73,21 @@ public sealed class PrefabPool
             var taken = free.Dequeue();
             if (!taken.IsAlive) continue; // destroyed with its parent
             lent.Add(taken);
-            foreach (var component in taken.GetInChildren<IPoolObject>(inactiveToo: true)) component.POGet();
+            foreach (var component in taken.GetAll<IPoolObject>()) component.POGet();
             return taken;
         }
     }
 
-    /// <summary>Takes a node back. False when it isn't lent out, as when it is returned twice.</summary>
+    /// <summary>
+    /// Takes a node back. It stays where and as it is: <see cref="PrefabPoolManager.RemoveInstance(Node)"/> also puts it out of sight. False
+    /// when it isn't lent out, as when it is returned twice.
+    /// </summary>
     public bool Release(Node node)
     {
         if (!lent.Remove(node)) return false;
-        if (node.IsAlive) Keep(node);
+        if (!node.IsAlive) return true;
+        foreach (var component in node.GetAll<IPoolObject>()) component.POReset();
+        free.Enqueue(node);
         return true;
     }
 
@@ -88,13 +97,5 @@ public sealed class PrefabPool
         foreach (var node in (Node[])[.. free, .. lent]) node.DestroyNow();
         free.Clear();
         lent.Clear();
-    }
-
-    void Keep(Node node)
-    {
-        foreach (var component in node.GetInChildren<IPoolObject>(inactiveToo: true)) component.POReset();
-        node.IsActive = false;
-        node.SetParent(root);
-        free.Enqueue(node);
     }
 }

@@ -15,7 +15,7 @@ public sealed class PrefabPoolManager : MonoSingleton<PrefabPoolManager>
     /// <summary>The template's pool as it is, or a new one.</summary>
     public PrefabPool CreatePool(string template, int resize = UsualResize, int maxSize = UsualMaxSize)
     {
-        if (!Templates.Has(template)) throw new ArgumentException($"Pool registration error: prefab is Null! ('{template}')");
+        if (!Templates.Has(template)) throw new ArgumentException("Pool registration error: prefab is Null!");
         return GetPool(template) ?? (pools[template] = new(template, resize, maxSize, Node));
     }
 
@@ -40,17 +40,30 @@ public sealed class PrefabPoolManager : MonoSingleton<PrefabPoolManager>
         var pool = CreatePool(template);
         var taken = pool.GetFree();
         origins.TryAdd(taken, pool);
+        if (taken.Parent == null) taken.SetParent(Node);
         return taken;
     }
 
-    /// <summary>Returns a node to the pool that its <see cref="IPoolObject"/> names, or else to the one that it came from.</summary>
+    /// <summary>The same, for whoever needs a component of the node.</summary>
+    public T? GetFree<T>(string template) where T : class => GetFree(template).Get<T>();
+
+    public bool RemoveInstance(Component component) => RemoveInstance(component.Node);
+
+    /// <summary>
+    /// Returns a node to the pool that its <see cref="IPoolObject"/> names, or else to the one that it came from, and keeps it here, inactive.
+    /// </summary>
     /// <returns>False when it names no pool, or isn't lent out.</returns>
     /// <exception cref="ArgumentException">The node came from none of these pools.</exception>
     public bool RemoveInstance(Node instance)
     {
-        if (instance.Get<IPoolObject>() is { } pooled) return pooled.Pool?.Release(instance) ?? false;
-        return origins.TryGetValue(instance, out var pool)
-            ? pool.Release(instance) : throw new ArgumentException($"'{instance.Name}' came from no pool");
+        var pool = instance.Get<IPoolObject>() is { } pooled ? pooled.Pool
+            : origins.TryGetValue(instance, out var origin) ? origin
+            : throw new ArgumentException($"'{instance.Name}' came from no pool");
+        if (pool?.Release(instance) != true) return false;
+        if (!instance.IsAlive) return true;
+        instance.IsActive = false;
+        instance.SetParent(Node);
+        return true;
     }
 
     public void ClearAll()

@@ -3,20 +3,22 @@ using SparkVale.Foundation;
 namespace SparkVale.Engine;
 
 /// <summary>
-/// A component that exists once per game: the one found in the scene, or else a new one on the node "Singleton". After it is destroyed,
+/// A component that exists once per game: the one found in the scene, or else a new one on the node "Singleton". Once one was destroyed,
 /// <see cref="Instance"/> is null: code that can run while the game ends must check for that.
 /// </summary>
 public abstract class Singleton<T> : Component where T : Singleton<T>, new()
 {
-    public static T Instance => Seat<T>.Current.Taken switch
+    public static T Instance => Seat<T>.Current switch
     {
-        { IsAlive: true } taken => taken,
-        null => Seat<T>.Current.Take(scene => scene.Root.Find("Singleton") ?? scene.Root.Add(new Node("Singleton"))),
-        _ => null!,
+        { Taken: { IsAlive: true } taken } => taken,
+        { IsClosed: true } => null!,
+        var seat => seat.Take(static scene => scene.Root.Find("Singleton") ?? scene.Root.Add(new Node("Singleton"))),
     };
 
     /// <summary>The instance was created by <see cref="Instance"/>, and not found in the scene.</summary>
     public static bool IsInstantiated => Seat<T>.Current.IsCreated;
+
+    protected override void OnDestroyed() => Seat<T>.Current.IsClosed = true;
 }
 
 /// <summary>As <see cref="Singleton{T}"/>, but on a node of its own, and created again after it was destroyed.</summary>
@@ -34,6 +36,9 @@ sealed class Seat<T> where T : Component, new()
 
     public T? Taken { get; private set; }
     public bool IsCreated { get; private set; }
+
+    /// <summary>An instance was destroyed, and no other will be created.</summary>
+    public bool IsClosed { get; set; }
 
     /// <param name="place">Gives the node for a new instance.</param>
     public T Take(Func<Scene, Node> place)

@@ -27,6 +27,9 @@ public sealed partial class Tween
         /// <summary>Its delay is not over yet.</summary>
         public bool IsDelayed => RunningTime < 0;
 
+        /// <summary>The eased progress of the last step. A number's tween has the number here.</summary>
+        public float easevalue { get; private protected set; }
+
         /// <summary>It is in the list of tweens that are stepped.</summary>
         internal bool IsListed { get; set; }
 
@@ -44,6 +47,7 @@ public sealed partial class Tween
         public Base Time(float seconds) { Length = seconds; return this; }
         public Base Ease(EaseType type) => Ease(Foundation.Ease.GetEaseFunction(type));
         public Base Ease(Func<float, float> function) { ease = function; return this; }
+        public Base Ease(Curve curve) => Ease(curve.At);
 
         public Base Once => SetLoop(LoopType.none);
         public Base Loop => SetLoop(LoopType.loop);
@@ -79,12 +83,14 @@ public sealed partial class Tween
             return Start();
         }
 
-        /// <summary>Starts it, or restarts it. The start values are read at once, or when the delay is over.</summary>
+        /// <summary>
+        /// Starts it. The start values are read at once, or when the delay is over. One that was stopped midway still counts the time that it
+        /// had run; <see cref="Start(float)"/> begins anew.
+        /// </summary>
         public Base Start()
         {
-            RunningTime = Math.Min(0, RunningTime);
             IsRunning = true;
-            if (RunningTime == 0) Begin();
+            if (RunningTime >= 0) Begin();
             if (IsRunning) Instance.Add(this);
             return this;
         }
@@ -98,7 +104,7 @@ public sealed partial class Tween
         /// <summary>Ends it without a callback, and gives it the settings of a new tween of half a second. Only its target stays.</summary>
         public virtual void Reset()
         {
-            (IsRunning, RunningTime, Length, percentage, reverse, useRealTime) = (false, 0, 0.5f, 0, false, false);
+            (IsRunning, RunningTime, Length, percentage, easevalue, reverse, useRealTime) = (false, 0, 0.5f, 0, 0, false, false);
             (onStart, onUpdate, onComplete, onFinal) = (null, null, null, null);
             Once.Tags().Ease(EaseType.easeInOutQuad);
         }
@@ -125,16 +131,15 @@ public sealed partial class Tween
 
             bool isOver = reverse ? percentage <= 0 : percentage >= 1;
             if (isOver) percentage = Math.Clamp(percentage, 0, 1);
-            Apply(ease(percentage));
+            Apply(easevalue = ease(percentage));
             Log.Guard(onUpdate);
-            if (!IsRunning) return; // stopped by what it called
-            if (isOver) EndPass();
-            else
+            if (!isOver)
             {
                 RunningTime += passed;
                 float part = Length > 0 ? RunningTime / Length : 1;
                 percentage = reverse ? 1 - part : part;
             }
+            else if (IsRunning) EndPass(); // and not stopped by what it called
         }
 
         void EndPass()

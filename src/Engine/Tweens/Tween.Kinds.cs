@@ -33,7 +33,7 @@ public sealed partial class Tween
             (start, end, onUpdate) = (0, 1, null);
         }
 
-        private protected override void Apply(float part) => Log.Guard(onUpdate, start + (end - start) * part);
+        private protected override void Apply(float part) => Log.Guard(onUpdate, easevalue = start + (end - start) * part);
     }
 
     /// <summary>A tween that changes a node. If the node is destroyed meanwhile, the tween runs on, so that its callbacks still come.</summary>
@@ -48,6 +48,7 @@ public sealed partial class Tween
 
         private protected override void Init()
         {
+            isLost = false;
             if (Node != null) Take(Node);
         }
 
@@ -168,36 +169,51 @@ public sealed partial class Tween
     public sealed class TweenRotate : TweenThing
     {
         float? from, to;
-        float start, end, turned;
-        Vector2? centre;
+        Node? startNode, endNode;
+        float start, end, aroundAngle, turned;
+        Vector2? aroundPoint;
         bool isGlobal;
         Action<float>? onUpdate;
 
         internal TweenRotate(object target, float time, float delay) : base(target, time, delay) { }
 
+        bool DrivesAngle => from != null || to != null || startNode != null || endNode != null;
+
         public TweenRotate From(float degrees) { from = degrees; return this; }
         public TweenRotate To(float degrees) { to = degrees; return this; }
 
-        /// <summary>Angles are against the canvas, not against the parent.</summary>
+        /// <summary>From the angle that another node has when the tween begins.</summary>
+        public TweenRotate From(Node other) { startNode = other; return this; }
+
+        /// <summary>To the angle that another node has when the tween begins.</summary>
+        public TweenRotate To(Node other) { endNode = other; return this; }
+
+        /// <summary>Angles are against the parent. This is the default.</summary>
+        public TweenRotate Local { get { isGlobal = false; return this; } }
+
+        /// <summary>Angles are against the canvas.</summary>
         public TweenRotate Global { get { isGlobal = true; return this; } }
 
         public Base OnUpdate(Action<float>? callback) { onUpdate = callback; return this; }
 
         /// <param name="point">On the canvas.</param>
-        public TweenRotate Around(Vector2 point, float degrees) { (centre, to) = (point, degrees); return this; }
+        public TweenRotate Around(Vector2 point, float degrees) { (aroundPoint, aroundAngle) = (point, degrees); return this; }
+
+        /// <summary>Whether both drive the node's own angle.</summary>
+        public bool CheckStop(TweenRotate other) => other.DrivesAngle && DrivesAngle;
 
         public override void Reset()
         {
             base.Reset();
-            (from, to, centre, isGlobal, onUpdate) = (null, null, null, false, null);
+            (from, to, startNode, endNode, aroundPoint, isGlobal, onUpdate) = (null, null, null, null, null, false, null);
         }
 
         private protected override void Take(Node node)
         {
             turned = 0;
-            float now = node.Turn + Inherited(node);
-            (start, end) = centre == null ? (from ?? now, to ?? now) : (0, to ?? 0);
-            if (centre != null) return;
+            (start, end) = (from ?? AngleOf(node), to ?? AngleOf(node));
+            if (startNode != null) start = AngleOf(startNode);
+            if (endNode != null) end = AngleOf(endNode);
             float straight = MathF.Abs(start - end), below = MathF.Abs(start - 360 - end), above = MathF.Abs(start - (end - 360));
             if (below < straight && below < above) start -= 360;
             else if (above < straight && above < below) end -= 360;
@@ -205,22 +221,30 @@ public sealed partial class Tween
 
         private protected override void Change(Node node, float part)
         {
-            float degrees = start + (end - start) * part;
-            Log.Guard(onUpdate, degrees);
-            if (centre is not { } point) node.Turn = degrees - Inherited(node);
-            else
+            if (aroundPoint is { } point)
             {
                 // By what was added since the last step, as others may move it too.
-                float more = degrees - turned;
-                turned = degrees;
+                float more = aroundAngle * part - turned;
+                turned += more;
                 node.WorldPosition = Vector2.Transform(node.WorldPosition, Matrix3x2.CreateRotation(more * MathF.PI / 180, point));
                 node.Turn += more;
+                return;
             }
+            float degrees = DrivesAngle ? start + (end - start) * part : AngleOf(node);
+            Log.Guard(onUpdate, degrees);
+            node.Turn = degrees - Inherited(node);
+        }
+
+        /// <summary>From 0 to 360, however often the node has turned round.</summary>
+        float AngleOf(Node node)
+        {
+            float angle = node.Turn + Inherited(node);
+            return angle - 360 * MathF.Floor(angle / 360);
         }
 
         /// <summary>What its ancestors add to the node's angle, where that counts.</summary>
         float Inherited(Node node) => isGlobal && node.Parent is { } parent ? parent.Turn + Inherited(parent) : 0;
 
-        internal override bool IsRivalOf(Base other) => other is TweenRotate;
+        internal override bool IsRivalOf(Base other) => other is TweenRotate rotate && CheckStop(rotate);
     }
 }

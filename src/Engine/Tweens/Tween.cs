@@ -5,13 +5,17 @@ namespace SparkVale.Engine;
 /// <c>Tween.Move(node, 0.3f).To(100, 40).Ease(EaseType.easeOutCubic).OnComplete(Land).Start()</c>.
 /// </summary>
 /// <remarks>One component steps all tweens, in the order of their starts. They go on while their target is inactive.</remarks>
-public sealed partial class Tween : MonoSingleton<Tween>, IFrame
+public sealed partial class Tween : Component, IFrame
 {
     public enum LoopType : byte { none, loop, pingpong }
 
     /// <summary>The running tweens, up to <see cref="count"/>. Those that have stopped stay until the next frame.</summary>
     Base?[] tweens = new Base?[100];
     int count;
+
+    static Tween Instance => Seat<Tween>.Current.Taken is { IsAlive: true } taken
+        ? taken
+        : Seat<Tween>.Current.Take(static scene => scene.Root.Find("Tween") ?? scene.Root.Add(new Node("Tween")));
 
     public static TweenValue Value(float time, float delay = 0) => new(time, delay);
     public static TweenMove Move(object target, float time, float delay = 0) => new(target, time, delay);
@@ -40,8 +44,9 @@ public sealed partial class Tween : MonoSingleton<Tween>, IFrame
     public static void Stop<T>(Base? tween, object? target) where T : Base
     {
         if (target == null) return;
-        foreach (var other in GetTweens())
-            if (other.IsRunning && other != tween && other.GetType() == typeof(T) && other.Drives(target)) other.Stop();
+        var all = Instance;
+        for (int i = 0; i < all.count; i++)
+            if (all.tweens[i] is T { IsRunning: true } other && other != tween && other.GetType() == typeof(T) && other.Drives(target)) other.Stop();
     }
 
     public static void StopAll()
@@ -62,8 +67,12 @@ public sealed partial class Tween : MonoSingleton<Tween>, IFrame
 
     public static bool IsRunning(params string[] tags) => tags.Any(tag => Instance.FirstWith(tag) != null);
 
-    /// <summary>All running tweens.</summary>
-    public static Base[] GetTweens() => [.. Instance.tweens.OfType<Base>().Where(tween => tween.IsRunning)];
+    /// <summary>The list itself, of which <paramref name="count"/> places are used. Tweens that have stopped in this frame are in it too.</summary>
+    public static IReadOnlyList<Base?> GetTweens(out int count)
+    {
+        count = Instance.count;
+        return Instance.tweens;
+    }
 
     Base? FirstWith(string tag)
     {

@@ -74,11 +74,10 @@ public sealed class TweenPath(params TweenPath.Step[] steps) : Component
 
     public void Stop()
     {
-        IsPlaying = false;
         foreach (var step in steps) Tween.Stop(step.Target);
         Tween.Stop(this);
         if (tween is { IsRunning: true }) tween.Stop();
-        tween = null;
+        (IsPlaying, tween) = (false, null);
     }
 
     void Next()
@@ -121,7 +120,7 @@ public sealed class TweenPath(params TweenPath.Step[] steps) : Component
             case Action.Rotate: node.Turn = step.Position.X; break;
             case Action.Scale: node.Scale = step.Position; break;
             case Action.Run:
-                node.GetInChildren<TweenPath>(inactiveToo: true).FirstOrDefault(path => path.Node == node && path.PathName == step.RunName)?.Play();
+                node.GetAll<TweenPath>().FirstOrDefault(path => path.PathName == step.RunName)?.Play();
                 break;
         }
     }

@@ -1,6 +1,7 @@
 namespace SparkVale.Engine.Tests.Services;
 
 public sealed class Purse : Singleton<Purse>;
+public sealed class Wallet : Singleton<Wallet>;
 public sealed class Diary : Singleton<Diary>;
 public sealed class Postman : MonoSingleton<Postman>;
 
@@ -18,6 +19,9 @@ public sealed class ServiceTests : SceneTest
         Postman.Instance.Node.DestroyNow();
         Assert.Null(Purse.Instance);
         Assert.True(Postman.Instance.IsAlive);
+
+        Add().Add(new Wallet()).Node.DestroyNow();
+        Assert.Null(Wallet.Instance); // though nobody had asked for it before
     }
 
     [Fact]
@@ -34,6 +38,11 @@ public sealed class ServiceTests : SceneTest
         Advance(0.2f);
         Assert.Equal((1, 1), (seen[^1], answers));
         Assert.True(routines.HasCoroutine("glow"));
+
+        seen.Clear();
+        routines.SetProgression("glow", 0, 1, 1, seen.Add, () => answers++);
+        foreach (float frame in new[] { 0.1f, 0.05f, 0.05f }) Scene.Advance(frame);
+        Assert.Equal(["0.00", "0.02", "0.12", "0.17"], seen.Select(value => value.ToString("0.00"))); // each adds the frame in which it was told
     }
 
     [Fact]
@@ -57,12 +66,13 @@ public sealed class ServiceTests : SceneTest
     [Fact]
     public void The_keys_of_nodes_that_are_gone_do_not_pile_up()
     {
-        var (routines, first, kept) = (CoroutineManager.Instance, Add(), Add());
-        var routine = routines.SetCoroutine(kept, [Wait.Seconds(9)]);
-        routines.SetCoroutine(first, [Wait.Seconds(9)]);
-        first.DestroyNow();
+        var (routines, ended, running) = (CoroutineManager.Instance, Add(), Add());
+        var routine = routines.SetCoroutine(running, [Wait.Seconds(9)]);
+        routines.SetCoroutine(ended, []);
+        ended.DestroyNow();
+        running.DestroyNow();
         for (int key = 0; key < 100; key++) routines.SetCoroutine(key, []);
-        Assert.Equal((null, routine), (routines.GetCoroutine(first), routines.GetCoroutine(kept)));
+        Assert.Equal((null, routine, true), (routines.GetCoroutine(ended), routines.GetCoroutine(running), routine.IsRunning));
     }
 
     [Fact]

@@ -57,9 +57,10 @@ public sealed class SmallPartsTests : SceneTest
     sealed class Spark : Component, IPoolObject
     {
         public PrefabPool? Pool { get; set; }
-        public bool IsLent { get; private set; }
-        public void POGet() => IsLent = true;
-        public void POReset() => IsLent = false;
+        public string Told { get; private set; } = "";
+        public void POGet() => Tell("get");
+        public void POReset() => Tell("reset");
+        void Tell(string what) => Told += Node.IsActive ? $"{what} in sight, " : $"{what}, ";
     }
 
     [Fact]
@@ -72,8 +73,11 @@ public sealed class SmallPartsTests : SceneTest
         Assert.Equal(24, shelf.Children.Count);
 
         lent[0].SetParent(Scene.Root);
-        Assert.True(pools.RemoveInstance(lent[0]));
-        Assert.Equal((shelf, false), (lent[0].Parent, lent[0].Get<Spark>()!.IsLent));
+        lent[0].IsActive = true;
+        Assert.True(pools.RemoveInstance(lent[0].Get<Spark>()!));
+        Assert.Equal((pools.Node, false), (lent[0].Parent, lent[0].IsActive));
+        Assert.Equal("reset in sight, get, reset in sight, ", lent[0].Get<Spark>()!.Told);
+        Assert.Same(own.Prefab, pools.GetFree<Spark>("Spark")!.Pool!.Prefab);
         lent[1].Get<Spark>()!.Pool = null;
         Assert.False(pools.RemoveInstance(lent[1]));
         Assert.Throws<ArgumentException>(() => pools.RemoveInstance(shelf));

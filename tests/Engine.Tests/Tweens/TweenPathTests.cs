@@ -39,7 +39,7 @@ public sealed class TweenPathTests : SceneTest
         Advance(2);
         Assert.True(Tween.IsRunning("swell"));
         node.IsActive = false;
-        Assert.Empty(Tween.GetTweens());
+        Assert.Empty(RunningTweens);
         Assert.Throws<InvalidOperationException>(() => Add().Add(new TweenPath(new Step(Move, 0)) { PlayCount = 0, StartOnAwake = false }).Play());
     }
 
@@ -62,6 +62,6 @@ public sealed class TweenPathTests : SceneTest
         Tween.Stop<Tween.TweenScale>(null, node);
         Advance(0.6f);
         Assert.Equal((new Vector2(0, 8), Vector2.One), (node.Position, node.Scale));
-        Assert.Empty(Tween.GetTweens());
+        Assert.Empty(RunningTweens);
     }
 }

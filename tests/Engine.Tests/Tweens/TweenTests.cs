@@ -25,9 +25,10 @@ public sealed class TweenTests : SceneTest
         var seen = new List<Vector2>();
         Tween.Move(node, 0.1f, delay: 0.1f).From(from).To(to).OnUpdate(seen.Add).Start();
         Tween.Rotate(node, 0.1f).Global.To(90).Start();
+        Tween.Rotate(from, 0.1f).To(to).Start();
         to.Position = new(50, 60);
         Advance(0.5f);
-        Assert.Equal((from.Position, to.Position, 60), (seen[0], node.Position, node.Turn));
+        Assert.Equal((from.Position, to.Position, 60, 30), (seen[0], node.Position, node.Turn, from.Turn));
     }
 
     [Fact]
@@ -84,7 +85,7 @@ public sealed class TweenTests : SceneTest
 
         Tween.Stop(node);
         Assert.Equal(["a final", "b final", "c final"], told[2..]); // those that have stopped in this frame say so again
-        Assert.Empty(Tween.GetTweens());
+        Assert.Empty(RunningTweens);
         Frames(0.1f);
         Assert.False(Tween.IsRunning(node));
     }
@@ -144,6 +145,39 @@ public sealed class TweenTests : SceneTest
         Tween.Rotate(node, 0.1f).From(from).To(to).Start();
         Frames(0.05f, 0.05f);
         Assert.Equal(halfway, node.Turn % 360, 0.01f);
+    }
+
+    [Fact]
+    public void A_node_that_has_often_turned_round_takes_the_shorter_way_too_while_it_goes_around_a_point()
+    {
+        var node = Add();
+        (node.Position, node.Turn) = (new(10, 0), 700); // 20 degrees short of two rounds
+        List<float> seen = [];
+        var around = Tween.Rotate(node, 9).Around(default, 90);
+        around.OnUpdate(_ => Assert.Fail("It has no angle of its own")).Start();
+        Tween.Rotate(node, 0.1f).To(0).OnUpdate(seen.Add).Start();
+        Frames(0.05f);
+        Assert.Equal([-20], seen);
+        Assert.True(around.IsRunning);
+        Tween.Rotate(node, 0.1f).To(50).Start();
+        Assert.Single(RunningTweens, tween => tween != around);
+    }
+
+    [Fact]
+    public void A_tween_that_was_stopped_midway_counts_the_time_that_it_had_run()
+    {
+        var value = Tween.Value(0.4f).From(10).To(20);
+        List<float> seen = [];
+        value.OnUpdate(() => seen.Add(value.easevalue)).Ease(new Curve(new(0, 0, Ease.linear), new(1, 1, Ease.linear))).Start();
+        Frames(0.1f, 0.1f);
+        value.Stop();
+        value.Start();
+        Frames(0.1f, 0.1f, 0.1f);
+        Assert.Equal([10, 12.5f, 10, 17.5f, 20], seen);
+        value.Start(0);
+        Frames(0.1f, 0.1f);
+        Assert.Equal([10, 12.5f], seen[5..]);
+        Assert.Single(Scene.Root.Find("Tween")!.GetAll<Tween>());
     }
 
     [Theory]
@@ -232,7 +266,7 @@ public sealed class TweenTests : SceneTest
         Tween.Move(node, 0.2f).Snap.From(0, 3.4f).ToX(7).PingPong.OnUpdate(() => seen.Add(node.Position.X)).Start();
         Advance(0.5f);
         Tween.StopAll();
-        Assert.Empty(Tween.GetTweens());
+        Assert.Empty(RunningTweens);
         Assert.All(seen, x => Assert.Equal(MathF.Round(x), x));
         Assert.Contains(0, seen.SkipWhile(x => x < 7));
     }
