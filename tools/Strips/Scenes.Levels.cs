@@ -70,8 +70,7 @@ static partial class Scenes
         level.m_Elements[at + 1].m_type = beside;
         Open(stand, level, seed: 1, out var game);
         stand.At(0.1f, () => act(game, game.GameFieldController.GetCellView(Row, Column)!));
-        float now = (float)stand.Scene.Clock.Now;
-        return view with { From = now + view.From, To = now + view.To };
+        return view;
     }
 
     static void Make(GameController game, PossibleMove move)
