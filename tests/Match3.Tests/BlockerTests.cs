@@ -399,6 +399,51 @@ public sealed class BlockerTests
         > goals 1
         """);
 
+    [Theory]
+    [InlineData("r r r\nS r r\nr r r", SandAnimationController.AnimationType.SandRight4)]
+    [InlineData("S r r\nS r S\nS r r", SandAnimationController.AnimationType.SandRight2)]
+    [InlineData("r r r\nr r S\nr r S", SandAnimationController.AnimationType.SandLeft1)]
+    [InlineData("r S S\nr r r\nr r r", SandAnimationController.AnimationType.SandDown1)]
+    [InlineData("r r r\nr r r\nr S S", SandAnimationController.AnimationType.SandUp3)]
+    [InlineData("S r r\nS r r\nS S r", SandAnimationController.AnimationType.SandUr1)]
+    [InlineData("r S S\nr r S\nS r S", SandAnimationController.AnimationType.SandDl1)]
+    [InlineData("S S S\nS r S\nS r r", SandAnimationController.AnimationType.SandDownFill3)]
+    [InlineData("S S S\nS r S\nS S S", SandAnimationController.AnimationType.SandFullFill)]
+    [InlineData("r S r\nS r S\nr S r", SandAnimationController.AnimationType.None)]
+    [InlineData("r r r\nS|r S\nr r r", SandAnimationController.AnimationType.SandLeft4)]
+    [InlineData("r S r\n  -\nr r r\nr S r", SandAnimationController.AnimationType.SandUp4)]
+    public void New_sand_flows_by_what_lies_around_it_and_is_not_fenced_off(string drawing, SandAnimationController.AnimationType type)
+    {
+        var board = new DrawnBoard(drawing);
+        var sands = board.Game.GameFieldController.Cells.Where(cell => cell.ElementView is GameElementSandView).ToList();
+        Assert.Equal(type, SandAnimationController.GetType(board.Game, board["b2"], sands));
+    }
+
+    [Fact]
+    public void Frozen_sand_grows_and_a_thawed_bear_is_free() => DrawnBoard.Tell("""
+        goals: 2 bear
+        I = sand ice 1
+        J = bear ice 1
+        Y = sand with bear
+        I r J
+        Q Q Y
+        > bears
+        > sand
+        S S T
+        Q Q S
+        ice:
+        1 . 1
+        . . .
+        > hit c1 c2
+        > bears
+        S S _
+        Q Q _
+        ice:
+        1 . .
+        . . .
+        > goals 2
+        """);
+
     [Fact]
     public void Sand_stops_at_fences_and_chains() => DrawnBoard.Tell("""
         S|r b

@@ -51,6 +51,27 @@ public sealed class ModelTests
     }
 
     [Fact]
+    public void Levels_end_where_they_end_and_a_lamp_begins_anew()
+    {
+        var (rock, doll) = (new GameElementMultilevelStone(StoneLevels.Level2), new GameElementCrowd());
+        var (diamond, lamp) = (new GameElementDiamond(), new GameElementLamp());
+        for (int i = 0; i < 3; i++)
+        {
+            rock.DropDownStoneLevel();
+            doll.ChangeCrowdLevel();
+            diamond.DropDownDiamondLevel();
+            lamp.Upgrade();
+        }
+        Assert.Equal((StoneLevels.Level1, CrowdLevels.Level_Kill, DiamondLevels.Level4, GameElementLamp.MaxLampGrade),
+            (rock.Level, doll.Level, diamond.Level, lamp.CurrentGrade));
+        Assert.Throws<ArgumentOutOfRangeException>(diamond.DropDownDiamondLevel);
+        lamp.Upgrade();
+        Assert.Equal(GameElementLamp.MinLampGrade, lamp.CurrentGrade);
+        Assert.Equal(5, GameElementChipMoves.GetTurnCountByLevel(ChipMovesLevels.Level5));
+        Assert.Throws<ArgumentOutOfRangeException>("level", () => GameElementChipMoves.GetTurnCountByLevel(ChipMovesLevels.Level5 + 1));
+    }
+
+    [Fact]
     public void A_star_survives_a_hit_while_it_is_locked()
     {
         var star = new GameElementBonusStar();

@@ -1,3 +1,4 @@
+using System.Numerics;
 using SparkVale.Engine;
 using SparkVale.MatchGame;
 
@@ -31,6 +32,7 @@ sealed partial class EffectsManager
         "From" => Standing(cue.From!),
         "Place" => At(cue.To!),
         "Origin" => At(cue.From!),
+        "Upstream" => Upstream(cue),
         "Between" => Between(cue),
         "Centre" => At(cue.View is SuperElementView ? cue.To! : centre ?? cue.To!), // a super chip bursts where its own blast begins
         "Cells" => cue.Cells.Select(Standing).ToArray(),
@@ -48,6 +50,13 @@ sealed partial class EffectsManager
     Spot[] Places(IReadOnlyList<CellView> cells) => [.. cells.Where(cell => !cell.IsHole).Select(At)];
 
     Spot Between(Cue cue) => Spot.In(stage.Pictures.Board, (stage.Place(cue.From!) + stage.Place(cue.To!)) / 2);
+
+    /// <summary>Whence new sand flows into its cell.</summary>
+    Spot Upstream(Cue cue)
+    {
+        var (right, up) = SandAnimationController.WayOf((SandAnimationController.AnimationType)cue.Value);
+        return Spot.In(stage.Pictures.Board, stage.Place(cue.To!) + new Vector2(-right, up) * motions.Book.Rules.Cell);
+    }
 
     Spot At(CellView cell) => Spot.In(stage.Pictures.Board, stage.Place(cell));
 

@@ -12,6 +12,7 @@ public sealed class IceController(GameControllerBase game)
             if (frozen is GameElementGiftView) continue; // its four cells cannot go apart
             var ice = new GameElementIceView(game, new(description.m_Level, frozen.ElementModel.GetColorForMatch()), frozen);
             cell.ElementView = ice;
+            frozen.OnObjectAcquired();
             game.GameFieldControllerStats.AddToStatistic(ice.ElementModel.StatisticKey);
             game.Stage.Add(ice, cell, isHidden: false);
         }

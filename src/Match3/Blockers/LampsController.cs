@@ -17,15 +17,12 @@ public sealed class LampsController(GameControllerBase game)
     public void FlySuns()
     {
         foreach (var lamp in cellsWithLamps)
-            if (lamp.IsNeedFlySuns) lamp.LightUpField(CellOf(lamp), Math.Max(1, LightStarsCount));
+            if (lamp.IsNeedFlySuns) lamp.LightUpField(game.GameFieldController.FindCell(lamp)!, Math.Max(1, LightStarsCount));
     }
 
     public void UpgradeLampLevels()
     {
         foreach (var lamp in cellsWithLamps)
-            if (lamp.IsNeedUpdate) lamp.TakeSavedHits(CellOf(lamp));
+            if (lamp.IsNeedUpdate) lamp.TakeSavedHits(game.GameFieldController.FindCell(lamp)!);
     }
-
-    /// <summary>A lamp stays where it is.</summary>
-    CellView CellOf(GameElementLampView lamp) => Array.Find(game.GameFieldController.Cells, cell => cell.ElementView == lamp)!;
 }

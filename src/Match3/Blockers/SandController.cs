@@ -29,6 +29,7 @@ public sealed class SandController(GameControllerBase game)
     {
         if (freed.TryPop(out int place)) sands[place] = sand;
         else sands.Add(sand);
+        sand.Inner?.OnObjectAcquired();
     }
 
     public void RemoveSand(GameElementSandView sand)
@@ -36,6 +37,7 @@ public sealed class SandController(GameControllerBase game)
         int place = sands.IndexOf(sand);
         sands[place] = null;
         freed.Push(place);
+        sand.Inner?.OnObjectReleased();
         lastTurn = game.CurrentTurn;
     }
 
@@ -48,22 +50,27 @@ public sealed class SandController(GameControllerBase game)
     public void GenerateSand()
     {
         lastTurn = game.CurrentTurn;
-        if (FindCellForSand() is not var (from, to)) return;
+        var cells = GetSandCells();
+        if (FindCellForSand(cells) is not { } cell) return;
         game.TargetController.UpdatePenaltyTargetState(nameof(ElementType.Sand));
-        game.TaskManager.AddTask(new SpawnSandTask(game, from, to));
+        game.TaskManager.AddTask(new SpawnSandTask(game, cell, SandAnimationController.GetType(game, cell, cells)));
     }
 
-    (CellView From, CellView To)? FindCellForSand()
+    /// <summary>In the order of the list. Frozen sand grows too, from wherever it has fallen with its ice.</summary>
+    List<CellView> GetSandCells() => [.. game.GameFieldController.Cells.Select(cell => (Cell: cell, Sand: SandIn(cell.ElementView)))
+        .Where(found => found.Sand != null).OrderBy(found => sands.IndexOf(found.Sand)).Select(found => found.Cell)];
+
+    static GameElementSandView? SandIn(GameElementBaseView? view) =>
+        view as GameElementSandView ?? (view as GameElementIceView)?.Inner as GameElementSandView;
+
+    CellView? FindCellForSand(List<CellView> cells)
     {
-        // Frozen sand falls with its ice and does not grow.
-        var cells = game.GameFieldController.Cells.Where(cell => cell.ElementView is GameElementSandView)
-            .OrderBy(cell => sands.IndexOf((GameElementSandView)cell.ElementView!)).ToList();
         foreach (var isLiked in Tastes)
             foreach (var from in cells)
                 foreach (var (up, right) in Neighbours)
                     if (game.GameFieldController.GetCellView(from.Row + up, from.Column + right) is { IsHole: false } to && isLiked(to)
                         && (to.IsCellEmpty || !game.BlockerController.IsCellUnderBlocker(to)) && !game.FenceController.CheckFence(from, to))
-                        return (from, to);
+                        return to;
         return null;
     }
 }

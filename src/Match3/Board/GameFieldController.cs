@@ -20,6 +20,9 @@ public sealed class GameFieldController
     public CellView? GetCellView(int row, int column) =>
         GameFieldDescription.IsOnBoard(row, column) ? Cells[row * Columns + column] : null;
 
+    /// <summary>Where the element stands; null for one that is in or under something.</summary>
+    public CellView? FindCell(GameElementBaseView view) => Array.Find(Cells, cell => cell.ElementView == view);
+
     public int GetGameCellsCount() => Cells.Count(cell => !cell.IsHole);
     public bool IsGameFieldWithoutColorElements() => !Array.Exists(Cells, cell => cell.Element is GameElementColor);
 

@@ -48,7 +48,7 @@ public sealed class GameObjectsFactory(GameControllerBase game)
         ElementType.Gun => new GameElementGunView(game, new(description.m_gunDescription!)),
         ElementType.PearlBank => new GameElementPearlBankView(game, new(description.m_pearlCount)),
         ElementType.Bee => new GameElementBeeView(game, new(description.m_colour)),
-        ElementType.Bear => new GameElementBearView(game, new()),
+        ElementType.Bear => Bear(),
         ElementType.ChipMoves when LevelRules.IsColor(description.m_colour) =>
             new GameElementChipMovesView(game, new(description.m_colour, description.m_levelChipMoves)),
         ElementType.ChipMoves => throw new ArgumentOutOfRangeException(nameof(description), "A chip that brings moves needs a colour."),
@@ -73,6 +73,13 @@ public sealed class GameObjectsFactory(GameControllerBase game)
         var lamp = new GameElementLampView(game, new());
         game.LampsController.AddLamp(lamp);
         return lamp;
+    }
+
+    GameElementBearView Bear()
+    {
+        var bear = new GameElementBearView(game, new());
+        game.BearsController.Add(bear);
+        return bear;
     }
 
     GameElementSandView Sand(SandType type, GameElementBaseView? covered)

@@ -185,12 +185,17 @@ public sealed class KillCrowdTask(GameControllerBase game, IReadOnlyList<CellVie
 }
 
 /// <summary>Sand grows over a cell, and over the element in it.</summary>
-/// <param name="from">The sand it grows out of.</param>
-public sealed class SpawnSandTask(GameControllerBase game, CellView from, CellView cell) : TaskBase(game)
+public sealed class SpawnSandTask(GameControllerBase game, CellView cell, SandAnimationController.AnimationType type) : TaskBase(game)
 {
     GameElementBaseView? sand;
 
     protected internal override void Settle() => cell.ElementView = sand = game.GameObjectsFactory.CreateSand(cell, cell.ElementView);
 
-    protected internal override void Run() => Show(new(this, "_sandAnimations") { Sound = "sand spread", From = from, To = cell, Reveals = sand });
+    protected internal override void Run() => Show(new(this, "_sandAnimations")
+    {
+        Sound = "sand spread",
+        To = cell,
+        Reveals = sand,
+        Value = (int)type,
+    });
 }

@@ -78,6 +78,32 @@ public sealed class BoardLookTests : IDisposable
     }
 
     [Fact]
+    public void Beams_that_meet_share_a_post_and_new_sand_flows_in_from_where_sand_lies()
+    {
+        level = new(LevelText.Read("""
+            moves: 9
+            goals: 9 sand
+            colours: blue, green, red, yellow, black
+
+            board:
+              r g|b g
+              S k|y b
+                  -
+              S S r y
+            """));
+        var board = level.Screen.Field.Board;
+        Assert.Equal(4, board.Find("posts")!.Children.Count);
+        var before = board.Find("sand")!.Children.ToList();
+        var place = level.Screen.Field.Place(level["b2"]);
+        level.Game.SandController.GenerateSand();
+        level.Game.TaskManager.ProcessTask();
+        var grown = board.Find("sand")!.Children.Except(before).Single();
+        level.Pass(0.1);
+        var at = board.ToLocal(grown.World.Translation);
+        Assert.True(at.X < place.X - 5 && at.Y > place.Y + 5, $"{at} on the way to {place}");
+    }
+
+    [Fact]
     public void What_comes_out_of_a_portal_follows_the_one_before_it_and_leaves_no_twin()
     {
         level = new(LevelText.Read("""

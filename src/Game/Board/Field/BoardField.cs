@@ -23,7 +23,7 @@ public sealed class BoardField : IBoardPictures
     readonly SandHeap heap;
     readonly CoveredCarpets corners;
     GameFieldController? field;
-    readonly Node tray, carpets, things, covers, sand, chains, fences, doors;
+    readonly Node tray, carpets, things, covers, sand, chains, fences, posts, doors;
 
     /// <param name="sky">Above the panels: for what leaves the board.</param>
     /// <param name="counters">The icon to which something flies.</param>
@@ -43,6 +43,7 @@ public sealed class BoardField : IBoardPictures
         corners = Layer("corners").Add(new CoveredCarpets());
         chains = Layer("chains");
         fences = Layer("fences");
+        posts = Layer("posts");
         doors = Layer("doors");
         motions.With(Layer("effects"), "over", "top");
     }
@@ -110,8 +111,17 @@ public sealed class BoardField : IBoardPictures
             var way = Place(second) - Place(first);
             picture.Position = way / 2;
             if (view is ChainView) picture.Turn = MathF.Atan2(way.Y, way.X) * (180 / MathF.PI);
+            if (view is FenceView { IsDestructible: false } beam) SetPosts(Place(first) + way / 2, beam.IsHorizontal);
         }
         return picture;
+    }
+
+    /// <summary>A beam ends at two posts. Beams that meet share one.</summary>
+    void SetPosts(Vector2 middle, bool isAcross)
+    {
+        var end = isAcross ? new Vector2(Grid.Pitch / 2, 0) : new Vector2(0, Grid.Pitch / 2);
+        foreach (var place in new[] { middle + end, middle - end })
+            if (posts.Children.All(post => post.Position != place)) posts.Put("railing-post", place.X, place.Y);
     }
 
     public void Change(Node picture, BoardView view, Look look)

@@ -58,6 +58,7 @@ sealed class Sand(SandHeap heap, bool isSource) : Component, IDrawn
     {
         var place = painter.Place;
         var (row, column) = Cell;
+        bool isAtHome = Vector2.Distance(heap.Node.ToWorld((Node.Parent ?? Node).Position), Node.World.Translation) < 1;
         for (int corner = 0; corner < 4; corner++)
         {
             // Corners of the cell: 0 lower left, 1 lower right, 2 upper left, 3 upper right; each lies among four quarters.
@@ -66,7 +67,7 @@ sealed class Sand(SandHeap heap, bool isSource) : Component, IDrawn
             var joint = painter.Pictures[joints[around]];
             painter.Place = Matrix3x2.CreateTranslation(right == 1 ? Half : -Half, up == 1 ? -Half : Half) * place;
             for (int quarter = 0; quarter < 4; quarter++)
-                if (Owner(around, quarter) == Own(right, up)) PutQuarter(painter, joint, quarter);
+                if ((isAtHome ? Owner(around, quarter) : 1 << quarter) == Own(right, up)) PutQuarter(painter, joint, quarter);
         }
         painter.Place = place;
         painter.Put("sand");
@@ -76,7 +77,9 @@ sealed class Sand(SandHeap heap, bool isSource) : Component, IDrawn
     /// <summary>The bit of this cell among the four around its corner.</summary>
     static int Own(int right, int up) => 1 << ((up == 1 ? 2 : 0) + (right == 1 ? 0 : 1));
 
-    /// <summary>Sand also reaches into empty quarters, as shadow and as filled corners: the first cell around the corner draws them.</summary>
+    /// <summary>
+    /// Sand also reaches into empty quarters, as shadow and as filled corners: the first cell around the corner draws them, once it is at home.
+    /// </summary>
     static int Owner(int around, int quarter) => (around >> quarter & 1) == 1 ? 1 << quarter : around & -around;
 
     static void PutQuarter(Painter painter, Picture joint, int quarter)

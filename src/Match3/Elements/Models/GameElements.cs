@@ -55,8 +55,10 @@ public sealed class GameElementChipMoves(Color color, ChipMovesLevels level) : G
 {
     public Color Color => color;
     public ChipMovesLevels Level => level;
-    public int Turns => (int)level + 1;
     public override string StatisticKey => GenerateKey(ElementType.ChipMoves, color);
+
+    public static int GetTurnCountByLevel(ChipMovesLevels level) =>
+        Enum.IsDefined(level) ? (int)level + 1 : throw new ArgumentOutOfRangeException(nameof(level));
 }
 
 /// <summary>Glass until a match beside it fills it with its colour.</summary>

@@ -21,7 +21,8 @@ public sealed class GameElementDiamond() : GameElementBase(ElementType.Diamond)
     public override string StatisticKey => GenerateKey(Level);
 
     /// <summary>Cuts it once more; at <see cref="DiamondLevels.Level4"/> it is taken.</summary>
-    public void DropDownDiamondLevel() => Level++;
+    public void DropDownDiamondLevel() =>
+        Level = Level < DiamondLevels.Level4 ? Level + 1 : throw new ArgumentOutOfRangeException(null, "This diamond is taken.");
 }
 
 public sealed class GameElementMultilevelStone(StoneLevels level) : GameElementBase(ElementType.MultilevelStone)
@@ -30,7 +31,10 @@ public sealed class GameElementMultilevelStone(StoneLevels level) : GameElementB
     public override string StatisticKey => GenerateKey(Level);
     public override bool CanStarFallOnThisElement => Level == StoneLevels.Level1;
 
-    public void DropDownStoneLevel() => Level--;
+    public void DropDownStoneLevel()
+    {
+        if (Level > StoneLevels.Level1) Level--;
+    }
 }
 
 /// <summary>Goes when all of its crowd have been hit.</summary>
@@ -40,7 +44,10 @@ public sealed class GameElementCrowd() : GameElementBase(ElementType.Crowd)
     public override string StatisticKey => GenerateKey(Level);
     public override bool CanTouchOthers => Level == CrowdLevels.Level_Kill;
 
-    public void ChangeCrowdLevel() => Level--;
+    public void ChangeCrowdLevel()
+    {
+        if (Level > CrowdLevels.Level_Kill) Level--;
+    }
 }
 
 public sealed class GameElementFlower(Color color, FLowerGrade grade) : GameElementBase(ElementType.Flower, color)
@@ -55,10 +62,16 @@ public sealed class GameElementFlower(Color color, FLowerGrade grade) : GameElem
 
 public sealed class GameElementLamp() : GameElementBase(ElementType.Lamp)
 {
-    public LampGrades CurrentGrade { get; private set; }
+    public static LampGrades MinLampGrade => LampGrades.StartGrade;
+    public static LampGrades MaxLampGrade => LampGrades.ThirdGrade;
 
-    /// <summary>After the third grade it begins anew.</summary>
-    public void Upgrade() => CurrentGrade = CurrentGrade == LampGrades.ThirdGrade ? LampGrades.StartGrade : CurrentGrade + 1;
+    public LampGrades CurrentGrade { get; private set; } = MinLampGrade;
+
+    /// <summary>After the last grade it begins anew.</summary>
+    public void Upgrade() => CurrentGrade = CurrentGrade == MaxLampGrade ? MinLampGrade : CurrentGrade + 1;
+
+    /// <summary>It goes out.</summary>
+    public void ResetModel() => CurrentGrade = MinLampGrade;
 }
 
 public sealed class GameElementPearlBank(int pearlCount) : GameElementBase(ElementType.PearlBank)
@@ -84,6 +97,6 @@ public sealed class GameElementGun(GunDescription description) : GameElementBase
         (GunType.RotateClockwise, GunRotate.East) or (GunType.RotateAntiClockwise, GunRotate.West) => GunRotate.South,
         (GunType.RotateClockwise, GunRotate.South) or (GunType.RotateAntiClockwise, GunRotate.North) => GunRotate.West,
         (GunType.RotateClockwise, GunRotate.West) or (GunType.RotateAntiClockwise, GunRotate.East) => GunRotate.North,
-        _ => throw new InvalidOperationException("A gun that turns needs a direction."),
+        _ => throw new ArgumentOutOfRangeException(null, "A gun that turns needs a direction."),
     };
 }

@@ -55,7 +55,11 @@ public sealed class GameElementIceView(GameControllerBase game, IceModel model, 
         return model.Level == IceLevels.Kill;
     }
 
-    protected override GameElementBaseView Release(CellView cell) => frozen;
+    protected override GameElementBaseView Release(CellView cell)
+    {
+        frozen.OnObjectReleased();
+        return frozen;
+    }
 }
 
 /// <summary>Lies over an element, or over an empty cell. Sand that gives birth to sand cannot be cleared.</summary>

@@ -59,6 +59,12 @@ public abstract class GameElementBaseView(GameControllerBase game, GameElementBa
     /// <summary>Something happened next to it: a match, a bonus star, the hammer.</summary>
     public virtual void Touch(TouchParams touch) { }
 
+    /// <summary>Ice or sand has covered it.</summary>
+    public virtual void OnObjectAcquired() { }
+
+    /// <summary>What covered it is gone.</summary>
+    public virtual void OnObjectReleased() { }
+
     /// <summary>A hit from the side; nothing reaches the carpet.</summary>
     protected void TakeHit(CellView cell)
     {

@@ -12,7 +12,7 @@ public sealed class GameElementLampView(GameControllerBase game, GameElementLamp
 
     UpgradeLampTask? lastUpgrade;
 
-    public bool IsNeedFlySuns => model.CurrentGrade == LampGrades.ThirdGrade;
+    public bool IsNeedFlySuns => model.CurrentGrade == GameElementLamp.MaxLampGrade;
     public bool IsNeedUpdate => savedHits > 0;
     public override Look Look => new((int)model.CurrentGrade);
 
@@ -48,7 +48,7 @@ public sealed class GameElementLampView(GameControllerBase game, GameElementLamp
             target.IsHighlighted = true;
             targets.Add(target);
         }
-        model.Upgrade(); // it goes out
+        model.ResetModel();
         game.TaskManager.AddTask(new MoveObjectFromLampTask(game, this, cell, targets));
     }
 
@@ -61,7 +61,7 @@ public sealed class GameElementLampView(GameControllerBase game, GameElementLamp
     void Upgrade(KillEnemyParams hit)
     {
         model.Upgrade();
-        if (IsNeedUpdate && model.CurrentGrade != LampGrades.StartGrade) savedHits--;
+        if (IsNeedUpdate && model.CurrentGrade != GameElementLamp.MinLampGrade) savedHits--;
         Show(hit, lastUpgrade = new(game, this, hit.Cell, IsNeedFlySuns ? "Lamp.Lvl3Charge" : "Lamp.LevelUp", lastUpgrade));
     }
 }

@@ -38,19 +38,24 @@ public sealed class GameElementBalloonView(GameControllerBase game, GameElementB
 public sealed class GameElementBearView(GameControllerBase game, GameElementBear model) : GameElementBaseView(game, model)
 {
     protected override (string Preset, string Sound) Flight => ("FlyEffect-Bear", "butterfly");
+
+    public override void OnObjectAcquired() => game.BearsController.Remove(this);
+    public override void OnObjectReleased() => game.BearsController.Add(this);
 }
 
 /// <summary>Brings moves, unless the level is won already or counts none.</summary>
 public sealed class GameElementChipMovesView(GameControllerBase game, GameElementChipMoves model) : GameElementBaseView(game, model)
 {
-    public override Look Look => base.Look with { Count = model.Turns };
+    readonly int turns = GameElementChipMoves.GetTurnCountByLevel(model.Level);
+
+    public override Look Look => base.Look with { Count = turns };
 
     protected override TaskBase CreateKillTask(CellView cell)
     {
         if (game.State == GameState.FinishGame || !game.HasTurnsLimit) return base.CreateKillTask(cell);
-        game.AddBonusLogicTurn(model.Turns);
+        game.AddBonusLogicTurn(turns);
         game.TargetController.AddChip(this);
-        return new FlyToTargetTask(game, this, cell, "FlyEffect-ChipMoves", Flight.Sound) { Turns = model.Turns };
+        return new FlyToTargetTask(game, this, cell, "FlyEffect-ChipMoves", Flight.Sound) { Turns = turns };
     }
 }
 
