@@ -93,6 +93,8 @@ public sealed class BinMsgTests
         Assert.Same(first, read[1]);
 
         Assert.Equal([null, null, "after"], (List<object?>)BinMsg.Decode(message)!);
+        Assert.IsType<Ribbon>(BinMsg.Decode(BinMsg.Encode(new Ribbon()), typeof(Ribbon)));
+        Assert.Equal([default(DayOfWeek)], (DayOfWeek[])BinMsg.Decode(BinMsg.Encode(new[] { DayOfWeek.Friday }), typeof(DayOfWeek))!);
     }
 
     [Fact]
@@ -113,6 +115,8 @@ public sealed class BinMsgTests
         public int Count;
         [System.Text.Json.Serialization.JsonIgnore] public string? Note;
     }
+
+    public sealed class Ribbon;
 
     static string Hex(ReadOnlySpan<byte> bytes) => BitConverter.ToString(bytes.ToArray()).Replace('-', ' ');
 }

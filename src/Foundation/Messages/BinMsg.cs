@@ -32,8 +32,8 @@ public static class BinMsg
 
     internal static readonly DateTime Epoch = new(1980, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
-    /// <param name="estimate">About how long the message will be.</param>
-    public static byte[] Encode(object? value, int estimate = 6144) => new BinMsgWriter(estimate).Write(value);
+    /// <param name="estimateSize">About how long the message will be.</param>
+    public static byte[] Encode(object? value, int estimateSize = 6144) => new BinMsgWriter(estimateSize).Write(value);
 
     /// <summary>The value, or null when the message is damaged.</summary>
     /// <param name="records">The classes of which a message may make objects: whoever sends it has no say in that.</param>

@@ -16,14 +16,16 @@ sealed class BinMsgReader(byte[] data, Type[] known)
     /// <summary>Arrays of arrays of arrays: each kind of array is a type that stays for the whole run.</summary>
     const int MostArrayTypes = 3;
 
+    /// <summary>A hostile message can name a million unknown types.</summary>
+    const int MostLogged = 100;
+
     static readonly object[] small = [.. Enumerable.Range(0, 256).Select(number => (object)number)];
     static readonly object yes = true, no = false;
 
     readonly List<string> texts = [];
     readonly List<object?> records = [];
     int index = BinMsg.Header;
-    int depth, containers;
-    bool hasMetUnknown;
+    int depth, containers, unknown;
 
     public object? Read()
     {
@@ -195,8 +197,7 @@ sealed class BinMsgReader(byte[] data, Type[] known)
         Get(); // the assembly: not needed, as only known classes are made
         string? name = Get() as string;
         var found = Array.Find(known, type => type.FullName == name);
-        if (found == null && !hasMetUnknown) Log.Error("Tried to load an unknown type " + name);
-        hasMetUnknown |= found == null; // one line for a message, however many it holds
+        if (found == null && ++unknown <= MostLogged) Log.Error("Tried to load an unknown type " + name);
         return found;
     }
 

@@ -10,11 +10,11 @@ using System.Text.Json.Serialization;
 namespace SparkVale.Foundation;
 
 /// <summary>Writes one message.</summary>
-sealed class BinMsgWriter(int estimate)
+sealed class BinMsgWriter(int estimateSize)
 {
     readonly Dictionary<string, int> texts = new(128, StringComparer.Ordinal);
     Dictionary<object, int>? records;
-    byte[] data = new byte[Math.Max(estimate, 256) + 256];
+    byte[] data = new byte[Math.Max(estimateSize, 256) + 256];
     int index = BinMsg.Header;
     int depth;
 
@@ -55,7 +55,10 @@ sealed class BinMsgWriter(int estimate)
             case Rectangle rectangle: AddTagged(Tag.Rectangle, rectangle); break;
             case Box box: AddByte(Tag.Solid); AddTagged(Tag.Box, box); break;
             case Quaternion turn: AddByte(Tag.Solid); AddTagged(Tag.Quaternion, turn); break;
-            case ValueType: AddNothing(value); break;
+            case ValueType:
+                Log.Error($"A {value.GetType().Name} has no form in a message; nothing is kept of it");
+                AddByte(Tag.Null);
+                break;
             default: AddWithMembers(value); break;
         }
     }
@@ -138,9 +141,7 @@ sealed class BinMsgWriter(int estimate)
             AddByte((byte)(Tag.Ranks + array.Rank));
             for (int dimension = 1; dimension < array.Rank; dimension++) AddInt(array.GetLength(dimension));
         }
-        var element = array.GetType().GetElementType()!;
-        if (!HasCode(element)) element = typeof(object);
-        AddType(element);
+        AddType(array.GetType().GetElementType()!);
         if (array.Rank == 1 && AddPlain(array)) return;
         foreach (object? value in array) Add(value);
     }
@@ -162,16 +163,12 @@ sealed class BinMsgWriter(int estimate)
         }
     }
 
-    static bool HasCode(Type type) => !type.IsValueType || IsSolid(type) || Array.Exists(BinMsg.Elements, element => element.Type == type);
-
-    static bool IsSolid(Type type) => type == typeof(Box) || type == typeof(Quaternion);
-
     void AddType(Type type)
     {
         for (; type.IsArray; type = type.GetElementType()!) AddByte((byte)(Tag.ArrayType + type.GetArrayRank()));
         int known = Array.FindIndex(BinMsg.Elements, element => element.Type == type);
         if (known >= 0) AddByte(BinMsg.Elements[known].Code);
-        else if (IsSolid(type)) AddTagged(Tag.Solid, type == typeof(Box) ? Tag.Box : Tag.Quaternion);
+        else if (type == typeof(Box) || type == typeof(Quaternion)) AddTagged(Tag.Solid, type == typeof(Box) ? Tag.Box : Tag.Quaternion);
         else
         {
             AddByte(Tag.RecordType);
@@ -196,11 +193,6 @@ sealed class BinMsgWriter(int estimate)
         }
         var fields = value.GetType().GetFields(BindingFlags.Public | BindingFlags.Instance)
             .Where(field => !field.IsDefined(typeof(JsonIgnoreAttribute))).ToArray();
-        if (fields.Length == 0)
-        {
-            AddNothing(value);
-            return;
-        }
         AddByte(Tag.Record);
         AddNames(value.GetType());
         AddInt(fields.Length);
@@ -210,13 +202,6 @@ sealed class BinMsgWriter(int estimate)
             Add(field.GetValue(value));
         }
         records.Add(value, records.Count);
-    }
-
-    /// <summary>A value that cannot be written is logged and becomes null, so that the others are kept.</summary>
-    void AddNothing(object value)
-    {
-        Log.Error($"A {value.GetType().Name} has no form in a message; nothing is kept of it");
-        AddByte(Tag.Null);
     }
 
     void AddCount(byte tag, int count)
