@@ -26,6 +26,7 @@ public sealed class PlistTests
         {
             ["none"] = null,
             ["date"] = noon.AddMilliseconds(300),
+            ["far"] = new DateTime(4001, 1, 1, 0, 0, 0, DateTimeKind.Local),
             ["real"] = 0.1,
             ["data"] = new byte[] { 1, 2 },
             ["yes"] = true,
@@ -37,6 +38,7 @@ public sealed class PlistTests
         var read = Assert.IsType<Table>(Plist.Decode(file));
         Assert.False(read.Has("none"));
         Assert.Equal((noon, 0.1, true), (read.Get<DateTime>("date"), read.Get<double>("real"), read.Get<bool>("yes")));
+        Assert.Equal(tree["far"], read["far"]);
         Assert.Equal(new byte[] { 1, 2 }, read.Get<byte[]>("data"));
         Assert.Equal(many, read.Get<List<object?>>("many"));
         Assert.Equal(tree.Get<Table>("in")!["date"], read.Get<Table>("in")!["date"]);
@@ -59,5 +61,12 @@ public sealed class PlistTests
     }
 
     [Fact]
-    public void What_has_no_form_is_refused() => Assert.Throws<NotSupportedException>(() => Plist.Encode(5L));
+    public void What_has_no_form_is_refused_and_so_is_a_damaged_file()
+    {
+        Assert.Throws<NotSupportedException>(() => Plist.Encode(5L));
+        var list = new List<object?>();
+        list.Add(list);
+        Assert.Throws<InvalidOperationException>(() => Plist.Encode(list));
+        Assert.Throws<InvalidDataException>(() => Plist.Decode(Plist.Encode(true)[..^1]));
+    }
 }

@@ -37,6 +37,7 @@ public static class Mutations
 
             long start = Stopwatch.GetTimestamp(), memory = GC.GetAllocatedBytesForCurrentThread();
             try { read(damaged); }
+            catch (InvalidDataException) when (whole == list) { }
             catch (Exception error)
             {
                 throw new InvalidOperationException($"Message {i} of seed {seed} was not refused: {Convert.ToBase64String(damaged)}", error);

@@ -48,17 +48,18 @@ public sealed class Plist
         if (trailer < 0) throw Damaged();
         (offsetSize, referenceSize) = (file[trailer + 6], file[trailer + 7]);
         (count, root, offsets) = ((int)Number(trailer + 12, 4), (int)Number(trailer + 20, 4), (int)Number(trailer + 28, 4));
-        if (offsetSize is 0 or > 4 || referenceSize is 0 or > 4) throw Damaged();
+        if (offsetSize is 0 or > 8 || referenceSize is 0 or > 8) throw Damaged();
     }
 
-    public static byte[] Encode(object? value) => new PlistWriter().Write(value);
+    /// <summary>The file of a tree of values.</summary>
+    /// <exception cref="NotSupportedException">One of them has no form in a property list.</exception>
+    public Plist(object? value) : this(new PlistWriter().Write(value)) { }
 
-    /// <summary>The whole tree, or null when the file is damaged.</summary>
-    public static object? Decode(byte[] file)
-    {
-        try { return new Plist(file).Decode(); }
-        catch (InvalidDataException) { return null; }
-    }
+    public static byte[] Encode(object? value) => new Plist(value).data;
+
+    /// <summary>The whole tree of a file.</summary>
+    /// <exception cref="InvalidDataException">The file is damaged.</exception>
+    public static object? Decode(byte[] file) => new Plist(file).Decode();
 
     public object? Decode() => Read(root);
 
@@ -204,13 +205,14 @@ public sealed class Plist
     double Real(int at) => BitConverter.Int64BitsToDouble(Number(at, 8));
 
     static DateTime Date(double seconds) =>
-        Math.Abs(seconds) < 60e9 ? Epoch.AddSeconds(seconds).ToLocalTime() : default;
+        seconds >= (DateTime.MinValue - Epoch).TotalSeconds && seconds < (DateTime.MaxValue - Epoch).TotalSeconds
+            ? Epoch.AddSeconds(seconds).ToLocalTime() : default;
 
     int Offset(int number)
     {
         if ((uint)number >= (uint)count) throw Damaged();
         long at = Number(offsets + (long)number * offsetSize, offsetSize);
-        return at < data.Length - TrailerLength ? (int)at : throw Damaged();
+        return at >= 0 && at < data.Length - TrailerLength ? (int)at : throw Damaged();
     }
 
     /// <summary>The high byte comes first. Of long numbers the low eight bytes count.</summary>

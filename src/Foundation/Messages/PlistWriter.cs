@@ -29,12 +29,17 @@ sealed class PlistWriter
 
     static int Size(int largest) => largest switch { < 1 << 8 => 1, < 1 << 16 => 2, < 1 << 24 => 3, _ => 4 };
 
-    static int Count(object? value) => value switch
+    static int Count(object? value, int depth = 0)
     {
-        Table table => 1 + table.Sum(entry => 1 + Count(entry.Value)),
-        List<object?> list => 1 + list.Sum(Count),
-        _ => 1,
-    };
+        if (depth == BinMsg.Deepest && value is (Table or List<object?>))
+            throw new InvalidOperationException("A property list holds itself, or is too deep to be read again");
+        return value switch
+        {
+            Table table => 1 + table.Sum(entry => 1 + Count(entry.Value, depth + 1)),
+            List<object?> list => 1 + list.Sum(item => Count(item, depth + 1)),
+            _ => 1,
+        };
+    }
 
     /// <summary>The number of the value's object.</summary>
     int Add(object? value)
