@@ -9,12 +9,16 @@ public static class CompressData
 {
     const int Longest = 16 << 20;
 
+    /// <summary>The library writes nothing at all for no bytes, which other readers would refuse.</summary>
+    static ReadOnlySpan<byte> NothingCompressed => [0x1F, 0x8B, 8, 0, 0, 0, 0, 0, 0, 0xFF, 3, 0, 0, 0, 0, 0, 0, 0, 0, 0];
+
     public static byte[] Zip(string text)
     {
         byte[] bytes = Encoding.UTF8.GetBytes(text);
         var packed = new MemoryStream();
         packed.Write(stackalloc byte[sizeof(int)]);
-        using (var gzip = new GZipStream(packed, CompressionLevel.Optimal)) gzip.Write(bytes);
+        if (bytes.Length == 0) packed.Write(NothingCompressed);
+        else using (var gzip = new GZipStream(packed, CompressionLevel.Optimal)) gzip.Write(bytes);
         byte[] whole = packed.ToArray();
         BinaryPrimitives.WriteInt32LittleEndian(whole, bytes.Length);
         return whole;

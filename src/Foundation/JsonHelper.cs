@@ -1,5 +1,6 @@
 using System.Text.Encodings.Web;
 using System.Text.Json;
+using System.Text.Json.Serialization;
 
 namespace SparkVale.Foundation;
 
@@ -11,6 +12,7 @@ public static class JsonHelper
         IncludeFields = true,
         IgnoreReadOnlyProperties = true,
         Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
+        Converters = { new WholeNumber() },
     };
 
     static readonly JsonSerializerOptions pretty = new(compact) { WriteIndented = true };
@@ -26,4 +28,14 @@ public static class JsonHelper
     }
 
     sealed record Wrapper<T>(T[]? Items);
+
+    /// <summary>Other writers may write a 3 as 3.0 or 3e0.</summary>
+    sealed class WholeNumber : JsonConverter<int>
+    {
+        public override int Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
+            reader.TryGetInt32(out int whole) ? whole
+            : reader.GetDouble() is >= int.MinValue and <= int.MaxValue and var number ? (int)number : throw new JsonException();
+
+        public override void Write(Utf8JsonWriter writer, int value, JsonSerializerOptions options) => writer.WriteNumberValue(value);
+    }
 }

@@ -11,6 +11,7 @@ public sealed class TextTests
         byte[] packed = CompressData.Zip(text);
         Assert.Equal(System.Text.Encoding.UTF8.GetByteCount(text), BitConverter.ToInt32(packed));
         Assert.Equal(text, CompressData.UnZip(packed));
+        Assert.Equal([0x1F, 0x8B], packed[4..6]); // a stream begins, also for no text
     }
 
     [Fact]
@@ -40,6 +41,8 @@ public sealed class TextTests
         Assert.Equal("""{"Items":[{"Type":1,"Id":"Привет","Count":3}]}""", text);
         Assert.Equal(3, Assert.Single(JsonHelper.FromJson<Gift>(text)!).Count);
         Assert.Equal("""{"Items":[]}""", JsonHelper.ToJson(Array.Empty<string>()));
+        Assert.Equal(3, Assert.Single(JsonHelper.FromJson<Gift>("""{"Items":[{"Count":3.0}]}""")!).Count);
+        Assert.Null(JsonHelper.FromJson<Gift>("""{"Items":[{"Count":3e30}]}"""));
         Assert.Null(JsonHelper.FromJson<Gift>("{}"));
         Assert.Null(JsonHelper.FromJson<Gift>("not JSON"));
     }
