@@ -26,9 +26,15 @@ public abstract class TimeInterval : Component
             return;
         }
         current = GetCurrent;
+        double days = (Scene.Clock.LocalNow - DateTime.FromBinary(GetTime())).TotalDays;
+        Log.Info($"result.TotalDays = {days}");
         // A day far ahead was written by a clock that was wrong then.
-        if (Math.Abs((Scene.Clock.LocalNow - DateTime.FromBinary(GetTime())).TotalDays) >= 1) ResetTime();
-        if (Prefs.Platform.Get(Counted, "") == Day) return;
+        if (Math.Abs(days) >= 1) ResetTime();
+        if (Prefs.Platform.Get(Counted, "") == Day)
+        {
+            Log.Info("day did not pass");
+            return;
+        }
         ResetParam();
         Prefs.Platform.Set(Counted, Day);
     }
