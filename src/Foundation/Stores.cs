@@ -45,8 +45,9 @@ sealed class Stores(IFiles files)
 
     /// <summary>What a store holds: its file, else its backup. A file that holds another kind of value counts as damaged.</summary>
     /// <param name="isOwn">Tells the store's contents from another's. A file that fails it is damaged, if the backup passes.</param>
-    public T? Read<T>(string id, bool temporary, Predicate<T>? isOwn = null) where T : class
+    public T? Read<T>(string? id, bool temporary, Predicate<T>? isOwn = null) where T : class
     {
+        if (string.IsNullOrEmpty(id)) return null;
         string name = Place(id, temporary);
         if (unwritten.TryGetValue(name, out var newest)) return BinMsg.Decode(newest.Contents) as T;
         var condition = StoreCondition.Sound;
@@ -82,8 +83,9 @@ sealed class Stores(IFiles files)
     }
 
     /// <param name="contents">Null deletes the store.</param>
-    public void Write(string id, byte[]? contents, bool temporary)
+    public void Write(string? id, byte[]? contents, bool temporary)
     {
+        if (string.IsNullOrEmpty(id)) return;
         string name = Place(id, temporary);
         // While the disk refuses, nothing overtakes what waits.
         if (unwritten.Count > 0 || !TryWrite(name, contents, !temporary)) unwritten[name] = (contents, !temporary);

@@ -85,7 +85,7 @@ public sealed class BadDiskTests : IDisposable
     {
         var blocked = Directory.CreateDirectory(Main + ".backup.new");
         Prefs.Save("gamestate", new Table { ["coins"] = 5 });
-        Prefs.Defaults.Set("language", "en"); // a later backup that works must not hide the failure
+        Prefs.defaultPrefs.Set("language", "en"); // a later backup that works must not hide the failure
         Assert.False(Prefs.Settle());
         blocked.Delete();
         Assert.True(Prefs.Settle());

@@ -29,6 +29,11 @@ public sealed class PrefsTests : IDisposable
         store.Save();
         Assert.False(Prefs.CheckGameState());
 
+        store.DeleteKey("never there");
+        store.Save();
+        Assert.True(Prefs.CheckGameState());
+
+        Assert.Throws<InvalidCastException>(() => Prefs.Load<string>("gamestate"));
         store.DeleteKey("gone");
         Prefs.SaveChanged();
         Assert.Equal([new("coins", 5)], Prefs.Load("gamestate"));
@@ -40,19 +45,19 @@ public sealed class PrefsTests : IDisposable
     [InlineData(14)]
     public void After_a_power_cut_the_backup_is_opened_and_the_damaged_store_kept(int lengthOnDisk)
     {
-        Prefs.Defaults.Set("coins", 5);
+        Prefs.defaultPrefs.Set("coins", 5);
         Prefs.Settle();
         File.WriteAllBytes(Store("defaults"), File.ReadAllBytes(Store("defaults")).AsSpan(0, lengthOnDisk).ToArray());
 
         Start();
-        Assert.Equal(5, Prefs.Defaults.Get("coins", 0));
+        Assert.Equal(5, Prefs.defaultPrefs.Get("coins", 0));
         Assert.Single(errors.Warnings);
 
-        Prefs.Defaults.Set("coins", 6);
+        Prefs.defaultPrefs.Set("coins", 6);
         Prefs.SaveChanged();
         Assert.Equal(lengthOnDisk, new FileInfo(Store("defaults") + ".damaged").Length);
         Start();
-        Assert.Equal(6, Prefs.Defaults.Get("coins", 0));
+        Assert.Equal(6, Prefs.defaultPrefs.Get("coins", 0));
     }
 
     [Fact]
@@ -90,6 +95,8 @@ public sealed class PrefsTests : IDisposable
         var notes = Prefs.Load("notifications", temporary: true);
         notes.Set("shown", true);
         Prefs.Settle();
+        Prefs.Save("", "nowhere");
+        Assert.Null(Prefs.Load<string>(null));
         Assert.Equal(5, visited.Get<int>("coins"));
         Assert.Equal([Path.Combine(home.Path, "cache", "prefs-notifications.txt")], Directory.GetFiles(home.Path, "*", SearchOption.AllDirectories));
     }

@@ -13,24 +13,24 @@ public static class DeviceSettings
     /// <summary>Empty until the player chooses one: then it is that of the system.</summary>
     public static string Language
     {
-        get => Prefs.Defaults.Get("language", "");
+        get => Prefs.defaultPrefs.Get("language", "");
         set
         {
-            Prefs.Defaults.Set("language", value);
+            Prefs.defaultPrefs.Set("language", value);
             Context.Current.Get<Terms>().Language = value;
         }
     }
 
     public static bool IsFullScreen
     {
-        get => Prefs.Defaults.Get("isFullScreen", false);
-        set => Prefs.Defaults.Set("isFullScreen", value);
+        get => Prefs.defaultPrefs.Get("isFullScreen", false);
+        set => Prefs.defaultPrefs.Set("isFullScreen", value);
     }
 
     /// <summary>The window's size and place, in numbers that only the desktop reads.</summary>
     public static int[] WindowPlace
     {
-        get => Prefs.Defaults.Get<int[]>("windowPlace", []);
-        set => Prefs.Defaults.Set("windowPlace", value);
+        get => Prefs.defaultPrefs.Get<int[]>("windowPlace", []);
+        set => Prefs.defaultPrefs.Set("windowPlace", value);
     }
 }

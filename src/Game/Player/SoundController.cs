@@ -12,8 +12,8 @@ public static class SoundController
 
     static ISound Sound => Context.Current.Get<ISound>();
 
-    public static bool isMusicMuted => Prefs.Defaults.Get(Music, false);
-    public static bool isSfxMuted => Prefs.Defaults.Get(Effects, false);
+    public static bool isMusicMuted => Prefs.defaultPrefs.Get(Music, false);
+    public static bool isSfxMuted => Prefs.defaultPrefs.Get(Effects, false);
 
     // Without a value, a switch is turned over.
 
@@ -22,23 +22,23 @@ public static class SoundController
 
     public static void MuteMusic(bool isMuted)
     {
-        Prefs.Defaults.Set(Music, isMuted);
+        Prefs.defaultPrefs.Set(Music, isMuted);
         Apply();
     }
 
     public static void MuteSfx(bool isMuted)
     {
-        Prefs.Defaults.Set(Effects, isMuted);
+        Prefs.defaultPrefs.Set(Effects, isMuted);
         Apply();
     }
 
     /// <summary>From 0 to 1.</summary>
     public static float MusicLevel
     {
-        get => Prefs.Defaults.Get("musicLevel", 1f);
+        get => Prefs.defaultPrefs.Get("musicLevel", 1f);
         set
         {
-            Prefs.Defaults.Set("musicLevel", value);
+            Prefs.defaultPrefs.Set("musicLevel", value);
             Apply();
         }
     }
@@ -46,10 +46,10 @@ public static class SoundController
     /// <inheritdoc cref="MusicLevel"/>
     public static float EffectsLevel
     {
-        get => Prefs.Defaults.Get("soundLevel", 1f);
+        get => Prefs.defaultPrefs.Get("soundLevel", 1f);
         set
         {
-            Prefs.Defaults.Set("soundLevel", value);
+            Prefs.defaultPrefs.Set("soundLevel", value);
             Apply();
         }
     }

@@ -64,7 +64,7 @@ public sealed partial class State
         if (Current.Synchronized) Change(() =>
         {
             Forget();
-            if (deviceId != null) Prefs.Defaults.Set(DeviceKey, deviceId);
+            if (deviceId != null) Prefs.defaultPrefs.Set(DeviceKey, deviceId);
             Only.player = new GameState(Only.clock, GameID);
         });
     }
@@ -88,7 +88,8 @@ public sealed partial class State
     static void Forget()
     {
         Player.Empty();
-        foreach (string key in Prefs.Defaults.GetData().Keys.OfType<string>().Except(DeviceSettings.Keys).ToArray()) Prefs.Defaults.DeleteKey(key);
+        var device = Prefs.defaultPrefs;
+        foreach (string key in device.GetData().Keys.OfType<string>().Except(DeviceSettings.Keys).ToArray()) device.DeleteKey(key);
         Log.Guard(Only.Forgotten);
         Prefs.SaveChanged();
     }

@@ -63,7 +63,7 @@ public sealed partial class State
 
     static string Kept(string key, Func<string> draw)
     {
-        if (Prefs.Defaults.Get(key, "") == "") Prefs.Defaults.Set(key, draw());
-        return Prefs.Defaults.Get(key, "");
+        if (Prefs.defaultPrefs.Get(key, "") == "") Prefs.defaultPrefs.Set(key, draw());
+        return Prefs.defaultPrefs.Get(key, "");
     }
 }

@@ -87,7 +87,7 @@ public sealed class Achievements(IReadOnlyList<Achievement> achievements) : Comp
     static int CountDay(Achievement achievement, int amount)
     {
         string timer = "achievement_" + achievement.id, counterKey = timer + "_counter", daysKey = timer + "_days";
-        var (player, store) = (State.Player, Prefs.Defaults);
+        var (player, store) = (State.Player, Prefs.defaultPrefs);
         int counter = store.Get(counterKey, 0);
         if (player.IsNewDate(timer))
         {

@@ -37,7 +37,7 @@ public sealed class Friends
     /// <param name="onComplete">Does not wait for the update.</param>
     public static void Prepare(Action? onComplete = null)
     {
-        Only.cachedFriends = Prefs.Defaults.Get<Table[]>(Key, []) is { Length: > 0 } stored
+        Only.cachedFriends = Prefs.defaultPrefs.Get<Table[]>(Key, []) is { Length: > 0 } stored
             ? [.. stored.OfType<Table>().Select(Friend.FromHashtable)] : [Friend.Bot()];
         Update(onlyForNewFriends: false);
         onComplete?.Invoke();
@@ -56,7 +56,7 @@ public sealed class Friends
 
     public static void ForceUpdateCache()
     {
-        Prefs.Defaults.Set(TimeKey, 0.0);
+        Prefs.defaultPrefs.Set(TimeKey, 0.0);
         Update(onlyForNewFriends: false);
     }
 
@@ -64,8 +64,8 @@ public sealed class Friends
     {
         if (Get() == null) return;
         StoreFriends();
-        Prefs.Defaults.Set(TimeKey, State.Player.Time.RealTime);
-        Prefs.Defaults.Set(GameIdKey, State.GameID);
+        Prefs.defaultPrefs.Set(TimeKey, State.Player.Time.RealTime);
+        Prefs.defaultPrefs.Set(GameIdKey, State.GameID);
     }
 
     public static void ClearCache()
@@ -73,7 +73,7 @@ public sealed class Friends
         Only.updating?.Stop();
         Only.updates.Clear();
         Only.cachedFriends = null;
-        Prefs.Defaults.Set(TimeKey, 0.0);
+        Prefs.defaultPrefs.Set(TimeKey, 0.0);
     }
 
     public static void RemoveServiceFriends(string serviceId)
@@ -83,7 +83,7 @@ public sealed class Friends
         StoreFriends();
     }
 
-    static void StoreFriends() => Prefs.Defaults.Set(Key, Only.cachedFriends!.Select(friend => friend.ToHashtable()).ToArray());
+    static void StoreFriends() => Prefs.defaultPrefs.Set(Key, Only.cachedFriends!.Select(friend => friend.ToHashtable()).ToArray());
 
     static IEnumerable<Wait> RunUpdates()
     {

@@ -99,7 +99,7 @@ public sealed class ConsoleTests : DeveloperGame
         (string, byte[])[] saves =
         [
             ("flipped", whole), ("cut", whole[..40]), ("none", []), ("blank", BinMsg.Encode(new Table())),
-            ("other store", BinMsg.Encode(Prefs.Defaults.GetData())),
+            ("other store", BinMsg.Encode(Prefs.defaultPrefs.GetData())),
         ];
         foreach (var (name, contents) in saves)
         {

@@ -20,8 +20,8 @@ public sealed class AccountTests : OnlineTest
     {
         using var other = Server.Serve(new PlayedGame { Seed = 2 });
         other.Start(Profiles.AtLevel(20));
-        Prefs.Defaults.Set("gameid", "77");
-        Prefs.Defaults.Set("device-id", "elsewhere");
+        Prefs.defaultPrefs.Set("gameid", "77");
+        Prefs.defaultPrefs.Set("device-id", "elsewhere");
         other.Restart();
         other.LogIn();
         other.WaitUntil(() => Me.Name == "Robin");
@@ -92,10 +92,10 @@ public sealed class AccountTests : OnlineTest
         Settle();
         OKService.DisconnectOK();
         Assert.Equal(5, Friends.Get()!.Count);
-        double saved = Prefs.Defaults.Get("friends-time", 0.0);
+        double saved = Prefs.defaultPrefs.Get("friends-time", 0.0);
         Friends.RemoveServiceFriends(FacebookService.SocialKey);
         Assert.InRange(Friends.Get()!.Count, 0, 4);
-        Assert.Equal(saved, Prefs.Defaults.Get("friends-time", 0.0));
+        Assert.Equal(saved, Prefs.defaultPrefs.Get("friends-time", 0.0));
         int news = 0;
         Friends.Update(onlyForNewFriends: false, () => news++);
         Friends.Update(onlyForNewFriends: false, () => news++);

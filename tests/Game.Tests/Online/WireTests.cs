@@ -183,7 +183,7 @@ public sealed class WireTests : PlayedScene
         var asked = server.Last("leaderboards");
         Assert.Equal(("week", "yes", "friends="), (asked["timeinterval"], asked["friendsonly"], Encoding.ASCII.GetString(asked.Body)));
 
-        Prefs.Defaults.Set("device-id", "[BOT][0]");
+        Prefs.defaultPrefs.Set("device-id", "[BOT][0]");
         Assert.False(prestige.PublishPrestige(1));
     }
 

@@ -217,7 +217,7 @@ public sealed class StoreTests : ShopTest
         CutOff();
         DialogsManager.Show<CoinsUI>();
         Assert.Empty(Listed());
-        Assert.Equal((Before + 7, true), (Me.PremiumCurrency, Prefs.Defaults.Get("facebook-liked", false)));
+        Assert.Equal((Before + 7, true), (Me.PremiumCurrency, Prefs.defaultPrefs.Get("facebook-liked", false)));
     }
 
     static IEnumerable<string> Listed() => DialogsManager.Get<CoinsUI>().Items.Select(item => item.Model.inAppPurchaseSKU);

@@ -105,7 +105,7 @@ public sealed class CoinsUI(Func<string?> runningLevel) : ShopWindow, IFrame
         Payout.Give(Page, item.Model.storeRewards.Select(Award.Of), notePaid: () =>
         {
             State.Player.Set(LikedKey, true);
-            Prefs.Defaults.Set(LikedKey, true);
+            Prefs.defaultPrefs.Set(LikedKey, true);
         }).Fly(item.Icon.WorldPosition);
         PrepareItems();
     }
