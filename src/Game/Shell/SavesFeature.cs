@@ -19,6 +19,13 @@ public sealed class SavesFeature : Component, IFeature, IFrame
         found = Prefs.GameStateCondition;
         Context.Current.Get<State>().Saving += game.Town.Map.Save;
         game.Town.Map.Replaced += () => State.Player.Save();
+        game.Synchronizer.TownShown += _ => CheckFile();
+    }
+
+    /// <summary>At each arrival, also in a visited town: nothing refuses to be written, and still the file is not there.</summary>
+    static void CheckFile()
+    {
+        if (!Prefs.IsSavingFailed && !Prefs.CheckGameState()) AlertMessage.Notify(Terms.Text("check_memory"));
     }
 
     public IEnumerable<Wait> Greet(Arrival arrival)
@@ -26,9 +33,6 @@ public sealed class SavesFeature : Component, IFeature, IFrame
         // Nobody would read an alert over the splash screen.
         if (!IsAwake) Context.Current.Get<Scene>().Root.Add(this);
         else if (Prefs.IsSavingFailed) Alert();
-
-        // Nothing refuses to be written, and still the file is not there.
-        if (!Prefs.IsSavingFailed && !Prefs.CheckGameState()) AlertMessage.Notify(Terms.Text("check_memory"));
 
         if (found == StoreCondition.FromBackup) AlertMessage.Notify(Terms.Text("save_from_backup"));
         else if (found != StoreCondition.Sound) MessageBox.Show("attention_title", "save_lost", "okey", null);

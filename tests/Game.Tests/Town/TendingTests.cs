@@ -120,6 +120,14 @@ public sealed class TendingTests
         while (game.Town.Objects.MovingObject is { } piece) Assert.True(game.Town.BuildingProcess.Confirm(piece));
         Assert.Equal("road 2 2, road 2 3, road 2 4", game.Things);
         Assert.Equal((1, 1), (game.Dust, missing));
+
+        // Dust is offered at a dead end too: the street may go on elsewhere.
+        game = new SmallTown("tree 4 3", "tree 4 5", "tree 3 4", "tree 5 4") { Dust = 2 };
+        game.Town.BuildingProcess.StreetEnds += (_, amount) => missing = amount;
+        var last = game.Town.BuildingProcess.StartPurchaseProcess(game.Kind("road"))!;
+        last.Move.Drag(4, 4);
+        Assert.True(game.Town.BuildingProcess.Confirm(last));
+        Assert.Equal((0, 2), (game.Dust, missing));
     }
 
     [Theory]

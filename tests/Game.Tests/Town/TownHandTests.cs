@@ -52,6 +52,8 @@ public sealed class TownHandTests : PlayedGame
         StartIn(testTown: true);
         var bench = Build("d_bench");
         ClickObject(bench);
+        Town.Camera.SetTargetPosition(default); // the land that glides stops under the hand
+        Pass(0.1);
         Pull(bench.X - 1.2f, bench.Y + (bench.Kind.Rows - 1) / 2f, cells: 2);
         Assert.Equal((true, bench.Y + 2), (bench.Move.Moving, bench.Move.Y));
         WaitUntil(() => !Town.Camera.IsZooming);

@@ -62,10 +62,10 @@ public sealed class MapBuildingProcessController(Map map)
     void CreateNewNeighborRoad(MapObject piece)
     {
         var cost = FirstCost(piece.Kind);
-        if (!map.Objects.IsAffordable(cost) || Buildings.Road.NextTo(piece) is not { } next) return;
         if (map.Owner.GetBalance(cost.Currency) is var balance && balance < cost.Amount)
             StreetEnds?.Invoke(cost.Currency, cost.Amount - balance);
-        else Start(map.Objects.AddObject(piece.Kind, next.X, next.Y), piece.Kind);
+        else if (map.Objects.IsAffordable(cost) && Buildings.Road.NextTo(piece) is { } next)
+            Start(map.Objects.AddObject(piece.Kind, next.X, next.Y), piece.Kind);
     }
 
     /// <summary>The player does not want it after all.</summary>

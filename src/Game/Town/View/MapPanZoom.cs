@@ -159,6 +159,15 @@ public sealed partial class MapPanZoom : Component, IStep, ILayout
     public static Vector2 KeepInSight(Vector2 place) => new(Math.Clamp(place.X, panBounds.Left + 1, panBounds.Right - 1),
         Math.Clamp(place.Y, panBounds.Top + 0.5f, panBounds.Bottom - 1));
 
+    /// <summary>Somebody takes a thing in hand: the land neither glides on nor follows anybody.</summary>
+    public void Halt()
+    {
+        if (!PanEnabled) return;
+        followed = null;
+        x.SetTarget(x.Current);
+        y.SetTarget(y.Current);
+    }
+
     /// <summary>Moves on by points of the canvas, as when something is carried to the edge.</summary>
     public void Push(Vector2 way)
     {

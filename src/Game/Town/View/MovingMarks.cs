@@ -1,5 +1,6 @@
 using System.Numerics;
 using SparkVale.Engine;
+using SparkVale.Foundation;
 
 namespace SparkVale.TownMap;
 
@@ -41,7 +42,7 @@ sealed class MovingMarks(MapObjectsController objects)
         arrows = Math.Min(1, arrows + seconds / ArrowTime);
         if (marked.Move.Placeable != isPlaceable) (isPlaceable, change) = (!isPlaceable, 0);
         change = Math.Min(1, change + seconds / ColourTime);
-        refusal += ((isPlaceable ? 0 : 1) - refusal) * change; // from where it is by now: so most of it comes soon
+        refusal += ((isPlaceable ? 0 : 1) - refusal) * Ease.easeInOutQuad(change); // from where it is by now: so most of it comes soon
         // A new thing stands on its cells from the start, any other shows them with its first step away.
         if (cells > 0 || marked.NewCreated || (marked.Move.X, marked.Move.Y) != (marked.X, marked.Y)) cells = Math.Min(1, cells + seconds / CellTime);
     }
@@ -62,12 +63,13 @@ sealed class MovingMarks(MapObjectsController objects)
     {
         if (marked is not { IsAlive: true } thing) return;
         var (kind, x, y) = (thing.Kind, thing.Move.X, thing.Move.Y);
-        foreach (var step in kind.Footprint) Put(painter, kind.Road ? Mark.Frame : Mark.Cell, x + step.X, y + step.Y, 1, cells);
+        foreach (var step in kind.Footprint)
+            Put(painter, kind.Road ? Mark.Frame : Mark.Cell, x + step.X, y + step.Y, 1, Ease.easeInOutQuad(cells));
         float size = (1.06f - 0.06f * MathF.Cos(time * 5.2f)) * (kind.Road ? Small : 1);
         for (var arrow = Mark.Left; arrow <= Mark.Down; arrow++)
         {
             var (cellX, cellY) = CellOf(arrow, thing);
-            Put(painter, arrow, cellX, cellY, size, arrows);
+            Put(painter, arrow, cellX, cellY, size, Ease.easeInOutQuad(arrows));
         }
     }
 

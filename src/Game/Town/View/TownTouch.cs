@@ -48,7 +48,10 @@ public sealed class TownTouch : TouchArea, IFrame
         if (IsDeaf(hand) || FingerIsDown) return;
         if (carry == null && Objects.MovingObject is { DisableEvents: false } thing
             && (ObjectAt(hand.Position) == thing || MovingMarks.IsOnArrow(thing, hand.On(town.Land))))
+        {
             carry = (hand, thing, Ground.OfCell(thing.Move.X, thing.Move.Y) - hand.On(town.Land));
+            town.Camera.Halt();
+        }
         else town.Camera.OnPress(hand);
     }
 
