@@ -59,6 +59,9 @@ public sealed class LevelWindowTests : PlayedGame
         Click(new(1200, 690));
         if (goesOn) Press("level_x", 2);
         Assert.Equal(goesOn ? 2 : 1, Levels.Entry.Number); // before the reward has flown
+        var stars = Scene.Get(Layer.Windows).GetInChildren<BalanceCounter>().Single(counter => counter.Target == RewardBase.Target.Stars);
+        WaitUntil(() => !DialogsManager.IsWindowActive("M3RewardGameWindow"));
+        Assert.Equal((1, true), (stars.CurrentValue, stars.IsAtRest));
         WaitUntil(() => goesOn ? Screen?.Game.MatchParams.Number == 2 : Screen == null);
     }
 

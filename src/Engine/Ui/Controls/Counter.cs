@@ -29,6 +29,9 @@ public abstract class Counter : Component, IFrame
 
     public string Text { get; protected set; } = "";
 
+    /// <summary>It shows its value, and the last change has been shown completely.</summary>
+    public bool IsAtRest => tween == null && !isLarge && CurrentValue == GetValue();
+
     /// <summary>The number to run to.</summary>
     protected abstract int GetValue();
 

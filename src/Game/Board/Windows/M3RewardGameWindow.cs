@@ -48,6 +48,7 @@ public sealed class M3RewardGameWindow : LevelWindow
     Node choices = null!;
 
     Node goOn = null!, rays = null!, host = null!, dustCounter = null!;
+    BalanceCounter[] counters = [];
     Payout payout = null!;
 
     Reward[] Rewards => [.. ((Reward[])[dust, star]).Where(reward => reward.Amount > 0)];
@@ -56,10 +57,9 @@ public sealed class M3RewardGameWindow : LevelWindow
     protected override void Build()
     {
         var signs = Fsm.AddLivesAndCoins();
-        dustCounter = CounterOf(dust);
-        CounterOf(star);
-
-        Node CounterOf(Reward reward) => signs.Counter(new BalanceCounter(reward.Target, reward.Kind, () => reward.Total));
+        counters = Array.ConvertAll((Reward[])[dust, star], reward => new BalanceCounter(reward.Target, reward.Kind, () => reward.Total));
+        dustCounter = signs.Counter(counters[0]);
+        signs.Counter(counters[1]);
     }
 
     /// <summary>Returns whether there is anything to show.</summary>
@@ -183,9 +183,15 @@ public sealed class M3RewardGameWindow : LevelWindow
         foreach (var reward in shown) Keep(Motions.Play("Reward.Hide_Star", [reward.Picture]));
         payout.Fly(line => shown[line].Picture.WorldPosition, () =>
         {
-            if (!Node.IsActiveInScene) return; // the level has been left in another way
-            Fsm.Hide();
-            complete();
+            if (Node.IsActiveInScene) Scene.Routines.Start(this, GoOn(complete)); // else the level has been left in another way
         });
+    }
+
+    /// <summary>The player sees what they have now before the window goes.</summary>
+    IEnumerable<Wait> GoOn(Action complete)
+    {
+        yield return Wait.Until(() => Array.TrueForAll(counters, static counter => !counter.IsAwake || counter.IsAtRest));
+        Fsm.Hide();
+        complete();
     }
 }
