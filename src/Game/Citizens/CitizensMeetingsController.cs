@@ -15,6 +15,9 @@ public sealed class CitizensMeetingsController(SpecialCitizensController owner, 
     /// <summary>Seconds for which two people wait for each other, and those after a finish scene.</summary>
     const float MeetingSafetyTimer = 3, Breath = 0.2f;
 
+    /// <summary>Seconds until the jigsaw's button, which came in alone for its piece, goes again before a finish scene.</summary>
+    const float PieceIsSeen = 0.3f;
+
     /// <summary>Its dialogs can't be skipped.</summary>
     const string FirstPuzzle = "loc00";
 
@@ -60,6 +63,11 @@ public sealed class CitizensMeetingsController(SpecialCitizensController owner, 
 
     public IEnumerable<Wait> PlayFinishDialog(PuzzleQuest quest, Action<PuzzleQuest>? prestartAction, Action? finish)
     {
+        if (Hud.IsPuzzleKeyAlone && !Tutorial.IsTutorialActive(Tutorial.Type.FirstQuestNew))
+        {
+            yield return Wait.Seconds(PieceIsSeen);
+            yield return Wait.Run(Hud.SwitchPuzzleKey(isShown: false));
+        }
         yield return Wait.Until(static () => !Tutorial.IsTutorialActive(Tutorial.Type.DailyBonus));
         prestartAction?.Invoke(quest);
         yield return quest.FinishDialog.Dialog.Count > 0 ? Wait.Run(Thank(quest)) : Wait.Frame;

@@ -29,6 +29,8 @@ public sealed partial class UguiHud : IFrame
     /// <summary>It is in, and stands still.</summary>
     public bool IsShown => IsHudShown && !IsHudMoving;
 
+    public bool IsPuzzleKeyAlone => !IsHudShown && !IsHudMoving && this[HudPlace.Puzzle].IsInSight;
+
     /// <summary>The town can be seen. Before the intro is over the HUD stays out: the tutorials bring it in.</summary>
     public void Activate()
     {

@@ -14,6 +14,9 @@ public interface ITownHud
     /// <summary>It is sliding in or out.</summary>
     bool IsHudMoving { get; }
 
+    /// <summary>The jigsaw's button has come in for a piece, and all the rest is away.</summary>
+    bool IsPuzzleKeyAlone { get; }
+
     /// <summary>Slides it in or out, unless somebody holds <see cref="TownHolds.Hud"/>.</summary>
     void SmoothSwitchAllHUDButtons(bool isShown);
 

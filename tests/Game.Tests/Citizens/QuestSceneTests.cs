@@ -1,6 +1,7 @@
 using SparkVale.Citizens;
 using SparkVale.Engine;
 using SparkVale.Foundation;
+using SparkVale.Game.Hud;
 using SparkVale.Game.Player;
 using SparkVale.Game.Ui;
 using SparkVale.Quests;
@@ -94,6 +95,21 @@ public sealed class QuestSceneTests : PeopledTown
         Scene.Routines.Start(People, People.PlayStartDialog(new() { StartDialog = OneLine }, () => isTaken = true));
         WaitUntil(() => isTaken && IsTownAtRest, patience: 5);
         Assert.False(People.WaitingDialog);
+    }
+
+    [Fact]
+    public void The_jigsaw_s_button_does_not_stay_alone_over_a_finish_dialog()
+    {
+        Start(Profiles.AtLevel(10));
+        using var held = TownHolds.Hud.Take("test");
+        Game.Hud.Leave();
+        WaitUntil(() => !Game.Hud.IsHudMoving);
+        Scene.Routines.Start(People, Game.Hud.SwitchPuzzleKey(isShown: true));
+        Pass(1);
+        Assert.True(Game.Hud[HudPlace.Puzzle].IsInSight);
+        Scene.Routines.Start(People, People.Meetings.PlayFinishDialog(new() { FinishDialog = OneLine }, null, null));
+        WaitUntil(() => Dialogs.IsDialogPlaying);
+        Assert.False(Game.Hud[HudPlace.Puzzle].IsInSight);
     }
 
     [Fact]
