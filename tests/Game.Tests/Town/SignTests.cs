@@ -78,6 +78,11 @@ public sealed class SignTests : PlayedGame
         var door = Map.Objects.MapObjects.Single(thing => (thing.X - house.X, thing.Y - house.Y) == house.Kind.RoadConnect);
         Map.Objects.Remove(door);
         WaitUntil(() => house.GetHUD("InformerConnection") is { IsShown: true });
+        house.Select.Select();
+        Pass(0.5);
+        Assert.True(house.GetHUD("InformerConnection") is { IsShown: true });
+        Picture("cut-off-and-selected");
+        house.Select.UnSelect();
 
         Map.BuildReward(door.Kind, door.X, door.Y, 1, isNewCitizen: false, isInvisible: false);
         Advance();

@@ -32,7 +32,7 @@ static class MapObjectSigns
         && !(thing.Kind.Broken && (thing.CurrentLevel.Level == 0 || thing.Kind.Levels.Length <= 2));
 
     static bool LacksStreet(MapObject thing) => thing is { Kind.IsNeedRoadConnect: true, CurrentLevel.Level: > 0, NewCreated: false }
-        && (!thing.Connect.IsWork || thing.Building.IsCutOff) && thing is { Select.Selected: false, IsInClosedLocation: false };
+        && (!thing.Connect.IsWork || thing.Building.IsCutOff) && !thing.IsInClosedLocation;
 
     static PlainSign Work(string name, string colour, TimedWork work) =>
         new(name, ProgressBar.Room, SignOrder.Bar, node => node.Countdown(ProgressBar.Box, work, colour));
