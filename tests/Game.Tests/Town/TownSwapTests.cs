@@ -53,4 +53,22 @@ public sealed class TownSwapTests : StoryInTown
         Assert.Equal((false, prestige, 1),
             (bench.IsAlive, State.Player.Prestige, Game.Town.Prizes.All.Count(prize => prize.Identifier == "prestige")));
     }
+
+    [Fact]
+    public void Only_a_decoration_that_was_paid_for_drops_its_bonus_coins()
+    {
+        var prices = ShippedData.Table(GameMapObjectsConfig.Name + ".json");
+        foreach (var cost in prices.GetAll<Foundation.Table>("costs")) cost["bc"] = "3";
+        OverrideContent(GameMapObjectsConfig.Name + ".json", Foundation.Json.Write(prices));
+        Start(Profiles.AtLevel(30));
+        SkipRankUps();
+        var flowers = Map.Content.FindObject("flowerbed1")!;
+        CutsceneCaller.Restore([flowers], [Find("flowerbed_broken")!]);
+        WaitUntilNoHolds();
+        Assert.Empty(Coins());
+        Assert.NotNull(Map.BuildingProcess.Replace(Find("flowerbed_broken")!, flowers, isFree: false));
+        Assert.Single(Coins());
+
+        IEnumerable<TownMap.MapPrizes.Coins> Coins() => Game.Town.Prizes.All.OfType<TownMap.MapPrizes.Coins>();
+    }
 }

@@ -124,7 +124,7 @@ public sealed class MapBuildingProcessController(Map map)
         var thing = map.Objects.Build(kind, old.X, old.Y, level: 1);
         thing.CountedPrestige = kept;
         map.Arrive(thing, isNewCitizen: false);
-        if (!isSkin) DropBonus(thing);
+        if (!isFree) DropBonus(thing);
         return thing;
     }
 
