@@ -31,6 +31,7 @@ public sealed class DecorationTests : PlayerTest
     [InlineData("d_talkCorner", "", 1, "After level 25")]
     [InlineData("d_talkCorner", "loc02q01", 1, null)]
     [InlineData("d_sheep", "", 1, "Night rounds")]
+    [InlineData("d_sheep", "fin01q00", 1, "Night rounds")]
     [InlineData("d_rankFlag", "", 1, "Rank II")]
     [InlineData("d_rankFlag", "", 2, null)]
     public void A_locked_decoration_says_what_it_waits_for(string name, string quest, int rank, string? said)

@@ -41,7 +41,11 @@ public sealed class DecorationDescription(Town town, MapObjectKind kind)
     public bool IsAvailableByQuest => Cost.RequiredQuestId == "" || town.Owner.HasFinished(Cost.RequiredQuestId);
 
     public bool IsLocked => LacksQuest || LacksRank;
-    bool LacksQuest => Cost.RequiredQuestId is not "" and var quest && (!town.Owner.HasFinished(quest) || town.Owner.IsScrollLying(quest));
+
+    /// <summary>A night round opens only what it has given, not all that names it.</summary>
+    bool LacksQuest => Cost.RequiredQuestId is not "" and var quest && (Misc.IsQuestFinisher(quest)
+        ? town.Owner.GrantedCount(kind) <= 0 : !town.Owner.HasFinished(quest) || town.Owner.IsScrollLying(quest));
+
     bool LacksRank => State.Current.PrestigeRank < Cost.RequiredPrestigeRank;
 
     /// <summary>Its price names a quest that the story does not have yet.</summary>

@@ -80,15 +80,11 @@ public sealed class DecorationItem(DecorationDescription good, Action buy) : Com
     /// <summary>The picture shrinks as the card leaves the strip, and is gone when half of the card is.</summary>
     public void ScaleIcon(float shownPart) => icon.Scale = new(Math.Clamp((shownPart - 0.5f) * 2, 0, 1));
 
-    protected override void OnCreated()
+    void PutLock()
     {
         if (good.WaitsForUnknownQuest)
             Log.Error($"Decoration {good.Kind.Identifier} wanted quest {good.Cost.RequiredQuestId} to be completed, "
                 + "but it's not presented in config (yet).");
-    }
-
-    void PutLock()
-    {
         icon.Put("icon/padlock", 0, 6, size: 0.9f);
         Node.Key(Middle, KeyLine, KeyWidth, Words.Plain(good.ShortLock), () => AlertMessage.Show(good.Lock), Tone.Grey, isSmall: true);
     }
