@@ -28,7 +28,8 @@ public sealed class DailyFeature : IFeature
         LocalPushNotificationController.Instance.Gifts = () =>
             daily is { HasCalendar: true, Days.Length: > 0 } ? [(daily.Min() - game.Scene.Clock.UtcNow).TotalSeconds] : [];
         PanelKey.Add(thing => thing.Identifier != Pond || daily.Days.Length == 0 || !Tutorial.IsTutorialPlayed(Tutorial.Type.DailyBonus) ? null
-            : new("daily", on => on.ThingKey(0, 0, cap => cap.Chest(0, 17, size: 0.17f, ChestColor.Blue), Ask).ToolTipText = "ui_daily_title"), duringWork: true);
+            : new("daily", on => on.ThingKey(0, 0, cap => cap.Chest(0, 17, size: 0.17f, ChestColor.Blue), Ask).ToolTipText = "ui_daily_title"),
+            duringWork: true);
     }
 
     public void ProfileReady(GameState shown)

@@ -69,20 +69,19 @@ public abstract partial class Base
         return WaitForHud();
     }
 
-    /// <summary>Brings a new button in alone, points at it until its window has sent the signal, and takes it away again.</summary>
+    /// <summary>Brings a new button in alone, points at it until its window has sent the signal, and takes it away again. The text stays.</summary>
     protected Wait OfferButton(HudElement element, string term, Tutorial.Signal opened)
     {
         return Wait.Run(Steps());
 
         IEnumerable<Wait> Steps()
         {
-            var hasOpened = Listen(opened);
             yield return RevealNewHudElement(element);
             PointAt(element, ArrowSide.Top);
             Say(term);
-            yield return Wait.Until(hasOpened);
-            Hush();
-            yield return HideHudElement(element);
+            yield return WaitForSignal(opened);
+            Overlay.Arrow.Hide();
+            HideHudElement(element);
         }
     }
 

@@ -38,7 +38,9 @@ public sealed class ToDoList : Base
                 yield return WaitAtMost(ListComes, () => Lists.ActiveDesire != null);
                 if (Lists.ActiveDesire == null) yield break;
 
-                yield return Wait.Run(AskToOpen(Hud[HudPlace.ToDoList]));
+                SendPassedStepToAnalytics(10);
+                yield return OfferButton(Hud[HudPlace.ToDoList], Step("130.10"), Tutorial.Signal.TODOWindowOpened);
+                SendPassedStepToAnalytics(20);
                 var window = DialogsManager.Get<CharacterLocationDesireInformationWindow>();
                 if (FindUnfinishedTaskItem(window) is not { ShowDecorationButton: { } show } || window.GetChestIcon() is not { } chest) yield break;
                 DriedTree = window.GetItem(0)?.GetUnrepairedBuildingInOpenLocation();
@@ -49,18 +51,6 @@ public sealed class ToDoList : Base
             yield return Wait.Run(OfferStarterPack());
         }
         yield return RevealNewHudElement(Hud[HudPlace.ToDoList]); // with all the others
-    }
-
-    IEnumerable<Wait> AskToOpen(HudElement key)
-    {
-        SendPassedStepToAnalytics(10);
-        yield return RevealNewHudElement(key);
-        PointAt(key, ArrowSide.Top);
-        Say(Step("130.10"));
-        yield return WaitForSignal(Tutorial.Signal.TODOWindowOpened);
-        SendPassedStepToAnalytics(20);
-        Overlay.Arrow.Hide();
-        HideHudElement(key);
     }
 
     IEnumerable<Wait> ExplainWindow(CharacterLocationDesireInformationWindow window, Node chest, UISimpleButton show)

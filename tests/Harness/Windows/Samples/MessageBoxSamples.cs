@@ -10,8 +10,9 @@ sealed class MessageBoxSamples : IWindowSamples
         new(MessageBox.WindowName, "error", _ => MessageBox.Show(MessageBox.Error.ConnectionProblem, null)) { Variants = Messages },
         new(MessageBox.WindowName, "question", _ => MessageBox.Show("win_cancel_desire_title", "win_cancel_desire_description",
             "ui_no", "win_cancel_desire_button", null, null, showExitButton: true)),
+        // Its variants are questions, which keep its height.
         new(MessageBox.WindowName, "small", _ => MessageBox.Show("attention_title", "location_desire_todo_list_not_completed_text",
-            "all_right", null, showExitButton: true, size: MessageBox.WindowSize.minSize)) { Variants = _ => Removals() }, // questions keep the height
+            "all_right", null, showExitButton: true, size: MessageBox.WindowSize.minSize)) { Variants = _ => Removals() },
         new(MessageBox.WindowName, "lost", _ => MessageBox.Show("attention_title", "save_lost", "okey", null)) { Variants = Decorations },
     ];
 
