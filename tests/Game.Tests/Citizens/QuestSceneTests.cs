@@ -152,7 +152,8 @@ public sealed class QuestSceneTests : PeopledTown
         foreach (var citizen in three) People.OnHelpDesireActivated(citizen.CharName, "bucket");
         Errors.Expect("Could not find unoccupied layer for desire popup, bad situation");
         People.OnDesireSatisfied(three[0].CharName, PrizeKind.Coins, 7, static () => { });
-        Assert.Equal([17, 19, 21, 23], [.. three.Select(citizen => citizen.PopupHelpDesireTouchInstance.Layer), three[0].PopupDesireTouchInstance.Layer]);
+        Assert.Equal([17, 19, 21, 23],
+            [.. three.Select(citizen => citizen.PopupHelpDesireTouchInstance.Layer), three[0].PopupDesireTouchInstance.Layer]);
         People.OnHelpDesireCanceled(three[1].CharName);
         Assert.Equal(19, SpecialCitizensController.LayersController.GetLayerForDesirePopup());
     }

@@ -159,7 +159,8 @@ public sealed class ToDoListTests : PlayedGame
             State = OnTimer,
             Timeout = ends,
             TimerEndTime = State.Player.Time.RealTime + ends,
-            PossibleBuildings = [new() { PhraseLocalizationId = "todo_trees", PossibleBuildings = [new() { BuildingId = building, CountInLocation = 1 }] }],
+            PossibleBuildings =
+                [new() { PhraseLocalizationId = "todo_trees", PossibleBuildings = [new() { BuildingId = building, CountInLocation = 1 }] }],
         };
         State.Player.UsedLocationDesires = new()
         {

@@ -111,8 +111,8 @@ public sealed class WishTests : PlayedGame
             Record("q4", [Bench], CitizenName.Miller), Record("q5", [Bench], CitizenName.Bernardo), Record("q6", [Bench], CitizenName.GirlAssistant));
         Assert.Equal([Missed, Active, Queued, Active, Active, Queued], Wishes.UsedList.Select(wish => wish.State));
         Assert.All(Wishes.ActiveDesires, wish => Assert.Equal(Bench, wish.BuildingId));
-        Assert.Equal([(Missed, -1), (Active, 0), (OnTimer, -1), (Active, 0), (Active, 0), (OnTimer, -1)], State.Player.UsedDesires.GetAll<Table>("data")
-            .Select(saved => ((CharacterDesireState)saved.GetInt("state"), saved.GetInt("curbuilds"))));
+        Assert.Equal([(Missed, -1), (Active, 0), (OnTimer, -1), (Active, 0), (Active, 0), (OnTimer, -1)],
+            State.Player.UsedDesires.GetAll<Table>("data").Select(saved => ((CharacterDesireState)saved.GetInt("state"), saved.GetInt("curbuilds"))));
 
         using (Wishes.MuteDesires()) WaitUntil(() => Bertram.PopupDesireTouchInstance.IsHidden);
         WaitUntil(() => !Bertram.PopupDesireTouchInstance.IsHidden);

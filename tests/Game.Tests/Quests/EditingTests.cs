@@ -46,7 +46,8 @@ public sealed class EditingTests
     public void The_rewards_of_films_can_be_written_and_read_again()
     {
         var first = GameAdsConfig.Item.Init();
-        var config = new GameAdsConfig(new() { ["data"] = new List<object?> { "7", first.ToHashtable(), (first with { countS = 3 }).ToHashtable() } });
+        List<object?> records = ["7", first.ToHashtable(), (first with { countS = 3 }).ToHashtable()];
+        var config = new GameAdsConfig(new() { ["data"] = records });
         Assert.Contains("\"count\": \"3\"", config.GetJsonData());
         var read = BaseGameConfig.ParseJsonData(config.GetJsonData(), data => new GameAdsConfig(data));
         Assert.Equal((7, first, 3), (read.AdsPerDay, read.List[0], read.List[1].countS));

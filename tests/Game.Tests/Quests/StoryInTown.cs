@@ -30,7 +30,7 @@ public abstract class StoryInTown : PlayedGame
         return quest;
     }
 
-    /// <summary>Starts in the test town, with another reward for its first quest. So the next quest lacks the building that this one raises.</summary>
+    /// <summary>Starts in the test town, with another reward for its first quest: the next quest lacks the building that this one raises.</summary>
     protected void StartWithReward(string reward)
     {
         Errors.Allow("quest object for quest tst00q01");

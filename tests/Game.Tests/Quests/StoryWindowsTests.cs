@@ -38,7 +38,8 @@ public sealed class StoryWindowsTests : PlayedGame
     [Fact]
     public void APieceStandsOutAtTheBorderAndWhereItsNeighbourIsMissing()
     {
-        var puzzle = new Puzzle { Columns = 3, Quests = [.. Enumerable.Range(0, 6).Select(i => new PuzzleQuest { Piece = new(i / 3, i % 3, false, false) })] };
+        PuzzleQuest[] quests = [.. Enumerable.Range(0, 6).Select(i => new PuzzleQuest { Piece = new(i / 3, i % 3, false, false) })];
+        var puzzle = new Puzzle { Columns = 3, Quests = [.. quests] };
         var found = puzzle.Quests.Where(quest => quest.Piece is not { Row: 0, Column: 1 }).ToList();
         JigsawEdges At(int row, int column) => JigsawShape.FreeEdges(puzzle, found, row, column);
 

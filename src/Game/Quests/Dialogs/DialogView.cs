@@ -48,7 +48,10 @@ public sealed class DialogView : Component, ILayout
     /// <summary>The portraits of all speakers have been read.</summary>
     public bool IsReady => Array.TrueForAll(portraits, static portrait => portrait.IsReady);
 
-    /// <summary>Takes away the lines that are too many, and brings the next one's speaker to the front. A newcomer takes the side of whoever did not speak last.</summary>
+    /// <summary>
+    /// Takes away the lines that are too many, and brings the next one's speaker to the front. A newcomer takes the side of whoever did not
+    /// speak last.
+    /// </summary>
     /// <returns>The motion with which a newcomer rises; null for somebody who is there.</returns>
     public Playing? Prepare(CitizenName who, Face face, bool hidePrevious)
     {

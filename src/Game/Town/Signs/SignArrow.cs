@@ -35,11 +35,12 @@ sealed class SignArrow(Sign sign, ArrowSide side, Vector2 shift) : Component, IF
         time += Scene.Clock.RealDelta;
         swings += seconds;
         Node.Alpha = ease(Math.Clamp((time - Delay) / FadeTime, 0, 1));
-        float near = side is ArrowSide.Top or ArrowSide.Left ? ease(1 - MathF.Abs(1 - Math.Max(0, swings - Delay) / Swing % 2)) : 0;
+        bool bobs = side is ArrowSide.Top or ArrowSide.Left;
+        float near = bobs ? ease(1 - MathF.Abs(1 - Math.Max(0, swings - Delay) / Swing % 2)) : 0;
         var along = Vector2.Abs(Look.Outward);
         Node.Scale = Vector2.One + Stretch * near * (2 * along - Vector2.One);
         // However far it is shifted along its way, it comes as near.
-        float away = side is ArrowSide.Top or ArrowSide.Left ? Reach * (1 - near) : 0;
+        float away = bobs ? Reach * (1 - near) : 0;
         Node.Position = shift - near * along * shift + Look.Outward * (new Vector2(sign.Size.Width, sign.Size.Height) / 2 + new Vector2(away));
     }
 }

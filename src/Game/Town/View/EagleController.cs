@@ -4,7 +4,7 @@ using SparkVale.Foundation;
 
 namespace SparkVale.TownMap;
 
-/// <summary>Sends the eagles across the town. Each flaps for a while and then glides, and sets out anew on another lane when it has arrived.</summary>
+/// <summary>Sends the eagles across the town, one after the other. Each sets out anew on another lane when it has arrived.</summary>
 public sealed class EagleController(RandomSource random) : Component, IFrame, IDrawn
 {
     const int EaglesCount = 2;
@@ -40,7 +40,7 @@ public sealed class EagleController(RandomSource random) : Component, IFrame, ID
     }
 }
 
-/// <summary>An eagle, which answers a click with a cry.</summary>
+/// <summary>It flaps for a while and then glides, and answers a click with a cry.</summary>
 public sealed class Eagle(bool isLeftwards, float wait) : Component, IDrawn
 {
     /// <summary>Pictures of its wings a second, and the seconds of flapping within those of a round.</summary>
@@ -73,7 +73,9 @@ public sealed class Eagle(bool isLeftwards, float wait) : Component, IDrawn
     {
         const int From = -20, To = 130;
         float lane = isLeftwards ? float.Lerp(-4, 100, random.NextFloat()) : float.Lerp(8, 90, random.NextFloat());
-        (Node.Position, target) = isLeftwards ? (Ground.OfCell(lane, From), Ground.OfCell(lane, To)) : (Ground.OfCell(From, lane), Ground.OfCell(To, lane));
+        (Node.Position, target) = (At(From), At(To));
+
+        Vector2 At(float way) => isLeftwards ? Ground.OfCell(lane, way) : Ground.OfCell(way, lane);
     }
 
     /// <returns>False while it waits for its first flight.</returns>

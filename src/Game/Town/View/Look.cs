@@ -17,8 +17,8 @@ sealed record Look(Picture Picture, bool IsMirrored = false)
     /// <summary>The height of a small tree, in units of the pictures. A bush bends no more than that.</summary>
     const float SmallTree = 140;
 
-    /// <summary>How far a treetop gets in all, in units of the pictures.</summary>
-    const float Gust = (Lean + Swing) * Ground.Unit / Ground.PictureSize;
+    /// <summary>Units of the pictures for one of the town's plane, and how many of them a treetop gets in all.</summary>
+    const float Unit = Ground.Unit / Ground.PictureSize, Gust = (Lean + Swing) * Unit;
 
     /// <summary>Seconds by which it is ahead of its neighbours.</summary>
     public float Phase { get; init; }
@@ -35,7 +35,8 @@ sealed record Look(Picture Picture, bool IsMirrored = false)
     {
         get
         {
-            float left = Picture.Offset[0] - Picture.Pivot[0], width = Picture.Rect[2] / Picture.Scale, more = Parts.Length > 0 ? Reach : Sways ? Gust : 0;
+            float left = Picture.Offset[0] - Picture.Pivot[0], width = Picture.Rect[2] / Picture.Scale;
+            float more = Parts.Length > 0 ? Reach : Sways ? Gust : 0;
             var box = SKRect.Create(IsMirrored ? -left - width : left, Picture.Offset[1] - Picture.Pivot[1], width, Picture.Rect[3] / Picture.Scale);
             return SKRect.Inflate(box, more, more);
         }
@@ -61,7 +62,7 @@ sealed record Look(Picture Picture, bool IsMirrored = false)
     {
         time += Phase;
         // The foot stays where it is.
-        float lean = Sways ? size * Gust * (Lean + Swing * MathF.Cos(time)) / (Lean + Swing) / Math.Max(Picture.Size[1], SmallTree) : 0;
+        float lean = Sways ? size * Unit * (Lean + Swing * MathF.Cos(time)) / Math.Max(Picture.Size[1], SmallTree) : 0;
         float foot = Picture.Size[1] - Picture.Pivot[1];
         var place = painter.Place = new Matrix3x2(IsMirrored ? -size : size, 0, -lean, size, at.X + lean * foot, at.Y) * painter.Place;
         painter.Put(Picture, tint);

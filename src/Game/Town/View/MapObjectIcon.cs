@@ -13,8 +13,6 @@ public sealed class MapObjectIcon(string look, SKRect box) : Component, IDrawn
     /// <summary>A picture that is enlarged more than this is blurred.</summary>
     const float Largest = 1.7f;
 
-    string look = look;
-
     static readonly SKColor asleep = new(0xB8, 0xAC, 0xC6, 0x90);
 
     Picture? picture;
@@ -33,16 +31,20 @@ public sealed class MapObjectIcon(string look, SKRect box) : Component, IDrawn
     public void Draw(Painter painter)
     {
         if (look == "") return;
-        string name = look.TrimEnd('|');
-        if (picture == null && !painter.Pictures.Has(name))
+        if (picture == null)
         {
-            Log.Error("Wrong collection name in custom icon for current quest");
-            look = "";
-            return;
+            string name = look.TrimEnd('|');
+            if (!painter.Pictures.Has(name))
+            {
+                Log.Error("Wrong collection name in custom icon for current quest");
+                look = "";
+                return;
+            }
+            picture = painter.Pictures[name];
         }
-        picture ??= painter.Pictures[name];
         if (!painter.Pictures.Load(picture)) return;
-        float size = Math.Min(SpreadSmallIcons ? Largest : 1, Math.Min(box.Width / picture.Size[0], box.Height / picture.Size[1])), way = look.EndsWith('|') ? -1 : 1;
+        float most = SpreadSmallIcons ? Largest : 1, way = look.EndsWith('|') ? -1 : 1;
+        float size = Math.Min(most, Math.Min(box.Width / picture.Size[0], box.Height / picture.Size[1]));
         var aside = new Vector2(picture.Pivot[0] - picture.Size[0] / 2, picture.Pivot[1] - picture.Size[1] / 2) * size;
         painter.Place = new Matrix3x2(size * way, 0, 0, size, box.MidX + aside.X * way, box.MidY + aside.Y) * painter.Place;
         painter.Put(picture, IsPale ? asleep : SKColors.White.Faded(Alpha));
