@@ -106,6 +106,27 @@ sealed class Particles(int most)
         p.Size *= (across.Length() + down.Length()) / 2;
     }
 
+    static float Drag(Spray spray) => Math.Max(spray.Drag, 0.001f);
+
+    /// <summary>Where it is at that age when nothing pulls it.</summary>
+    static Vector2 Free(in Particle p, float age)
+    {
+        float drag = Drag(p.Spray), slow = (1 - MathF.Exp(-drag * age)) / drag;
+        return p.Start + p.Direction * (p.Speed * slow) + new Vector2(0, p.Spray.Gravity * (age - slow) / drag);
+    }
+
+    /// <summary>How far the field has moved it by that age: in steps from its birth, as the force depends on where it is.</summary>
+    static Vector2 Carried(in Particle p, VectorField field, float age)
+    {
+        const float Step = 1 / 60f;
+        var centre = p.Act.Part.To == null ? p.Act.Here : p.Act.To;
+        float born = (float)(p.Birth - p.Act.Start) * p.Act.Playing.Rate;
+        Vector2 way = default;
+        for (float time = 0; time < age; time += Step)
+            way += field.GetVector(Free(p, time) + way - centre, born + time, Math.Min(Step, age - time));
+        return way;
+    }
+
     public void Draw(Painter painter, MotionLayer layer, Matrix3x2 place, float alpha)
     {
         foreach (ref readonly var p in all.AsSpan(0, Count))
@@ -113,14 +134,14 @@ sealed class Particles(int most)
             if (p.Layer != layer || !p.IsPlaced) continue;
             var spray = p.Spray;
             float age = (float)(p.Act.Playing.Clock.Now - p.Birth) * p.Act.Playing.Rate, k = age / p.Life;
-            float drag = Math.Max(spray.Drag, 0.001f), left = MathF.Exp(-drag * age), slow = (1 - left) / drag;
-            var at = p.Start + p.Direction * (p.Speed * slow) + new Vector2(0, spray.Gravity * (age - slow) / drag);
-            if (spray.Field != null) at += spray.Field.GetVector(at - (p.Act.Part.To == null ? p.Act.Here : p.Act.To), age);
+            var at = Free(p, age);
+            if (spray.Field != null) at += Carried(p, spray.Field, age);
             if (spray.Pull != null) at = Vector2.Lerp(at, p.Act.To, spray.Pull.At(k));
             float turn = p.Turn + p.Spin * age;
             if (spray.Aim)
             {
-                var speed = p.Direction * (p.Speed * left) + new Vector2(0, spray.Gravity * slow);
+                float drag = Drag(spray), left = MathF.Exp(-drag * age);
+                var speed = p.Direction * (p.Speed * left) + new Vector2(0, spray.Gravity * (1 - left) / drag);
                 turn = MathF.Atan2(speed.Y, speed.X) * (180 / MathF.PI);
             }
             var picture = spray.Variants.Find(painter.Pictures, p.Picture, p.Act.Glaze);

@@ -18,14 +18,14 @@ public sealed class Playing
     List<Node>? ghosts;
     double start, cutAt = double.MaxValue;
     float fade;
-    bool diesOut;
+    bool diesOut, hasBegun, isLastRound;
 
     /// <param name="outer">The motion of which this one is a part.</param>
     internal Playing(Motions player, Motion motion, Spot[][] roles, Playing? outer, float speed, float power, Glaze? glaze, uint seed)
     {
         (this.player, Motion, Roles, Top, Power, Glaze, Seed) = (player, motion, roles, outer?.Top ?? this, power, glaze, seed);
         Clock = outer?.Clock ?? (motion.Real ? player.Real : player.Game);
-        Rate = speed * motion.Length / Paced();
+        Rate = motion.Length > 0 ? speed * motion.Length / Paced() : speed;
     }
 
     public Motion Motion { get; }
@@ -126,10 +126,19 @@ public sealed class Playing
     /// <summary>The time after which its curves no longer change.</summary>
     internal double FrozenAt { get; private set; } = double.MaxValue;
 
-    /// <summary>Lets it play to its end, a loop to the end of its round, without any further callback.</summary>
+    /// <summary>
+    /// Lets it play to its end, a loop to the end of its round; one that is yet to begin does so first. Of its callbacks only those of its
+    /// wave still come, as cells wait for them.
+    /// </summary>
     public void PlayOut()
     {
-        (reported, ended, reached, arrived, events) = (null, null, null, null, null);
+        (reported, ended, arrived, events) = (null, null, null, null);
+        isLastRound = true;
+        if (hasBegun) EndRound();
+    }
+
+    void EndRound()
+    {
         if (Motion.Loop && !IsCut) Clock.At(Time((Round(Clock.Now) + 1) * Motion.Length), new(Moment.Call, null, Call: DieOut));
     }
 
@@ -155,7 +164,8 @@ public sealed class Playing
 
     internal void Begin(double time)
     {
-        start = time;
+        (start, hasBegun) = (time, true);
+        if (isLastRound) EndRound();
         Stage = Top.Stage;
         foreach (var spots in Roles)
             for (int i = 0; i < spots.Length; i++)

@@ -1,4 +1,5 @@
 using System.Numerics;
+using SparkVale.Foundation;
 
 namespace SparkVale.Engine.Tests.Motion;
 
@@ -22,6 +23,7 @@ public sealed class MotionAbilityTests : SceneTest
                     { "move": "item", "to": "target", "way": [[0, 0], [1, 1, "linear"]] }] },
                 "edges": { "roles": "items, target", "length": 1, "parts": [
                     { "move": "items", "to": "target", "outermost": true, "way": [[0, 0], [1, 1, "linear"]] }] },
+                "flash": { "roles": "item", "length": 0, "parts": [{ "move": "item", "scale": 2 }] },
                 "shot": { "roles": "gun, cells", "length": 1, "wave": { "start": 0, "time": 0.8 }, "parts": [] }
             }
         }
@@ -61,6 +63,18 @@ public sealed class MotionAbilityTests : SceneTest
         Assert.Equal(0, arrivals);
         Advance(4 * Frame);
         Assert.Equal((1, Matrix3x2.CreateTranslation(way, 0)), (arrivals, item.World));
+    }
+
+    [Fact]
+    public void A_motion_without_a_length_ends_at_once_and_holds_up_no_other()
+    {
+        int ends = 0;
+        motions.Play("flash", [item]).OnEnd(() => ends++);
+        Dart(300).OnEnd(() => ends++);
+        Scene.Advance(Frame);
+        Assert.Equal((1, 2), (ends, item.World.M11 / MathF.Cos(Heading * MathF.PI / 180)));
+        Advance(1.1f);
+        Assert.Equal(2, ends);
     }
 
     [Fact]
@@ -120,9 +134,18 @@ public sealed class MotionAbilityTests : SceneTest
         Assert.True(swing.IsOver);
         Assert.Equal(0, item.World.M31);
 
+        swing = motions.Play("swing", [item], delay: 0.5f);
+        swing.PlayOut();
+        Advance(1);
+        Assert.Equal(10, item.World.M31, 0.5f);
+        Advance(0.6f);
+        Assert.True(swing.IsOver);
+
         Dart(300).OnEnd(() => Assert.Fail("It was to be silent")).PlayOut();
+        int reached = 0;
+        motions.Play("shot", [item, new Spot[] { item, new Vector2(30, 0) }]).OnReach(_ => reached++).PlayOut();
         Advance(2);
-        Assert.Equal(100, item.World.M31);
+        Assert.Equal((100, 2), (item.World.M31, reached));
     }
 
     [Theory, InlineData(1), InlineData(1.25f)]
@@ -140,7 +163,20 @@ public sealed class MotionAbilityTests : SceneTest
     [InlineData(1, 3, 4, 0.6f, 0.8f), InlineData(1, 6, 8, 0, 0), InlineData(1, 0, 0, 0, 0)]
     [InlineData(100, 3, 4, 3, 4), InlineData(-100, 3, 4, -2.94f, -3.92f)]
     public void A_field_moves_what_is_within_it_and_no_further_than_its_edges(float force, float x, float y, float byX, float byY) =>
-        Assert.True(Vector2.Distance(new(byX, byY), new VectorField(force, Radius: 10).GetVector(new(x, y), seconds: 1)) < 0.001f);
+        Assert.True(Vector2.Distance(new(byX, byY), new VectorField(Always(force), Always(10)).GetVector(new(x, y), 0, seconds: 1)) < 0.001f);
+
+    static Curve Always(float value) => Line(value, value);
+
+    static Curve Line(float from, float to) => new(new(0, from, Ease.linear), new(1, to, Ease.linear));
+
+    [Theory]
+    [InlineData(0, 8, 0), InlineData(0.5f, 4, -1), InlineData(1, 4, -2), InlineData(1, 8, 0)] // the field grows stronger and smaller
+    public void A_field_changes_over_time_and_distance(float time, float x, float byX)
+    {
+        var field = new VectorField(Line(0, -4), Line(10, 6), ByDistance: Line(0, 1));
+        float share = x / (10 - 4 * time);
+        Assert.Equal(byX * share, field.GetVector(new(x, 0), time, seconds: 0.5f).X, 0.001f);
+    }
 
     [Theory, InlineData(-1, "#ffff0000"), InlineData(0.25f, "#ff808000"), InlineData(1, "#ff0000ff"), InlineData(2, "#ff0000ff")]
     public void A_gradient_runs_through_its_colours_and_holds_at_its_ends(float share, string colour) =>
