@@ -546,14 +546,14 @@ public sealed class BlockerTests
     }
 
     [Fact]
-    public void After_a_fault_no_goal_waits_for_what_was_on_its_way()
+    public void After_a_fault_no_counter_waits_for_what_was_on_its_way()
     {
         var board = new DrawnBoard("b b m r", "m = moves red 3");
         board.Do("hit a1 b1 c1");
         var goals = board.Game.TargetController;
         Assert.False(goals.AreVisualStatesUpdated);
         board.Game.Recover(new InvalidOperationException());
-        Assert.Equal((2, true), (goals.Targets[0].CountView, goals.AreVisualStatesUpdated));
+        Assert.Equal((2, 23, true), (goals.Targets[0].CountView, board.Game.TurnLeftView, goals.AreVisualStatesUpdated));
         board.Do("goals 2");
         Assert.Equal(2, goals.Targets[0].CountView);
     }

@@ -1,27 +1,15 @@
-using SparkVale.Adapters;
-using SparkVale.Levels;
 using SparkVale.MatchGame;
 
 namespace SparkVale.Match3.Tests;
 
 /// <summary>What the board asks to be shown, on a stage that answers only when it is told to.</summary>
-public sealed class CueTests : IBoardStage
+public sealed class CueTests : StageTest
 {
-    readonly List<Cue> cues = [];
-
-    void IBoardStage.Add(BoardView view, CellView at, bool isHidden) { }
-    void IBoardStage.Remove(BoardView view) { }
-    void IBoardStage.Play(Cue cue) => cues.Add(cue);
-    void IBoardStage.Stop(Cue cue) => cues.Remove(cue);
-
-    GameController Begin(string settings, string board) => new(new(),
-        LevelText.Read($"moves: 20\ncolours: blue\n{settings}\nboard:\n  {board}"), this, new Unseen(), new Unseen(), 1);
-
     /// <summary>Ends what is shown, and names it.</summary>
     string End()
     {
-        Cue[] ended = [.. cues];
-        cues.Clear();
+        Cue[] ended = [.. Cues];
+        Cues.Clear();
         foreach (var cue in ended) InstantStage.Answer(cue);
         return string.Join(' ', ended.Select(cue => cue.Preset));
     }
@@ -37,7 +25,7 @@ public sealed class CueTests : IBoardStage
     [InlineData("", "L", "Lamp.LevelUp", "Lamp.LevelUp")]
     public void Two_hits_at_once_are_seen_together_one_by_one_or_only_as_the_last(string letter, string element, params string[] shown)
     {
-        var game = Begin($"goals: 9 blue\n{letter}", $"{element} b");
+        var game = Open($"{element} b", $"goals: 9 blue\n{letter}");
         for (int i = 0; i < 2; i++) game.BlockerController.ChangeBlockersLevels(game.GameFieldController.Cells[0], isSaveVisualStates: false);
         game.TaskManager.ProcessTask();
         Assert.Equal(shown, shown.Select(_ => End()));
@@ -47,17 +35,17 @@ public sealed class CueTests : IBoardStage
     [Fact]
     public void A_box_counts_for_its_goal_before_the_blast_has_reached_it()
     {
-        var game = Begin("goals: 2 box", "h x b x");
+        var game = Open("h x b x", "goals: 2 box");
         game.GameFieldController.Cells[0].EmptyCell(isSaveVisualStates: true);
         game.TaskManager.ProcessTask();
-        Assert.DoesNotContain(cues, cue => cue.Preset == "m_chestKill");
+        Assert.DoesNotContain(Cues, cue => cue.Preset == "m_chestKill");
         Assert.Equal(1, game.TargetController.Targets[0].CountView);
     }
 
     [Fact]
     public void A_balloon_rises_out_of_sight_and_a_weight_flies_to_its_goal()
     {
-        var game = Begin("goals: 1 balloon, 1 weight\ntop-catchers: a\ncatchers: b\nA = balloon", "A O");
+        var game = Open("A O", "goals: 1 balloon, 1 weight\ntop-catchers: a\ncatchers: b\nA = balloon");
         game.CatchersController.CheckCatchers();
         game.TaskManager.ProcessTask();
         Assert.Equal("KillByTaskManager.Balloon FlyEffect-Element", End());
@@ -67,11 +55,11 @@ public sealed class CueTests : IBoardStage
     [Fact]
     public void A_ball_that_is_hit_while_it_fills_is_full_at_once()
     {
-        var game = Begin("goals: 1 ball", "c b");
+        var game = Open("c b", "goals: 1 ball");
         var cell = game.GameFieldController.Cells[0];
         cell.ElementView!.Touch(new(1, cell, TouchType.TouchByColor6, Color.Red));
         game.TaskManager.ProcessTask();
-        Assert.Equal("_redFill", cues.Single().Preset);
+        Assert.Equal("_redFill", Cues.Single().Preset);
         game.BlockerController.ChangeBlockersLevels(cell, isSaveVisualStates: false);
         game.TaskManager.ProcessTask();
         Assert.Equal("FlyEffect-Element", End());
@@ -80,7 +68,7 @@ public sealed class CueTests : IBoardStage
     [Fact]
     public void Each_wave_shows_what_it_has_done_to_a_carpet()
     {
-        var game = Begin("goals: 1 carpet\ne = ring carpet 3", "h e b");
+        var game = Open("h e b", "goals: 1 carpet\ne = ring carpet 3");
         game.GameFieldController.Cells[0].EmptyCell(isSaveVisualStates: true);
         game.TaskManager.ProcessTask();
         string shown = "";
@@ -91,10 +79,11 @@ public sealed class CueTests : IBoardStage
     [Fact]
     public void Those_of_a_crowd_who_are_hit_with_the_last_do_not_spin_first()
     {
-        var game = Begin("goals: 9 blue", "C C C b");
+        var game = Open("C C C b");
         foreach (int count in (int[])[1, 3])
         {
-            foreach (var cell in game.GameFieldController.Cells[..count]) game.BlockerController.ChangeBlockersLevels(cell, isSaveVisualStates: false);
+            foreach (var cell in game.GameFieldController.Cells[..count])
+                game.BlockerController.ChangeBlockersLevels(cell, isSaveVisualStates: false);
             game.TaskManager.ProcessTask();
             Assert.Equal(count == 1 ? "Crowd.Spin" : "Crowd.Destroy", End());
             Assert.True(game.TaskManager.TryClose());
@@ -105,12 +94,12 @@ public sealed class CueTests : IBoardStage
     [Theory, InlineData(1, "", 0), InlineData(2, "_sandKillExplosion", 1)]
     public void A_sand_bank_that_is_hit_twice_loses_its_sand_as_soon_as_the_glass_is_gone(int hits, string shown, int counted)
     {
-        var game = Begin("goals: 1 sand", "B b");
+        var game = Open("B b", "goals: 1 sand");
         var cell = game.GameFieldController.Cells[0];
         for (int i = 0; i < hits; i++) game.BlockerController.ChangeBlockersLevels(cell, isSaveVisualStates: false);
         game.TaskManager.ProcessTask();
-        var melting = cues.Single();
-        cues.Clear();
+        var melting = Cues.Single();
+        Cues.Clear();
         melting.Mark(new(MarkKind.Progress));
         Assert.True(game.TaskManager.TryClose());
         var goal = game.TargetController.Targets[0];

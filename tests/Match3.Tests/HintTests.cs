@@ -6,7 +6,6 @@ namespace SparkVale.Match3.Tests;
 
 public sealed class HintTests
 {
-
     [Fact]
     public void Whoever_waits_sees_the_best_move_until_it_is_made()
     {

@@ -1,22 +1,10 @@
-using SparkVale.Adapters;
-using SparkVale.Levels;
 using SparkVale.MatchGame;
 
 namespace SparkVale.Match3.Tests;
 
-/// <summary>What a cell shows, and when, while waves run over it. Here the test answers for the stage.</summary>
-public sealed class WaveTests : IBoardStage
+/// <summary>What a cell shows, and when, while waves run over it.</summary>
+public sealed class WaveTests : StageTest
 {
-    readonly List<Cue> shown = [];
-
-    void IBoardStage.Add(BoardView view, CellView at, bool isHidden) { }
-    void IBoardStage.Remove(BoardView view) { }
-    void IBoardStage.Stop(Cue cue) { }
-    void IBoardStage.Play(Cue cue) => shown.Add(cue);
-
-    GameController Open(string board) => new(new(),
-        LevelText.Read($"moves: 9\ngoals: 99 blue\ncolours: blue\nboard:\n  {board}"), this, new Unseen(), new Unseen(), seed: 1);
-
     [Fact]
     public void A_cell_shows_a_hit_for_each_wave_or_one_after_the_other()
     {
@@ -56,8 +44,8 @@ public sealed class WaveTests : IBoardStage
         Assert.True(game.TaskManager.TryClose());
         Assert.Equal(0, game.TaskManager.Strandings);
 
-        void Expect(params float[] hits) => Assert.Equal([9, .. hits], shown.Where(cue => !cue.IsOver).Select(cue => cue.Seconds));
-        void End(float hit) => shown.Last(cue => cue.Seconds == hit).Done();
+        void Expect(params float[] hits) => Assert.Equal([9, .. hits], Cues.Where(cue => !cue.IsOver).Select(cue => cue.Seconds));
+        void End(float hit) => Cues.Last(cue => cue.Seconds == hit).Done();
     }
 
     [Theory, InlineData("b:b o"), InlineData("_:_ o")]
@@ -66,13 +54,13 @@ public sealed class WaveTests : IBoardStage
         var game = Open(board);
         game.GameFieldController.GetCellView(0, 2)!.EmptyCell(isSaveVisualStates: true);
         game.TaskManager.ProcessTask();
-        var blast = shown.Single(cue => cue.Cells.Count > 0);
+        var blast = Cues.Single(cue => cue.Cells.Count > 0);
         Reach(2);
         Assert.False(HasFallen());
         Reach(1);
         Assert.True(HasFallen());
 
         void Reach(int column) => blast.Mark(new(MarkKind.Cell, blast.Cells.ToList().FindIndex(cell => cell.Column == column)));
-        bool HasFallen() => shown.Exists(cue => cue.View is FenceView);
+        bool HasFallen() => Cues.Exists(cue => cue.View is FenceView);
     }
 }

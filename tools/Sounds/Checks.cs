@@ -13,8 +13,8 @@ public static class Checks
         ClickAllButton,click,BonusHammer,TapHammer,crystal,jar,sand spread,sand down,stoneLevelDown,frog,SandBank,pearlTouch,Destroy Flower,Flower,
         secretsBox,bottomLine,changeOk,fly jar,chip_moves,butterfly,
         building_select,building_sphere_select,building_bush_tree_1_select,building_bush_tree_2_select,building_bush_tree_3_select,
-        building_flowerpot_select,building_pumpkin1_select,building_stone_select,building_road_select,building_watermelon_select,building_drop,building_complete,
-        mine_bonus_level_up_2,map_tree_chopped,map_coins_use,salute_new,eagle_click,FlyToIntefaceButton,FlyEnd,magic_01,magic_02,magic_07,
+        building_flowerpot_select,building_pumpkin1_select,building_stone_select,building_road_select,building_watermelon_select,building_drop,
+        building_complete,mine_bonus_level_up_2,map_tree_chopped,map_coins_use,salute_new,eagle_click,FlyToIntefaceButton,FlyEnd,magic_01,magic_02,magic_07,
         laboratory_building_tesla,not_enought_resources,text,antagonist,purple_haze,evil_spread,Map,Puzzle,DestroyTown
         """;
 

@@ -31,7 +31,8 @@ static partial class Scenes
         }
     }
 
-    /// <summary>The board of the game, and just enough of its panels, as it waits for its first move. The middle of its first cell is the origin.</summary>
+    /// <summary>The board of the game as it waits for its first move, and just enough of its panels.</summary>
+    /// <remarks>The middle of its first cell is the origin.</remarks>
     public static void Open(Stand stand, GameFieldDescription level, int seed, out GameController game)
     {
         Node goal = stand.Put("ui/slot", -180, 200, "screen"), moves = stand.Put("ui/counter", -180, 60, "screen"),

@@ -133,6 +133,7 @@ public sealed class GameController : GameControllerBase
         BonusController.Clear();
         StarBonusController.FinishFlights();
         TargetController.FinishFlights();
+        if (State != GameState.FinishGame) TurnLeftView = TurnsLeftLogic;
         foreach (var cell in GameFieldController.Cells) cell.ForgetVisualStates();
         Recovered?.Invoke();
         if (++faults <= MostFaults) MatchLogic.StartFallElements();

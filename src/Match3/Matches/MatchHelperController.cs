@@ -40,10 +40,12 @@ public sealed class MatchHelperController(GameControllerBase game)
     }
 
     /// <summary>A match; without one, what two bonus stars do, or one. A super chip comes last, or its player might sit there for good.</summary>
-    public PossibleMatch? FindPossibleMatch() => game.PossibleMatchController.GetPossibleMatch()
-        ?? TryFindPossibleMatch(ElementType.StarBonus, ElementType.StarBonus)
-        ?? TryFindPossibleMatch(ElementType.StarBonus, ElementType.Color6)
-        ?? TryFindPossibleMatch(ElementType.Super, null);
+    public PossibleMatch? FindPossibleMatch() =>
+        game.PossibleMatchController.GetPossibleMatch() ?? FindStarSwap() ?? TryFindPossibleMatch(ElementType.Super, null);
+
+    /// <summary>A bonus star beside another, or else beside a chip.</summary>
+    public PossibleMatch? FindStarSwap() =>
+        TryFindPossibleMatch(ElementType.StarBonus, ElementType.StarBonus) ?? TryFindPossibleMatch(ElementType.StarBonus, ElementType.Color6);
 
     /// <summary>The first two neighbours of these kinds that can change places.</summary>
     /// <param name="second">None for any kind.</param>

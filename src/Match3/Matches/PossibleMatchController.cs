@@ -18,14 +18,8 @@ public sealed class PossibleMatchController(GameControllerBase game)
     /// Whether anything is left to do: a super chip that can be set off, a bonus star beside another or beside a chip, or a match. Else the
     /// board is shuffled.
     /// </summary>
-    public bool HasPossibleMatches()
-    {
-        var helper = game.MatchHelperController;
-        return Array.Exists(game.GameFieldController.Cells, CanBeSetOff)
-            || helper.TryFindPossibleMatch(ElementType.StarBonus, ElementType.StarBonus) != null
-            || helper.TryFindPossibleMatch(ElementType.StarBonus, ElementType.Color6) != null
-            || FindMatch(isAnyEnough: true) != null;
-    }
+    public bool HasPossibleMatches() => Array.Exists(game.GameFieldController.Cells, CanBeSetOff)
+        || game.MatchHelperController.FindStarSwap() != null || FindMatch(isAnyEnough: true) != null;
 
     /// <summary>Whether a super chip stands there that needs no other.</summary>
     public bool CanBeSetOff(CellView cell) => cell.Element?.GetElementType() == ElementType.Super && !game.BlockerController.IsCellUnderBlocker(cell);

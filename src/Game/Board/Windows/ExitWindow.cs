@@ -29,7 +29,9 @@ public sealed class ExitWindow : LevelWindow
         bool isOver = Game.Player.GetGameLife() == 0;
         replay.IsActive = Game.IsZeroTurn || !IsInChain && (IsFree || !isOver);
         leave.Position = new(Middle, replay.IsActive ? 460 : 423); // no gap where the other key would be
-        price.Say(isOver && !IsFree ? "ui_exit_last" : IsInChain && !Game.IsZeroTurn ? "ui_m3_event_warning" : IsFree ? "ui_exit_free" : "ui_exit_life");
+        price.Say(isOver && !IsFree ? "ui_exit_last"
+            : IsInChain && !Game.IsZeroTurn ? "ui_m3_event_warning"
+            : IsFree ? "ui_exit_free" : "ui_exit_life");
     }
 
     void Replay()

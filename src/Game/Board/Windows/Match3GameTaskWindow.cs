@@ -121,7 +121,7 @@ public sealed class Match3GameTaskWindow : LevelWindow
     {
         Player.State.Player.Set(Showings, repeatInitialize);
         RandomHints(false);
-        return Player.State.Player.Get(Showings, 0) <= LastShowing;
+        return repeatInitialize <= LastShowing;
     }
 
     /// <summary>Gives any piece of advice, or takes it away.</summary>
