@@ -234,6 +234,18 @@ public sealed class OnboardingTests : Pupil, IAnalytics
     }
 
     [Fact]
+    public void The_prompt_for_a_level_leaves_the_panel_of_what_is_selected_in_sight()
+    {
+        Start(Profiles.AfterIntro);
+        var bot = new PlayerBot(this);
+        bot.PlayUntil(() => Tutorial.IsTutorialActive(Id.ThirdQuestNew) && IsBeingTaught && IsTownAtRest);
+        ClickObject(Game.Town.Map.Objects.FindExistingObject("b_playerHouse")!);
+        WaitUntil(() => !IsBeingTaught, patience: 1);
+        Game.Town.Map.Objects.CancelMovingAndSelection();
+        WaitUntil(() => IsBeingTaught, patience: 2);
+    }
+
+    [Fact]
     public void A_jigsaw_that_is_closed_without_digging_waits_under_its_popup()
     {
         Start(Profiles.AfterIntro);

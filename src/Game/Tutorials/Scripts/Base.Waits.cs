@@ -26,6 +26,9 @@ public abstract partial class Base
     /// <summary>It is calm, and the HUD is in and stands still.</summary>
     protected bool IsHudReady => IsCalm && Hud.IsShown;
 
+    /// <summary>A speech bubble would lie over the panel of what the player has selected.</summary>
+    protected bool IsPanelIn => Town.Map.Objects.SelectedObject != null;
+
     protected Wait WaitForTown() => Wait.Until(() => IsTownInSight);
 
     protected Wait WaitForCalm() => Wait.Until(() => IsCalm);

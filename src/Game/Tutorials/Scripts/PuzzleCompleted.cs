@@ -20,7 +20,7 @@ public sealed class PuzzleCompleted : Base
     {
         var hasNextBegun = Listen(Tutorial.Signal.QuestStartDialogStarted);
         using (TownHolds.Jigsaw.Take(Reason)) // the player is shown one way at a time
-            yield return Prompt(AskToOpen, whenever: () => IsHudReady, until: () => IsOpen || !NeedsDigging);
+            yield return Prompt(AskToOpen, whenever: () => IsHudReady && !IsPanelIn, until: () => IsOpen || !NeedsDigging);
         var hasDug = Listen(Tutorial.Signal.PuzzleWindowDigButtonClicked);
         yield return Prompt(AskToDig, whenever: () => IsOpen, until: () => hasDug() || !IsOpen, hesitation: 0.5f);
         yield return Wait.Until(() => hasNextBegun() || Story.CurrentState == PuzzleState.Started || Story.IsMainGameComplete);

@@ -36,8 +36,8 @@ public abstract class QuestTutorial(string questId, int playText, int? rewardTex
         var hasPlayed = Listen(Tutorial.Signal.QuestMatchGame);
         if (!HasWon()) // a HUD that is away comes when the camera has landed
             using (Hud.IsShown ? null : HudAway()) yield return Wait.Until(() => IsTownInSight && !Town.Camera.IsZooming);
-        yield return Prompt(AskToPlay, whenever: () => IsHudReady && quest.State == QuestState.Started, until: () => hasPlayed() || HasWon(),
-            Hesitation, begun: () => SendPassedStepToAnalytics(10));
+        yield return Prompt(AskToPlay, whenever: () => IsHudReady && !IsPanelIn && quest.State == QuestState.Started,
+            until: () => hasPlayed() || HasWon(), Hesitation, begun: () => SendPassedStepToAnalytics(10));
         yield return Wait.Until(HasWon);
         if (rewardText is { } reward) yield return Wait.Run(RewardPart(quest, reward));
 
