@@ -16,6 +16,7 @@ public sealed class DailyBonusTutorial : Base
         if (daily.IsTake) yield break;
 
         yield return Wait.Until(() => IsCalm && !Hud.IsHudMoving);
+        var (zoom, position) = (Town.Camera.GetPinch(), Town.Camera.GetPosition());
         using (ClearStage())
         {
             yield return WaitForHud();
@@ -28,5 +29,6 @@ public sealed class DailyBonusTutorial : Base
         yield return Wait.Until(() => Hud.IsShown); // so that the bubble keeps clear of it
         yield return Tell(Step("110.40"));
         Hush();
+        yield return FlyTo(position, zoom); // back to the house of which the story speaks next
     }
 }
