@@ -31,7 +31,8 @@ sealed class ChipSkins(Map map, MapObjectKind house, ElementKey key)
 
     public static string Picture(ElementKey key, int skin) => $"{key}_{skin}".ToLowerInvariant();
 
-    public void Load(bool isNew) => Selected = isNew ? Open : Math.Min(Open, State.Player.ElementLevels.GetLevelByKey(key));
+    /// <summary>A skin that the player wears stays chosen, even if its house has not come so far.</summary>
+    public void Load(bool isNew) => Selected = isNew ? Open : State.Player.ElementLevels.GetLevelByKey(key) is var worn && worn < Count ? worn : 0;
 
     public void Store()
     {

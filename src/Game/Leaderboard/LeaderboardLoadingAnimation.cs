@@ -19,7 +19,7 @@ sealed class LeaderboardLoadingAnimation(Node node) : Component, IFrame
         steps += seconds / SizeTime;
         for (int i = 0; i < Count; i++)
         {
-            float phase = (steps - i + Count) % Count, swell = phase < 2 ? (1 - MathF.Cos(phase * MathF.PI)) / 2 : 0;
+            float phase = Math.Max(0, steps - i) % Count, swell = phase < 2 ? (1 - MathF.Cos(phase * MathF.PI)) / 2 : 0;
             dots[i].Scale = new Vector2(1 + (SizeCoeff - 1) * swell);
             dots[i].Alpha = 0.5f + swell / 2;
         }

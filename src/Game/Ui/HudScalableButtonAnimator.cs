@@ -15,9 +15,9 @@ public sealed class HudScalableButtonAnimator : Component, IUIButtonAnimator
     {
         Hide(destroy: false);
         (Node.IsActive, Node.Scale) = (true, default);
-        Tween.Scale(Node, GrowTime).To(1, 1).Ease(EaseType.easeOutBack).RealTime.Start();
-        TweenUUI.ImageOpacity(Node, GrowTime, FadeDelay).From(0).To(1).RealTime.Start();
-        Tween.Delay(ClickDelay, () => Node.TakesTouches = true).RealTime.Start(Node);
+        Tween.Scale(Node, GrowTime).To(1, 1).Start();
+        TweenUUI.ImageOpacity(Node, GrowTime, FadeDelay).From(0).To(1).Start(Node);
+        Tween.Delay(ClickDelay, () => Node.TakesTouches = true).Start(Node);
     }
 
     public void Hide(bool destroy)

@@ -63,6 +63,11 @@ public sealed class PanelKeyTests : PlayedGame
     {
         ClickObject(Find("flowerbed_broken"));
         var tray = Game.Hud.BottomPanel.Node.Parent!.Find("Tray")!;
+        Game.Hud.BottomPanel.Show();
+        Pass(0.1);
+        Game.Hud.BottomPanel.Show(); // it fades in anew
+        Advance();
+        Assert.Equal(0, tray.Alpha);
         Click(tray.GetInChildren<UISimpleButton>().Single());
         Assert.Null(Game.Town.Map.Objects.SelectedObject);
         Assert.False(tray.IsActive);

@@ -61,6 +61,19 @@ public sealed class SkinTests : PlayedGame
         }
     }
 
+    [Fact]
+    public void Looking_at_the_skins_changes_none()
+    {
+        Start(Profiles.AtLevel(20));
+        Assert.Equal(0, House("gold").CurrentLevel.Level);
+        State.Player.ElementLevels.SetLevelByKey(ElementKey.Yellow, 1);
+        DialogsManager.Show<SelectElementSkinWindow>();
+        Pass(1);
+        DialogsManager.Get<SelectElementSkinWindow>().Hide();
+        Pass(1);
+        Assert.Equal(1, State.Player.ElementLevels.GetLevelByKey(ElementKey.Yellow));
+    }
+
     [Theory, InlineData(-1), InlineData(99)]
     public void A_stored_skin_without_a_picture_is_the_plain_one(int stored)
     {

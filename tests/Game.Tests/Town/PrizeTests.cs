@@ -55,6 +55,21 @@ public sealed class PrizeTests : PlayedGame
     }
 
     [Fact]
+    public void Coins_of_what_is_mended_are_picked_up_at_once_while_mending_is_taught()
+    {
+        foreach (var (tutorial, isAtOnce) in new[] { (Tutorial.Type.Restoration, true), (Tutorial.Type.None, false) })
+        {
+            Tutorial.Instance.InTown = tutorial;
+            Game.Town.Owner.DropPrize(House, PrizeKind.Coins, 3);
+            Tutorial.Instance.InTown = Tutorial.Type.None;
+            var coins = Prizes.All.OfType<Coins>().Single();
+            Assert.Equal(isAtOnce, coins.CollectInProgress);
+            WaitUntil(() => !coins.IsAlive);
+        }
+        Assert.Equal((6, 0), Purse);
+    }
+
+    [Fact]
     public void Prizes_wait_in_the_saved_town_for_the_day_and_one_in_flight_is_paid_once()
     {
         Prizes.Create(new Dust(12), House);

@@ -161,10 +161,10 @@ public sealed class PanelActions(Town town)
         if (!isFree) Tutorial.Trigger(Tutorial.Signal.Restorate);
         if (!choice.IsAvailableByQuest)
         {
+            AlertMessage.Show(choice.Lock);
             if (!isFree && choice.WaitsForUnknownQuest)
                 Log.Error($"Decoration {choice.Kind} wanted quest {choice.Cost.RequiredQuestId} to be completed, "
                     + "but it's not presented in config (yet).");
-            AlertMessage.Show(choice.Lock);
             return;
         }
         old.Select.UnSelect();
