@@ -31,9 +31,9 @@ public sealed class LibraryAndAchievementTests : PlayedGame
     [Fact]
     public void Woken_houses_count_once_and_a_missing_configuration_forgets_nothing()
     {
-        Start(Profiles.AtLevel(10));
+        Start(Profiles.AtLevel(20));
         var achievements = Quests.AchievementManager;
-        Assert.Equal(5, achievements.GetValue("built")); // house, town hall, tavern, fountain and the goddess
+        Assert.Equal(4, achievements.GetValue("built")); // house, fountain, mill and ruby house; town hall, tavern and goddess came ready-made
         Assert.Equal(1, achievements.Reached(achievements.Config.GetDesc("BUILDER")!));
         Assert.Equal(GameAchievement.AchievemenStatus.Active, achievements.Status(achievements.Config.GetDesc("builder")!));
         Assert.Equal(GameAchievement.AchievemenStatus.Closed, achievements.Status(new()));

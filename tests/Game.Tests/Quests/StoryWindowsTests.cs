@@ -115,6 +115,18 @@ public sealed class StoryWindowsTests : PlayedGame
         Assert.Equal(10, Screen!.Game.MatchParams.Number);
     }
 
+    [Fact]
+    public void TheWindowClosesBeforeItsLevelBegins()
+    {
+        List<Tutorial.Signal> signals = [];
+        Start(Profiles.AtLevel(10));
+        var window = Open<QuestWindowUGUI>();
+        Tutorial.Instance.Signalled += signals.Add;
+        Click(window.GetQuestLevelItem(1)!);
+        WaitUntil(() => Screen != null);
+        Assert.Equal([Tutorial.Signal.QuestsClosed, Tutorial.Signal.QuestMatchGame], signals.Take(2));
+    }
+
     [Theory]
     [InlineData(QuestWindowUGUI.WindowName, "ui_quest_finish")]
     [InlineData(QuestRewardWindow.WindowName, "ui_take")]

@@ -14,6 +14,7 @@ public sealed class AchievementsFeature : IFeature
         var map = game.Town.Map;
         achievements = Context.Current.Add(new GameAchievementManager(id => map.Owner.IsVisited ? 0 : map.Objects.GetBuildingCount(id)));
         map.Happened += achievements.On;
+        map.BuildingProcess.OnBuildingProcessCompleted += achievements.OnBuildingProcessCompleted;
         DialogsManager.Register(AchievementsUI.WindowName, () => new AchievementsUI(achievements));
     }
 

@@ -54,8 +54,13 @@ public sealed class GameAchievementManager(Func<string, int> countInTown)
         if (thing.Map.Owner.IsVisited || news is TownNews.Built or TownNews.Upgraded && !thing.Kind.NeedSalute) return;
         if (news == TownNews.Placed && thing.Kind is { IsDecoration: true, Road: false }) Add(GameAchievementType.Decor);
         else if (news == TownNews.Upgraded) Add(GameAchievementType.BuildingsUpgrate);
-        else if (!thing.Kind.IsDecoration && (news == TownNews.Built || (news == TownNews.Placed && thing.CurrentLevel.Level > 0)))
-            Add(GameAchievementType.Buildings);
+        else if (news == TownNews.Built && !thing.Kind.IsDecoration) Add(GameAchievementType.Buildings);
+    }
+
+    /// <summary>Counts what the player has built in no time. What the story puts there ready-made is no work of theirs, nor is a new skin.</summary>
+    public void OnBuildingProcessCompleted(MapObject thing)
+    {
+        if (thing is { Kind: { Upgradeable: true, IsDecoration: false }, CurrentLevel.Level: > 0 }) Add(GameAchievementType.Buildings);
     }
 
     /// <summary>What is counted on the board reaches no level until the statuses are next updated.</summary>

@@ -57,9 +57,9 @@ public abstract class BaseQuestLevelItem : Component
     /// <summary>Closes the window and starts the level. A player without lives is offered some first.</summary>
     protected void Play(Action start)
     {
+        Node.GetInAncestors<GameWindow>()?.Hide(); // first: on the way to the board all windows are destroyed
         if (State.Player.EnergyState.IsEnergyOver()) LifesUI.Open(bought: Start);
         else Start();
-        Node.GetInAncestors<GameWindow>()?.Hide();
 
         void Start()
         {

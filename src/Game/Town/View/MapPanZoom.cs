@@ -159,6 +159,11 @@ public sealed partial class MapPanZoom : Component, IStep, ILayout
     public static Vector2 KeepInSight(Vector2 place) => new(Math.Clamp(place.X, panBounds.Left + 1, panBounds.Right - 1),
         Math.Clamp(place.Y, panBounds.Top + 0.5f, panBounds.Bottom - 1));
 
+    /// <summary>The place nearest to this one from which a view shows nothing beyond the land.</summary>
+    /// <param name="half">Half the view's width and height, in the town's plane.</param>
+    public static Vector2 KeepOnLand(Vector2 place, Vector2 half) => Vector2.Clamp(place,
+        new Vector2(panBounds.Left, panBounds.Top) + half, new Vector2(panBounds.Right, panBounds.Bottom) - half);
+
     /// <summary>Somebody takes a thing in hand: the land neither glides on nor follows anybody.</summary>
     public void Halt()
     {

@@ -7,8 +7,8 @@ namespace SparkVale.TownMap;
 /// <summary>A second camera over the last opened location. On request it draws land, map objects and people into a picture, without signs.</summary>
 public sealed class ScreenshotTaker(Town town) : Component, IDrawn, IPainted
 {
-    /// <summary>As <see cref="MapPanZoom"/> counts it.</summary>
-    const float Zoom = 4.1f;
+    /// <summary>From the camera's nearest zoom (0) to its farthest (1).</summary>
+    const float Zoom = 0.5f;
 
     const float MostPixels = 2048;
 
@@ -64,8 +64,10 @@ public sealed class ScreenshotTaker(Town town) : Component, IDrawn, IPainted
     SKRect Seen(SKSize shape)
     {
         var (region, place) = (Region(Scene.Size, shape), Place);
-        var half = new Vector2(region.Width, region.Height) * (Zoom * Ground.Unit / Scene.Size.Height);
-        var (from, to) = (town.Land.ToWorld(Ground.OfCell(place.X, place.Y) - half), town.Land.ToWorld(Ground.OfCell(place.X, place.Y) + half));
+        float zoom = float.Lerp(town.Camera.PinchMin, town.Camera.PinchMax, Zoom);
+        var half = new Vector2(region.Width, region.Height) * (zoom / Scene.Size.Height);
+        var middle = Ground.OfWorld(MapPanZoom.KeepOnLand(Map.Cell2WorldPosition(place.X, place.Y), half));
+        var (from, to) = (town.Land.ToWorld(middle - half * Ground.Unit), town.Land.ToWorld(middle + half * Ground.Unit));
         return new(from.X, from.Y, to.X, to.Y);
     }
 
