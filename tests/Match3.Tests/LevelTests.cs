@@ -244,6 +244,20 @@ public sealed class LevelTests
     }
 
     [Fact]
+    public void A_lesson_without_words_comes_in_every_level()
+    {
+        var level = LevelText.Read(Board.Replace("board:", "lesson 0: swap_these\n  swap d2 c2\nboard:"));
+        level.m_Tutorial!.m_Steps![0].m_Dialog = null;
+        for (int i = 0; i < 2; i++)
+        {
+            var game = Start(level);
+            Assert.NotNull(game.TutorialController.CurrentStep);
+            Swipe(game, "d2", 0, -1);
+            Assert.Equal((1, null), (game.CurrentTurn, game.TutorialController.CurrentStep));
+        }
+    }
+
+    [Fact]
     public void A_skipped_lesson_stays_away_and_lets_the_starting_boosters_come()
     {
         string text = Board + "\nboosters-at: 1\nlesson 0: first\n  swap d2 c2\nlesson 1: second\n  tap";

@@ -74,7 +74,7 @@ public sealed class TutorialController(GameControllerBase game)
     public void FinishTutorialStep()
     {
         if (CurrentStep == null) return;
-        game.Player.Learn(Term(CurrentStep));
+        Learn(CurrentStep);
         ShowNext();
     }
 
@@ -82,9 +82,15 @@ public sealed class TutorialController(GameControllerBase game)
     public void Skip()
     {
         if (CurrentStep == null) return;
-        game.Player.Learn(Term(CurrentStep));
-        foreach (var step in lesson) game.Player.Learn(Term(step));
+        Learn(CurrentStep);
+        Array.ForEach(lesson, Learn);
         Clear();
+    }
+
+    /// <summary>A step is known by its words, so one without any comes again.</summary>
+    void Learn(TutorialStepDescription step)
+    {
+        if (Term(step) is not "" and var term) game.Player.Learn(term);
     }
 
     /// <summary>Ends the lesson for this level. Starting boosters that have waited for its end come now.</summary>

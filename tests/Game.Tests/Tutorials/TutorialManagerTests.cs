@@ -1,6 +1,7 @@
 using SparkVale.Engine;
 using SparkVale.Game.Player;
 using SparkVale.Game.Ui;
+using SparkVale.TownMap.Signs;
 using SparkVale.Tutorials;
 using SparkVale.Tutorials.Scripts;
 using Id = SparkVale.Tutorials.Tutorial.Type;
@@ -157,6 +158,25 @@ public sealed class TutorialManagerTests : Pupil
     }
 
     [Fact]
+    public void The_bubble_glides_away_from_what_is_pointed_at()
+    {
+        Start(Profiles.AfterIntro);
+        TutorialRunner.Instance.StartInTown(new Pointing(), Id.Watermill);
+        var message = TutorialOverlay.Instance.Message;
+        Pass(1);
+        float start = Left();
+        WaitUntil(() => TutorialOverlay.Instance.Arrow.IsRunning);
+        Pass(0.2);
+        Assert.Equal(start, Left());
+        Pass(0.25);
+        float way = Left();
+        Pass(0.5);
+        Assert.InRange(way, Left() + 10, start - 10);
+
+        float Left() => message.Node.Find("bubble")!.Position.X;
+    }
+
+    [Fact]
     public void The_fence_lets_through_only_the_target_and_a_message_box()
     {
         Start(Profiles.AfterIntro);
@@ -203,6 +223,17 @@ public sealed class TutorialManagerTests : Pupil
         {
             yield return Tell("ui_play");
             yield return Tell("ui_ok");
+            yield return Wait.Seconds(5);
+        }
+    }
+
+    sealed class Pointing : Base
+    {
+        protected override IEnumerable<Wait> Run()
+        {
+            Say("ui_play");
+            yield return Wait.Seconds(1.5f);
+            PointAt(ArrowTarget.Of(Overlay.Message.Node, SKRect.Create(280, 600, 60, 60)), ArrowSide.Top);
             yield return Wait.Seconds(5);
         }
     }

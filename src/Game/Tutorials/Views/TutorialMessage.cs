@@ -33,6 +33,9 @@ public sealed class TutorialMessage(TutorialArrow arrow) : Component, ILayout
     Node? speaker, bubble, pressToContinue;
     float change = 1, asking;
 
+    /// <summary>Where the bubble belongs, and the way to where it was seen last.</summary>
+    Vector2 home, back;
+
     public CitizenName Character { get; private set; }
 
     /// <summary>From <see cref="Show"/> until <see cref="Hide"/>.</summary>
@@ -48,7 +51,7 @@ public sealed class TutorialMessage(TutorialArrow arrow) : Component, ILayout
     /// <summary>Whether the speaker or the bubble lies over a part of the box.</summary>
     public bool Covers(SKRect box) => IsDisplaying && place.Covers(Scene.View, box) > 0;
 
-    /// <summary>A text that is shown gives way to the new one with a pop, and makes room for a window that has opened.</summary>
+    /// <summary>A text that is shown gives way to the new one with a pop, and glides away from a window that has opened.</summary>
     /// <param name="words">Asked again when the language changes.</param>
     /// <param name="itemPicture">Shown beside the text, unless that takes the place of another.</param>
     public void Show(CitizenName who, Func<string> words, string? itemPicture = null)
@@ -78,6 +81,7 @@ public sealed class TutorialMessage(TutorialArrow arrow) : Component, ILayout
         speaker!.Position = new(0, Rise * (1 - Node.Alpha) * (1 - Node.Alpha));
         speaker.Alpha = bubble.Alpha = MathF.Abs(1 - 2 * change);
         bubble.Scale = new(float.Lerp(Pop, 1, bubble.Alpha));
+        if (change >= 0.5f) bubble.Position = home + back * (1 - Ease.easeInOutQuad(2 * change - 1));
         asking = AsksForClick ? 0.5f : asking - step;
         pressToContinue!.IsActive = asking > 0;
         if (IsDisplaying || Node.Alpha > 0) return;
@@ -135,8 +139,10 @@ public sealed class TutorialMessage(TutorialArrow arrow) : Component, ILayout
             before?.DestroyNow();
         }
         (standing, language) = ((Character, place, Scene.View), Context.Current.Get<Terms>().Language);
+        home = new(box.MidX, box.MidY);
+        back = bubble is { } last ? last.Position - home : default;
         bubble?.DestroyNow();
-        bubble = Node.Add(new Node("bubble", box.MidX, box.MidY));
+        bubble = Node.Add(new Node("bubble") { Position = home });
         Fill(bubble, Kit.Around(box.Width, box.Height));
     }
 
