@@ -15,6 +15,9 @@ public sealed class LevelTests
         public readonly List<Table> Events = [];
         public Action? OnOK;
 
+        /// <summary>Whose turns it watches.</summary>
+        public GameController? Watched;
+
         readonly HashSet<string> learnt = [];
 
         public AnalyticsAdapter Analytics { get; }
@@ -43,7 +46,7 @@ public sealed class LevelTests
         public void OnLevelInit() => Log.Add("built");
         public void StarBonusInit() => Log.Add("boosters");
         public void OnLevelStart() => Log.Add("start");
-        public void OnTurnFinish() => Log.Add("turn");
+        public void OnTurnFinish() => Log.Add(Watched!.MatchLogic.IsActive ? "in a turn" : "turn");
         public void OnLevelComplite() => Log.Add("finale");
         public void OnLevelFinish() => Log.Add("finish");
 
@@ -274,6 +277,7 @@ public sealed class LevelTests
     public void A_watcher_hears_of_the_moments_of_a_level_in_their_order()
     {
         var game = new GameController(new(), LevelText.Read(Board), new InstantStage(), player, new Unseen(), seed: 3) { TestAdapter = player };
+        player.Watched = game;
         game.Open();
         player.OnOK!();
         Swipe(game, "d2", 0, -1);

@@ -8,6 +8,9 @@ public sealed class MatchLogic(GameControllerBase game)
 
     readonly Script script = new(game.TaskManager);
 
+    /// <summary>The board has settled after a move or a booster.</summary>
+    bool isTurnOver;
+
     /// <summary>Whether something is going on; the player waits until it is over.</summary>
     public bool IsActive => !script.IsOver;
 
@@ -35,9 +38,19 @@ public sealed class MatchLogic(GameControllerBase game)
     public void StartFallElements() => Begin(SettleBoard());
 
     /// <summary>True when nothing is left to do.</summary>
-    public bool Continue() => script.Continue();
+    public bool Continue()
+    {
+        if (!script.Continue()) return false;
+        if (isTurnOver) game.TestAdapter?.OnTurnFinish();
+        isTurnOver = false;
+        return true;
+    }
 
-    public void Clear() => script.Clear();
+    public void Clear()
+    {
+        script.Clear();
+        isTurnOver = false;
+    }
 
     void Begin(IEnumerator<Step> phase)
     {
@@ -77,7 +90,7 @@ public sealed class MatchLogic(GameControllerBase game)
             game.TaskManager.AddTask(new CatchUpTask(game, CatchUpTask.Goals));
             yield return Step.RunTasks;
         }
-        game.TestAdapter?.OnTurnFinish();
+        isTurnOver = true;
     }
 
     IEnumerator<Step> LookAndLearn()

@@ -136,6 +136,21 @@ public sealed class LevelScreenTests : IDisposable
     }
 
     [Fact]
+    public void A_click_that_slips_into_the_next_cell_chooses_nothing()
+    {
+        Open(Plain);
+        var seen = new List<string>();
+        level.Screen.Began += cue => seen.Add(cue.Preset);
+        foreach (float start in (float[])[34, 24])
+        {
+            Assert.DoesNotContain("SelectElement", seen);
+            level.Drag(level["b4"], 0, 7, new(0, start));
+            level.LetGo();
+        }
+        Assert.Contains("SelectElement", seen);
+    }
+
+    [Fact]
     public void A_super_chip_that_is_held_shows_what_it_would_hit_until_it_is_let_go()
     {
         Open(Plain);

@@ -1,3 +1,4 @@
+using System.Numerics;
 using SparkVale.Engine;
 using SparkVale.Game.Effects;
 using SparkVale.MatchGame;
@@ -90,13 +91,18 @@ public sealed class BoardTouch : TouchArea, IFrame
 
     void Click(Pointer pointer)
     {
-        if (Cell(pointer) is { IsHole: false } cell) game.SwapElementsController.DetectClick(cell);
+        var clicked = Cell(pointer);
+        if (clicked != Cell(pointer.Position - pointer.Total)) return; // the hand has slipped into the next cell
+        if (clicked is { IsHole: false }) game.SwapElementsController.DetectClick(clicked);
         else game.SwapElementsController.CancelClick();
     }
 
-    CellView? Cell(Pointer pointer)
+    CellView? Cell(Pointer pointer) => Cell(pointer.Position);
+
+    /// <param name="at">On the canvas.</param>
+    CellView? Cell(Vector2 at)
     {
-        var (row, column) = Grid.At(pointer.On(Node));
+        var (row, column) = Grid.At(Node.ToLocal(at));
         return game.GameFieldController.GetCellView(row, column);
     }
 }
