@@ -19,7 +19,7 @@ public sealed class ScenarioCitizen : Citizen, IQuestObject, IFrame
     PopupDesireTouch? desire;
     PopupHelpDesireTouch? help;
     Action? helpCollapsed;
-    bool isAsking, hasBuildingDesire, hasHelpDesire, isDesireMuted, isHelpDesireMuted;
+    bool isAsking, isHelpOpen, hasBuildingDesire, hasHelpDesire, isDesireMuted, isHelpDesireMuted;
 
     /// <summary>Who they are, whatever they look like.</summary>
     public CitizenName CharName { get; }
@@ -89,15 +89,16 @@ public sealed class ScenarioCitizen : Citizen, IQuestObject, IFrame
         bool isInScene = TownHolds.Scenes.IsHeld;
         if (quest is { IsHidden: false } ? !isAsking && !isInScene : isAsking) OnQuestChanged();
         desire?.IsHidden = !hasBuildingDesire || isDesireMuted || isAsking || isInScene;
-        help?.IsHidden = !hasHelpDesire || IsHelpMuted || isInScene;
+        isHelpOpen = hasHelpDesire && (isHelpOpen || !isInScene);
+        help?.IsHidden = !isHelpOpen || IsHelpMuted || isInScene;
     }
 
-    /// <summary>Who asks for a quest stays out of doors, and drops a request for help that the player can see.</summary>
+    /// <summary>Who asks for a quest stays out of doors, and drops a request for help that was open before, unless it is muted.</summary>
     void OnQuestChanged()
     {
         if (!isAsking && IsQuestSuppressed) quest!.Hide();
         Model.LockGoHome = isAsking = quest is { IsHidden: false };
-        if (!isAsking || !hasHelpDesire || IsHelpMuted) return;
+        if (!isAsking || !isHelpOpen || IsHelpMuted) return;
         HideHelpDesire();
         helpCollapsed?.Invoke();
     }

@@ -52,7 +52,7 @@ public sealed class DesiresFeature : IFeature
         lists.UpdateActiveDesires(null);
         requests.SpecialLoad();
         wishes.SpecialLoad();
-        town.Scene.Routines.Start(town, UpdateDesiresManager());
+        town.Scene.Routines.Start(town, UpdateDesiresManager(town.Scene.Clock));
     }
 
     public void TownCleared()
@@ -62,15 +62,15 @@ public sealed class DesiresFeature : IFeature
         wishes.Reset();
     }
 
-    IEnumerable<Wait> UpdateDesiresManager()
+    /// <summary>What a tick comes late, the next one makes up for: else timers would run slow by part of a frame in each.</summary>
+    IEnumerable<Wait> UpdateDesiresManager(Clock clock)
     {
-        yield return Wait.Seconds(FirstTick);
-        while (true)
+        for (float left = FirstTick; ; left += Tick)
         {
+            for (; left > 0; left -= clock.Delta) yield return Wait.Frame;
             Log.Guard(lists.UpdateWaitingDesires);
             Log.Guard(requests.UpdateDesires);
             Log.Guard(wishes.UpdateWaitingDesires);
-            yield return Wait.Seconds(Tick);
         }
     }
 

@@ -143,6 +143,24 @@ public sealed class QuestSceneTests : PeopledTown
         Assert.Equal(help.Layer, SpecialCitizensController.LayersController.GetLayerForDesirePopup());
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_request_that_comes_together_with_the_quest_stays_beside_it(bool isInScene)
+    {
+        Start(Profiles.AtLevel(10));
+        var folded = new List<CitizenName>();
+        People.OnCharacterHelpDesireCollapsed += folded.Add;
+        using (isInScene ? TownHolds.Scenes.Take("test") : null)
+        {
+            People.OnHelpDesireActivated(CitizenName.Councillor, "bucket");
+            if (isInScene) Pass(0.2);
+            ((IQuestObject)Bertram).PrepareQuestTouchActivation(static () => { }, isQuestComplete: false, 1, 3);
+        }
+        WaitUntil(() => Bertram is { PopupQuestTouchInstance.IsShown: true, PopupHelpDesireTouchInstance.IsShown: true }, patience: 0.5);
+        Assert.Empty(folded);
+    }
+
     [Fact]
     public void Three_popups_of_wishes_lie_under_the_quest_and_a_fourth_beside_it()
     {

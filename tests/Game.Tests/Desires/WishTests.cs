@@ -67,6 +67,17 @@ public sealed class WishTests : PlayedGame
     }
 
     [Fact]
+    public void A_timer_keeps_time_though_its_ticks_fall_between_frames()
+    {
+        StartWith();
+        var late = Record("q1", [Bench]);
+        late["timeout"] = 30;
+        Wishes.GeneralLoad(new GameCharacterDesiresConfig(new Table { ["data"] = new List<object?> { late } }));
+        Wishes.OnQuestRewarded("q1");
+        Assert.InRange(WaitUntil(() => Wish.State == Active, patience: 40) * Main.timeScale, 29.4, 30.1);
+    }
+
+    [Fact]
     public void A_muted_wish_hides_its_popup_meanwhile()
     {
         StartWith(Record("q1", [Bench]));
