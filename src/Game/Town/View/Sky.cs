@@ -21,6 +21,7 @@ public sealed class Sky : Component, IFrame, IDrawn
 
     const float ShadowSize = 1.25f;
     static readonly Vector2 shadowPlace = new(60, 360);
+    static readonly SKColor shade = SKColors.Black.WithAlpha(51);
 
     readonly RandomSource random = new(Entropy.NewSeed());
     readonly float[] lanes = new float[CloudsCount], times = new float[CloudsCount];
@@ -60,7 +61,7 @@ public sealed class Sky : Component, IFrame, IDrawn
         {
             if (PlaceOf(i) is not { } place) continue;
             painter.Place = Ground.Put(place + shadowPlace, ShadowSize) * world;
-            painter.Put("cloud-shadow", SKColors.White.WithAlpha(150));
+            painter.Put(CloudBank.Picture(i), shade, Blend.Flat);
         }
     }
 
