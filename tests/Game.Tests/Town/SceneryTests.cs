@@ -1,7 +1,9 @@
 using System.Numerics;
 using SkiaSharp;
+using SparkVale.Engine;
 using SparkVale.Game.Player;
 using SparkVale.TownMap;
+using SparkVale.TownMap.Panels;
 
 namespace SparkVale.Game.Tests.Town;
 
@@ -20,12 +22,13 @@ public sealed class SceneryTests : PlayedGame
     /// <summary>Whether a small spot so high above a cell looks different a moment later.</summary>
     bool Moves(float x, float y, float height)
     {
+        Town.Land.Find("Sky")!.IsActive = false; // the shadow of a cloud is no movement
         Town.Camera.Look(2, Map.Cell2WorldPosition(x, y));
         Pass(0.05);
         var at = Town.Land.ToWorld(Ground.OfCell(x, y) - new Vector2(0, height));
         byte[] before = Pixels();
         Pass(0.3);
-        return before.Zip(Pixels()).Count(pair => Math.Abs(pair.First - pair.Second) > 20) > 20; // more than the shadow of a cloud does
+        return before.Zip(Pixels()).Count(pair => Math.Abs(pair.First - pair.Second) > 20) > 20;
 
         byte[] Pixels()
         {
@@ -71,6 +74,18 @@ public sealed class SceneryTests : PlayedGame
         Pass(15);
         Assert.Equal(25 * Scene.Clock.Scale * Ground.Unit, Vector2.Distance(first, eagles[0].Position), 10f);
         Assert.NotEqual(second, eagles[1].Position);
+    }
+
+    [Fact]
+    public void The_picture_of_the_town_hall_has_its_flag()
+    {
+        Map.Arrangement.LoadTownFlashback();
+        Assert.True(Map.Objects.FindExistingObject("b_townHall")!.Select.Select());
+        DialogsManager.Show<BuildInformationUUI>();
+        Pass(1);
+        using var image = Snapshot(new(432, 222, 456, 242)); // over the spire
+        using var pixels = SKBitmap.FromImage(image);
+        Assert.Contains(pixels.Pixels, pixel => pixel is { Red: > 200, Green: < 120 });
     }
 
     [Fact]

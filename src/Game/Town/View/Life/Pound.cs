@@ -33,11 +33,7 @@ static class Pound
         int round = (int)(time / Round), hopping = (int)(Stirs.Chance(round, 5) * flowers.Length);
         float since = time % Round - Late * Stirs.Chance(round, 6);
         for (int i = 0; i < Circles; i++) Stirs.Ripple(painter, PlaceOf(hopping, time), since - i * CircleGap, 0.72f, i == 0 ? 1 : 0.75f);
-        for (int i = 0; i < flowers.Length; i++)
-        {
-            float hop = i == hopping && since is > 0 and < 1 ? 4 * MathF.Sin(since * 3 * MathF.PI) * (1 - since) : 0;
-            painter.Put(flowers[i].Picture, PlaceOf(i, time) - new Vector2(0, hop), flowers[i].Size, SKColors.White);
-        }
+        DrawFlowers(painter, time, hopping, since is > 0 and < 1 ? 4 * MathF.Sin(since * 3 * MathF.PI) * (1 - since) : 0);
 
         float visit = Tutorial.IsTutorialActive(Tutorial.Type.DailyBonus) ? Surfaced + time % Stays : time % Visits;
         for (float start = 0; start < carp.Length * CarpFrame; start += 2 * CircleGap) Stirs.Ripple(painter, home, (visit - start) / 2, 1.1f);
@@ -51,6 +47,12 @@ static class Pound
                 -44 + 24 * MathF.Sin(own * 1.1f) + 6 * MathF.Cos(own * 5.1f));
             painter.Put("spark", at, 0.6f, new SKColor(0xFF, 0xF0, 0x9A).Faded(0.65f + 0.35f * MathF.Sin(own * 7)));
         }
+    }
+
+    public static void DrawFlowers(Painter painter, float time, int hopping = 0, float hop = 0)
+    {
+        for (int i = 0; i < flowers.Length; i++)
+            painter.Put(flowers[i].Picture, PlaceOf(i, time) - new Vector2(0, i == hopping ? hop : 0), flowers[i].Size, SKColors.White);
     }
 
     /// <summary>Each drifts from side to side in ten to fourteen seconds.</summary>
