@@ -132,6 +132,10 @@ public sealed class TownHandTests : PlayedGame
         Assert.Equal((location, false, true), (Town.Darkness.SelectedLocation, Town.Darkness.HasTitle(location), TouchLocker.Locked));
         Assert.InRange(WaitUntil(() => Town.Darkness.HasTitle(location)), 0.4, 0.6);
         Assert.Equal((4.8f, false), (Town.Camera.GetPinch(), TouchLocker.Locked));
+        Town.Camera.Look(MapPanZoom.Nearest, Town.Camera.GetPosition());
+        Advance();
+        Assert.InRange(Town.Node.Find("Locations/title")!.Scale.X, 1.5f, 2); // near by it grows with the signs
+        Town.Camera.Look(4.8f, Town.Camera.GetPosition());
         Pass(1);
         Click(OnCanvas(location.X, location.Y)); // it is shown already
         Assert.InRange(WaitUntil(() => Town.Darkness.SelectedLocation == null), 2.5, 3);

@@ -111,6 +111,7 @@ public sealed class Darkness(Town town) : Component, ILayout
 
     public void OnLayout()
     {
-        if (title != null && SelectedLocation is { } location) title.Position = town.Land.ToWorld(Ground.OfCell(location.X, location.Y));
+        if (title == null || SelectedLocation is not { } location) return;
+        (title.Scale, title.Position) = (new(town.Camera.GetObjectsScale()), town.Land.ToWorld(Ground.OfCell(location.X, location.Y)));
     }
 }

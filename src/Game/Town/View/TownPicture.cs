@@ -102,7 +102,7 @@ public sealed class TownPicture(Map map, TownThings things, TownVeil veil) : Com
         foreach (ref readonly var piece in CollectionsMarshal.AsSpan(flat)) Put(painter, piece, world, seen);
         painter.EndTogether();
         painter.Place = world;
-        if (map.Cells.IsOpen(Waterfall.Bank.X, Waterfall.Bank.Y)) Waterfall.Draw(painter, things.Time);
+        Waterfall.Draw(painter, things.Time);
         painter.BeginTogether();
         foreach (ref readonly var piece in CollectionsMarshal.AsSpan(shadows))
             if (piece.Thing is { } thing && things.Find(thing) is { } its) painter.Put(its.Shadow.Node);

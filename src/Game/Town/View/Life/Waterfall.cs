@@ -6,9 +6,6 @@ namespace SparkVale.TownMap;
 /// <summary>The step in the river beside the mill: lines of water run down it, foam boils at its foot, and rings drift away.</summary>
 static class Waterfall
 {
-    /// <summary>It runs while this cell on the bank is open.</summary>
-    public static readonly (int X, int Y) Bank = (14, 41);
-
     /// <summary>The middle of its foot, in points of the land.</summary>
     public static readonly Vector2 Place = Ground.OfCell(6.6f, 41) + new Vector2(0, 22);
 
