@@ -58,11 +58,12 @@ public sealed class ThriftyPlayerTests(ITestOutputHelper output) : StoryInTown
 
     bool IsReachable(Vector2 cell) => Map.Cells.IsOpen((int)cell.X, (int)cell.Y) && Map.Cells.IsWalkable((int)cell.X, (int)cell.Y);
 
-    bool IsGiverInTown(PuzzleQuest quest) => quest.Reward.Location > 0 || (quest.InitBuilding != ""
-        ? OpenObjects.Count(thing => thing.Identifier == quest.InitBuilding
-            && (quest.Reward.CleanPositions.Count == 0 || quest.Reward.BuildingInfo.Position == new Vector2(thing.X, thing.Y))) == 1
-        : OpenObjects.SelectMany(thing => thing.Citizens)
-            .Contains((int)(quest.InitCharacter == CitizenName.Goddess ? CitizenName.Councillor : quest.InitCharacter)));
+    bool IsGiverInTown(PuzzleQuest quest) => IsAwake(quest.InitCharacter) && (quest.Reward.Location > 0 || quest.InitBuilding == ""
+        || OpenObjects.Count(thing => thing.Identifier == quest.InitBuilding
+            && (quest.Reward.CleanPositions.Count == 0 || quest.Reward.BuildingInfo.Position == new Vector2(thing.X, thing.Y))) == 1);
+
+    /// <summary>Who still sleeps can't ask for anything, nor cheer when it is done.</summary>
+    bool IsAwake(CitizenName citizen) => citizen == CitizenName.Goddess || OpenObjects.SelectMany(thing => thing.Citizens).Contains((int)citizen);
 
     void Pay(CharacterLocationDesire list)
     {
