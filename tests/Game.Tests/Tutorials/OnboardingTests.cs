@@ -291,5 +291,15 @@ public sealed class OnboardingTests : Pupil, IAnalytics
         Assert.True(Tutorial.IsTutorialActive(Id.StarAlert));
         Pass(0.5);
         Assert.False(Tutorial.IsTutorialActive());
+
+        // It never lies over the panel of what is selected.
+        Type(Key.Escape);
+        WaitUntil(() => IsTownAtRest);
+        var house = Game.Town.Map.Objects.FindExistingObject("b_playerHouse")!;
+        ClickObject(house);
+        ClickNamed("Quest");
+        Assert.True(IsBeingTaught && Game.Town.Map.Objects.SelectedObject == null);
+        ClickObject(house);
+        WaitUntil(() => !IsBeingTaught, patience: 0.5);
     }
 }

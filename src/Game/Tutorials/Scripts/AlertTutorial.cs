@@ -5,7 +5,7 @@ namespace SparkVale.Tutorials.Scripts;
 
 /// <summary>
 /// Answers a click on the star of a quest that still has levels: how many they are, and where they are played. It hides as soon as a level
-/// is started or a window opens.
+/// is started, a window opens or something in town is selected.
 /// </summary>
 public sealed class AlertTutorial : Base
 {
@@ -16,7 +16,9 @@ public sealed class AlertTutorial : Base
     protected internal override IEnumerable<Wait> Run()
     {
         if (Story.CurrentQuest is not { } quest) yield break;
+        Town.Map.Objects.SelectedObject?.Select.UnSelect(); // its panel would lie under the bubble
         Beside(WaitForPlayButtonClick());
+        Beside(WaitForSelection());
         int remaining = quest.Levels.Count - quest.DoneLevelsCount;
         PointAt(Hud.PlayKey, ArrowSide.Left, BesideKey);
         Overlay.Message.Show(Speaker, () => Terms.Text("hud_allert_star", remaining));
@@ -41,6 +43,12 @@ public sealed class AlertTutorial : Base
     IEnumerable<Wait> WaitForPlayButtonClick()
     {
         yield return WaitForSignal(Tutorial.Signal.QuestMatchGame);
+        ForceHide();
+    }
+
+    IEnumerable<Wait> WaitForSelection()
+    {
+        yield return Wait.Until(() => IsPanelIn);
         ForceHide();
     }
 
