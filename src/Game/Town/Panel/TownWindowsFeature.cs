@@ -8,8 +8,9 @@ public sealed class TownWindowsFeature : IFeature
 {
     public void Install(Main game)
     {
+        HashSet<string> shownPresents = []; // outlasts the window, which goes with each level
         DialogsManager.Register("BuildingInfoWindow", () => new BuildInformationUUI(game.Town));
         DialogsManager.Register("LocationInfoWindow", () => new LocationInfoUUI(game.Town));
-        DialogsManager.Register("DecorShopWindow", () => new DecorationsWindow(game.Town));
+        DialogsManager.Register("DecorShopWindow", () => new DecorationsWindow(game.Town, shownPresents));
     }
 }

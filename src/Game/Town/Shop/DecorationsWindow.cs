@@ -9,7 +9,8 @@ using SparkVale.Tutorials;
 namespace SparkVale.TownMap.Shop;
 
 /// <summary>The shop of decorations: a strip to push along. What is bought goes into the player's hand, and is paid for when it stands.</summary>
-public sealed class DecorationsWindow(Town town) : GameWindow, IFrame
+/// <param name="shownPresents">Those that the strip has been to.</param>
+public sealed class DecorationsWindow(Town town, HashSet<string> shownPresents) : GameWindow, IFrame
 {
     const float ScrollTime = 1, RestTime = 1;
 
@@ -24,7 +25,6 @@ public sealed class DecorationsWindow(Town town) : GameWindow, IFrame
     readonly List<DecorationItem> items = [];
     ScrollList list = null!;
     ScrollBar bar = null!;
-    DecorationItem? shownPresent;
 
     /// <summary>In the shop's order; null beyond the last. The strip closes up behind an item whose node is made inactive.</summary>
     public DecorationItem? GetDecorationItem(int index) => items.ElementAtOrDefault(index);
@@ -100,8 +100,8 @@ public sealed class DecorationsWindow(Town town) : GameWindow, IFrame
     /// <summary>A present that waits would be overlooked at the far end of the strip, so the strip goes there once.</summary>
     void ShowPresent()
     {
-        if (Tutorial.IsTutorialActive() || items.FindLast(item => item.Description.IsPresent) is not { } present || present == shownPresent) return;
-        shownPresent = present;
+        if (Tutorial.IsTutorialActive() || items.FindLast(item => item.Description.IsPresent) is not { } present) return;
+        if (!shownPresents.Add(present.Description.Kind.Identifier)) return;
         ScrollToDecoration(items[Math.Max(0, items.IndexOf(present) - CardsBeforePresent)].Description.Kind.Identifier);
     }
 
