@@ -141,7 +141,7 @@ sealed partial class EffectsManager(BoardStage stage, Motions motions, EffectPre
             if (stage.Stands(cue.Cells[i]) is SuperElementView) kindled[i] = motions.Play("Super-Kindled", [stage.Find(cue.Cells[i])!]);
         played.OnReach(i =>
         {
-            if (preset.Draws == null || stage.Stands(cue.Cells[i]) == null) Reach(cue, i, kindled[i]);
+            if (preset.Draws == null || !cue.Cells[i].HasVisualStates) Reach(cue, i, kindled[i]);
             else motions.Play(preset.Draws, [At(cue.Cells[i]), Between(cue)]).OnArrival(_ => Reach(cue, i, kindled[i]));
         });
     }

@@ -88,6 +88,9 @@ public sealed class CellView(GameControllerBase game, int row, int column)
     public VisualState? OldestVisualState => waiting.Count > 0 ? waiting[0] : null;
     public VisualState? NewestVisualState => waiting.Count > 0 ? waiting[^1] : null;
 
+    /// <summary>Whether a wave will bring anything to be seen here.</summary>
+    public bool HasVisualStates => waiting.Count > 0 || other != null;
+
     /// <summary>
     /// The hammer strikes what is in the cell, and the carpet below unless something covers it. Only what has layers, or gives something
     /// away, has a say in it; all else goes.

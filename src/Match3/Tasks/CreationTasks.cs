@@ -25,17 +25,22 @@ public sealed class CreateSuperCellTask(
 public sealed class SpawnSuperCellOnEndTask(
     GameControllerBase game, GameElementBaseView replaced, GameElementBaseView superElement, CellView cell, float delay) : TaskBase(game)
 {
+    const string Music = "VictoryCreateSuperCell";
+
     protected internal override void Settle() => cell.ElementView = superElement;
 
-    protected internal override void Run() => Show(new(this, "SpawnSuperCellOnEndTask")
+    protected internal override void Run()
     {
-        Sound = "VictoryCreateSuperCell",
-        View = superElement,
-        Reveals = superElement,
-        To = cell,
-        Flying = [replaced],
-        Delay = delay,
-    });
+        game.Stage.Play(new(null, Music) { Sound = Music }); // at once, whatever the delay
+        Show(new(this, "SpawnSuperCellOnEndTask")
+        {
+            View = superElement,
+            Reveals = superElement,
+            To = cell,
+            Flying = [replaced],
+            Delay = delay,
+        });
+    }
 
     public override void OnDone(Cue cue)
     {

@@ -261,7 +261,13 @@ public sealed class LevelScreenTests : IDisposable
         const string Title = "M3GameCompleteWindow";
         Open(Plain.Replace("4 blue", "3 green"));
         int left = 0;
-        level.Screen.Began += cue => left += cue.Preset == "SpawnSuperCellOnEndTask" ? 1 : 0;
+        bool isLate = false;
+        level.Screen.Began += cue =>
+        {
+            if (cue.Preset != "SpawnSuperCellOnEndTask") return;
+            left++;
+            isLate |= !level.Sound.Asked.Exists(asked => asked.Contains("VictoryCreateSuperCell"));
+        };
         level.Drag(level["b4"], 0, 60);
         level.LetGo();
         level.WaitUntil(() => DialogsManager.IsWindowActive(Title));
@@ -273,6 +279,7 @@ public sealed class LevelScreenTests : IDisposable
         Assert.InRange(level.WaitUntil(() => !DialogsManager.IsWindowActive(Title)), 0, 0.5);
         level.Pass(3);
         Assert.Equal(8, left);
+        Assert.False(isLate, "The music waits for the first super chip");
         Assert.Single(level.Sound.Asked, asked => asked.Contains("VictoryCreateSuperCell"));
     }
 

@@ -86,6 +86,28 @@ public sealed class BoardStageTests : IBoardPictures
         Assert.Equal(1, ended);
     }
 
+    /// <summary>The light of a cell takes a while to the middle; where nothing is hit, no light comes from.</summary>
+    [Fact]
+    public void Two_bonus_stars_draw_light_only_from_cells_in_which_something_is_hit()
+    {
+        var cells = new Playthrough(RandomLevel.Open(0), seed: 1, stage, () => scene.Advance(0.02)).Game.GameFieldController.Cells;
+        var (middle, untouched, hit) = (cells[1], cells[0], cells[2]);
+        hit.AddVisualState();
+        var answers = new Answers();
+        stage.Play(new(answers, "SuperStarEffect")
+        {
+            From = middle,
+            To = middle,
+            Flying = [middle.ElementView!],
+            Cells = [middle, untouched, hit],
+        });
+        for (int i = 0; i < 100 && answers.Marks < 3; i++) scene.Advance(0.02); // the star, the middle, and a neighbour
+        for (int i = 0; i < 5; i++) scene.Advance(0.02);
+        Assert.Equal(3, answers.Marks);
+        for (int i = 0; i < 15; i++) scene.Advance(0.02);
+        Assert.Equal(4, answers.Marks);
+    }
+
     [Fact]
     public void A_diamond_flies_without_its_glass_and_a_flower_with_all_its_petals()
     {
@@ -110,8 +132,8 @@ public sealed class BoardStageTests : IBoardPictures
         var (star, answers) = (cell.ElementView!, new Answers());
         stage.Play(new(answers, "FlyBonusEffect-Star") { View = star, To = cell, Reveals = star, Cells = [cell] });
         float Turn() => MathF.Atan2(pictures[star].World.M12, pictures[star].World.M11) * 180 / MathF.PI;
-        for (int i = 0; i < 55; i++) scene.Advance(0.02);
-        Assert.False(answers.IsDone);
+        for (int i = 0; i < 66; i++) scene.Advance(0.02);
+        Assert.False(answers.IsDone); // the others still come back from where it has pushed them
         for (int i = 0; i < 20; i++)
         {
             float before = Turn();

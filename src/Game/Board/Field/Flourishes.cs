@@ -30,6 +30,10 @@ sealed class Flourishes(BoardStage stage) : Component
             case "FlyEffect-Bear":
                 Picture(cue.View!)?.Show("bear-free");
                 break;
+            // They spin round each other now, and no longer rock.
+            case "SuperStarEffect":
+                foreach (var star in cue.Flying) stage.Calm(star);
+                break;
             // Both chips lean; the pair is played for the first of them.
             case "SwapEffect.m_startMoveSettings" when cue.From!.Index < cue.To!.Index:
                 if (cue.View is SuperElementView && stage.Stands(cue.To) is SuperElementView other)
