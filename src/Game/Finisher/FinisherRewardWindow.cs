@@ -46,7 +46,7 @@ public sealed class FinisherRewardWindow(Town town) : GameWindow
         Scene.Routines.Start(this, Offer(round, prizes, icons));
     }
 
-    IEnumerable<Wait> Offer(GameFinisherModel round, ChestPrize[] prizes, Node[] icons)
+    IEnumerable<Wait> Offer(GameFinisherModel round, Reward[] prizes, Node[] icons)
     {
         var view = round.Reward.Camera;
         var place = Map.Cell2WorldPosition(view.Position.X, view.Position.Y);
@@ -61,7 +61,7 @@ public sealed class FinisherRewardWindow(Town town) : GameWindow
     }
 
     /// <summary>The goods and the step to the next round are saved together, so a round is paid once wherever the game is closed.</summary>
-    IEnumerable<Wait> Take(GameFinisherModel round, ChestPrize[] prizes, Node[] icons)
+    IEnumerable<Wait> Take(GameFinisherModel round, Reward[] prizes, Node[] icons)
     {
         var finisher = GameFinisherController.Instance;
         var goods = prizes.Select(prize => Award.Of(new(prize.Kind!.Value, prize.Quantity)));

@@ -43,16 +43,16 @@ public sealed class MailsWindow(Node town) : GameWindow
         row.Ink(terms.Find(mail.MessageLocalizationId ?? "") != null ? mail.MessageLocalizationId! : "ui_mail_title",
             TextX, y, size: 22, Room - TextX - AmountRoom - 30, SKTextAlign.Left);
         string amount = mail.Gift.Reward == StoreReward.heart_infinite
-            ? RewardParams.Duration(mail.BonusCount) : mail.BonusCount.ToString("N0", terms.Culture);
+            ? RewardParams.Duration(mail.BonusCount) : $"{mail.BonusCount}";
         row.Ink(Words.Plain(amount), Room - 24, y, size: 28, AmountRoom, SKTextAlign.Right).Weight = Weight.Black;
     }
 
-    /// <summary>A mail that has come meanwhile stays in the box, to be seen.</summary>
+    /// <summary>Takes also what has come meanwhile: that flies from the button.</summary>
     void OnClickOkButton()
     {
         Vector2[] from = [.. icons.Select(icon => icon.WorldPosition with { Y = Math.Clamp(icon.WorldPosition.Y, Box.Top, Box.Bottom) })];
-        icons.Clear();
-        Payout.Give(town, Letterbox.Take(from.Length).Select(Award.Of)).Fly(line => from[line]);
+        Payout.Give(town, Letterbox.Take(Letterbox.Mails.Count).Select(Award.Of))
+            .Fly(line => line < from.Length ? from[line] : new(Middle, KeyLine));
         Hide();
     }
 }

@@ -16,7 +16,7 @@ public sealed class StarterPackController() : DailyViews("currentStartPack")
     public static StarterPackController Instance => Context.Current.Get<StarterPackController>();
 
     /// <summary>The pack is for sale, and has not been shown too often today.</summary>
-    public override bool IsReady() => !StarterPackWindow.IsBoughtItemPack() && Today <= GameCoinsConfig.StarterPerDay;
+    public override bool IsReady() => Today <= GameCoinsConfig.StarterPerDay && !StarterPackWindow.IsBoughtItemPack();
 
     public override void Load()
     {
@@ -32,7 +32,8 @@ public sealed class StarterPackController() : DailyViews("currentStartPack")
         yield return Wait.Until(() => !Tutorial.IsTutorialActive());
         yield return Wait.Until(() => !SpecialCitizensController.Instance.WaitingDialog);
         yield return Wait.Until(() => !DialogsManager.IsAnyWindowActive() && UguiHud.Instance.IsShown && TouchLocker.IsOpen);
-        if (!isStopped && Tutorial.IsTutorialPlayed(Tutorial.Type.ToDoList) && !Tutorial.IsTutorialActive() && IsReady())
+        Load();
+        if (IsReady() && Tutorial.IsTutorialPlayed(Tutorial.Type.ToDoList) && !isStopped && !Tutorial.IsTutorialActive())
             DialogsManager.Show<StarterPackWindow>();
     }
 }

@@ -18,7 +18,7 @@ public static class SideStory
     /// <summary>The icons of a reward with their amounts, side by side in the middle of the box, as large as it allows.</summary>
     /// <param name="isPlain">Boosters are written without their "x", and a duration with all its digits.</param>
     /// <returns>Their nodes, in the order of the prizes.</returns>
-    public static Node[] RewardRow(this Node on, SKRect box, ChestPrize[] prizes, bool isPlain = false)
+    public static Node[] RewardRow(this Node on, SKRect box, Reward[] prizes, bool isPlain = false)
     {
         const float Width = 112, Height = 124, AboveMiddle = 16;
         float size = Math.Min(1, Math.Min(box.Height / Height, box.Width / (Width * Math.Max(1, prizes.Length))));

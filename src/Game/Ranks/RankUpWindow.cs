@@ -53,7 +53,6 @@ public sealed class RankUpWindow(PrestigeRanksManager ranks, TownContent content
         prizes.Clear();
         ShowRank(rank.RankNumber);
         ShowReward(rank);
-        Sound.Play("rank_up");
     }
 
     protected override void OnClosing() => counter.Clear();

@@ -15,7 +15,7 @@ public abstract class DailyViews(string key) : TimeInterval
         get
         {
             if (Check()) ResetParam();
-            Load();
+            base.Load(); // not what a counter adds to it for the log
             return current;
         }
     }

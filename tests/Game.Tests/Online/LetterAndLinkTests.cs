@@ -1,6 +1,7 @@
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Hud;
+using SparkVale.Game.Player;
 using SparkVale.Game.Rating;
 using SparkVale.Game.Settings;
 using SparkVale.Game.Social;
@@ -21,9 +22,10 @@ public sealed class LetterAndLinkTests : OnlineTest
         Restart();
         CutOff();
         Click(Game.Hud[HudPlace.Mails].Button);
+        Me.GameMails.AddMail(GameMails.MailType.AddedGameCurrency, "", 7); // comes while the box is open
         Press("ui_take");
         CutOff();
-        Assert.Equal((dust + 100, coins + 5, false), (Me.GameCurrency, Me.PremiumCurrency, Me.GameMails.IsHaveMails));
+        Assert.Equal((dust + 107, coins + 5, false), (Me.GameCurrency, Me.PremiumCurrency, Me.GameMails.IsHaveMails));
     }
 
     [Theory, InlineData(3, 0), InlineData(4, 1)]

@@ -187,8 +187,14 @@ public sealed class StoreTests : ShopTest
     public void The_starter_pack_greets_five_times_a_day_until_it_is_taken()
     {
         List<bool> greeted = [];
+        List<string> counts = [];
+        Errors.Log.Written += (_, text) =>
+        {
+            if (text.StartsWith("currentStartPack = ", StringComparison.Ordinal)) counts.Add(text[^1..]);
+        };
         for (int start = 0; start < 7; start++) greeted.Add(IsGreeted(after: TimeSpan.FromHours(start == 6 ? 25 : 0)));
         Assert.Equal([true, true, true, true, true, false, true], greeted);
+        Assert.Equal("1234561", string.Concat(counts));
         Click(DialogsManager.Get<StarterPackWindow>().AcceptButton!);
         Press("ui_take");
         WaitUntil(() => IsTownAtRest);

@@ -21,4 +21,7 @@ public sealed class ChestRewardScroll : RewardParams
         Amount.Say(name).Style = Amount.Style with { Size = NameSize, Lines = 2 };
         Amount.Node.Position = new(0, NameLine);
     }
+
+    /// <summary>Its name goes with it.</summary>
+    public override bool Hide(bool hideAmount) => false;
 }

@@ -13,7 +13,7 @@ public interface IRewards
 public enum RewardName { Bonus_001, Bonus_002, Bonus_003, Bonus_sladge, coin, dust, heart, heart_infinite, BuildingScroll, Presige, DailyBonusScroll }
 
 /// <summary>One thing in a chest.</summary>
-public readonly record struct ChestPrize(RewardName Name, int Quantity, int OrderPlace)
+public readonly record struct Reward(RewardName Name, int Quantity, int OrderPlace)
 {
     public TypeAmount Type => Name == RewardName.heart_infinite ? TypeAmount.LocalizeAmount : TypeAmount.OneValue;
 
@@ -59,9 +59,9 @@ public record struct ChestRewardSettings : IRewards
     public readonly ChestRewardSettings GetChestRewards() => this;
 
     /// <summary>What is counted, in an order of its own: without the scroll, and whatever the places are.</summary>
-    public readonly ChestPrize[] Counted()
+    public readonly Reward[] Counted()
     {
-        ChestPrize[] all =
+        Reward[] all =
         [
             new(RewardName.coin, PremiumCurrencyCount, PremiumCurrencyPrizePlace),
             new(RewardName.dust, GameCurrencyCount, GameCurrencyPrizePlace),
@@ -76,9 +76,9 @@ public record struct ChestRewardSettings : IRewards
     }
 
     /// <summary>In the order of their places; equal places keep the order of <see cref="Counted"/>.</summary>
-    public readonly ChestPrize[] Prizes()
+    public readonly Reward[] Prizes()
     {
-        ChestPrize[] scroll = string.IsNullOrEmpty(Builds) ? []
+        Reward[] scroll = string.IsNullOrEmpty(Builds) ? []
             : [new(Builds == DailyBonusScroll ? RewardName.DailyBonusScroll : RewardName.BuildingScroll, 0, ScrollPrizePlace)];
         return [.. Counted().Concat(scroll).OrderBy(prize => prize.OrderPlace)];
     }

@@ -23,7 +23,7 @@ public sealed class ChestRewardWindow(Town town) : GameWindow
     static readonly SKRect note = SKRect.Create(820, 436, 430, 160);
 
     ChestRewardSettings settings;
-    ChestPrize[] prizes = [];
+    Reward[] prizes = [];
     ChestColor color;
     Action? takeReward, notePaid;
     bool isDig, isTaken;
@@ -115,7 +115,7 @@ public sealed class ChestRewardWindow(Town town) : GameWindow
         return new(Middle + aside, ArcTop + ArcFall * along * along);
     }
 
-    RewardParams AddIcon(ChestPrize prize, Vector2 at)
+    RewardParams AddIcon(Reward prize, Vector2 at)
     {
         var node = stage.Add(new Node($"{prize.Name}", at.X, at.Y) { Scale = new(prize.OrderPlace == prizes.Length ? LargeSize : 1) });
         Motions.Play("Chest.Shine", [node.Put("ui/glow", 0, 0, size: 0.94f).Node]);

@@ -124,13 +124,13 @@ public sealed class IAPManager : Singleton<IAPManager>, IStoreListener
     {
         var payout = Payout.Give(Node, offer.storeRewards.Select(Award.Of),
             notePaid: () => State.Player.Set(PaidKey, Paid.With(new() { [transaction] = offer.inAppPurchaseSKU })));
+        ABTestingData.Instance.AddBuyPremiumCoin();
         if (underWay is { } order && order.Product == offer.inAppPurchaseSKU)
         {
             underWay = null;
             Log.Guard(order.Completed, payout);
         }
         else TellOfLateGoods(payout);
-        ABTestingData.Instance.AddBuyPremiumCoin();
     }
 
     /// <summary>For goods that come when their shop is closed.</summary>

@@ -44,7 +44,7 @@ public sealed class DecorationDescription(Town town, MapObjectKind kind)
 
     /// <summary>A night round opens only what it has given, not all that names it.</summary>
     bool LacksQuest => Cost.RequiredQuestId is not "" and var quest && (Misc.IsQuestFinisher(quest)
-        ? town.Owner.GrantedCount(kind) <= 0 : !town.Owner.HasFinished(quest) || town.Owner.IsScrollLying(quest));
+        ? State.Player.Finisher.GetRewardDecorCount(kind.Identifier) <= 0 : !town.Owner.HasFinished(quest) || town.Owner.IsScrollLying(quest));
 
     bool LacksRank => State.Current.PrestigeRank < Cost.RequiredPrestigeRank;
 

@@ -29,7 +29,7 @@ public sealed class PuzzleCompleted : Base
     void AskToOpen()
     {
         SendPassedStepToAnalytics(10);
-        PointAt(Hud.PuzzleKey, ArrowSide.Top);
+        PointAt(Hud.PuzzleKey, ArrowSide.Right);
         Say(Step("90.10"));
     }
 
