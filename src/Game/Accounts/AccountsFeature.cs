@@ -29,7 +29,7 @@ public sealed class AccountsFeature : IFeature, IAccountWindows
         else done(null);
     }
 
-    public void ChooseProfile(int currentLevel, int socialLevel, Action keepCurrent, Action loadSocial)
+    public void ChooseProfile(int socialLevel, Action keepCurrent, Action loadSocial)
     {
         synchronizer.Scene.Routines.Start(synchronizer, AskInTime());
 
@@ -40,7 +40,7 @@ public sealed class AccountsFeature : IFeature, IAccountWindows
             Ask();
         }
 
-        void Ask() => ReplaceProfileWindow.ShowWindow(currentLevel, socialLevel, keepCurrent, Confirm);
+        void Ask() => ReplaceProfileWindow.ShowWindow(State.Player.Level, socialLevel, keepCurrent, Confirm);
         void Confirm() => ReplaceProfileConfirmWindow.ShowWindow(loadSocial, onCloseClick: Ask);
     }
 

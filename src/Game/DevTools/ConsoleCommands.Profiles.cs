@@ -43,19 +43,26 @@ public sealed partial class ConsoleCommands
 
     public void LoadLevel(string name) => SavePanel.OnDisk($"read \"{name}\"", () =>
     {
-        if (State.LoadDebugSave(name, (Action)ResetDailyBonus + ForgetOffers)) MakeWayForClouds();
+        if (State.LoadDebugSave(name, (Action)ResetDailyBonus + ForgetOffers)) MakeWayForProfile();
         else AlertMessage.Notify($"The save \"{name}\" is damaged or empty. Nothing was changed.");
     });
 
     public static void DeleteLevel(string name) => SavePanel.OnDisk($"delete \"{name}\"", () => Prefs.DeleteDebugSave(name));
 
     public void LoadLevelFromServer(string name) =>
-        ServerIO.Instance.ServerLoadLevelController.LoadLevel(name, onFetched: MakeWayForClouds, onReplaced: ForgetOffers);
+        ServerIO.Instance.ServerLoadLevelController.LoadLevel(name, onFetched: MakeWayForProfile, onReplaced: ForgetOffers);
 
     static void ForgetOffers()
     {
         ClearStarterPack();
         ClearAds();
+    }
+
+    /// <summary>What the player was to be reminded of belongs to the profile that gives way.</summary>
+    void MakeWayForProfile()
+    {
+        CancelAllNotifications();
+        MakeWayForClouds();
     }
 
     /// <summary>The clouds wait for the level, and for whoever holds the touches: all of them are ended.</summary>

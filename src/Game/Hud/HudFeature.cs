@@ -25,6 +25,10 @@ public sealed class HudFeature : IFeature
         hud = Context.Current.Add(node.Add(new UguiHud(node, game.Town, story)));
         Context.Current.Add<ITownHud>(hud);
         game.Synchronizer.TownShown += _ => hud.Activate();
+        game.Flight.Landed += () =>
+        {
+            if (game.Synchronizer.IsSynchronizeStarted) hud.Activate(); // back from a level it does not wait for the last clouds
+        };
         game.Synchronizer.TownLeft += hud.Leave;
 
         HudCounters.PutInto(hud);

@@ -55,7 +55,7 @@ public sealed class LocalPushNotificationController : Singleton<LocalPushNotific
         var player = State.Player;
         if (!player.Synchronized) return;
         var wishes = player.GamePush;
-        if (wishes.IsLifePushOn) Send(Life, "life", [player.EnergyState.TimeLeftForFullEnergy]);
+        if (wishes.IsLifePushOn && player.EnergyState.TimeLeftForFullEnergy is not 0 and var seconds) Send(Life, "life", [seconds]);
         if (wishes.IsResourcePushOn) Send(Resources, "resources", Harvests(player));
         if (wishes.IsEventPushOn) Send(Event, "events", Events().Select(seconds => seconds + AfterBegin));
         if (wishes.IsGiftPushOn) Send(Gift, "gifts", Gifts());
@@ -69,7 +69,6 @@ public sealed class LocalPushNotificationController : Singleton<LocalPushNotific
     {
         foreach (double delay in delays)
         {
-            if (delay == 0) continue;
             Log.Info($"Create {kind.TrimEnd('s')} notification");
             SendLocalPush(id, (int)delay, Terms.Text($"local_push_{kind}_tittle"), Terms.Text($"local_push_{kind}_message"));
         }

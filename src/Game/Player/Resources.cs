@@ -17,22 +17,24 @@ public static class ResourceTypeExtension
 
     public static readonly ResourceType[] allResources = Enum.GetValues<ResourceType>();
 
-    static readonly (string Colour, string MasterHouse)[] families =
-        [("Yellow", "b_masterHouse_gold"), ("Green", "b_masterHouse_emerald"), ("Blue", "b_masterHouse_water"), ("Red", "b_masterHouse_ruby")];
+    static readonly string[] masterHouses = ["b_masterHouse_gold", "b_masterHouse_emerald", "b_masterHouse_water", "b_masterHouse_ruby"];
 
     public static int GetLevel(this ResourceType type) => Math.Clamp((int)type % 10, 1, Grades);
 
-    public static string GetColorName(this ResourceType type) => $"{Family(type)?.Colour ?? "Red"}{type.GetLevel()}";
+    public static string GetColorName(this ResourceType type) => type switch
+    {
+        <= ResourceType.Metal6 => "Yellow",
+        >= ResourceType.Mushroom1 and <= ResourceType.Mushroom6 => "Green",
+        >= ResourceType.Water1 and <= ResourceType.Water6 => "Blue",
+        _ => "Red",
+    } + type.GetLevel();
 
     public static bool IsSameCategory(ResourceType type1, ResourceType type2) => (int)type1 / 10 == (int)type2 / 10;
 
     /// <summary>The highest grade that is open: one more than the level of the family's master house.</summary>
     /// <param name="levels">The highest level in town of a kind of building, 0 when there is none.</param>
     public static int GetMaxLevel(this ResourceType type, Func<string, int> levels) =>
-        Family(type) is { } family ? Math.Clamp(levels(family.MasterHouse) + 1, 1, Grades) : 1;
-
-    static (string Colour, string MasterHouse)? Family(ResourceType type) =>
-        (int)type / 10 is var number and >= 1 and <= 4 ? families[number - 1] : null;
+        (int)type / 10 is var family and >= 1 and <= 4 ? Math.Clamp(levels(masterHouses[family - 1]) + 1, 1, Grades) : 1;
 }
 
 /// <summary>What the town has in store, as far as there is room for it.</summary>
@@ -70,7 +72,7 @@ public sealed class Resources
         }
     }
 
-    public int GetResourceStorageCapacity(ResourceType type) => type.GetLevel() == 1 ? room.Base : room.Advanced;
+    public int GetResourceStorageCapacity(ResourceType type) => (int)type % 10 == 1 ? room.Base : room.Advanced;
 
     /// <summary>Counts the room anew, after a storage was built, raised or stopped.</summary>
     /// <returns>How full each storage is, from 0 to 1: they fill one after the other.</returns>

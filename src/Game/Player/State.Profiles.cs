@@ -77,7 +77,6 @@ public sealed partial class State
         {
             Player.SaveGameState($"replaced-{Only.clock.UtcNow:yyyyMMdd-HHmmss}");
             Player.Synchronized = false;
-            Notifications.Instance.CancelAll();
             change();
             Only.current = Player;
             done();

@@ -30,10 +30,9 @@ public sealed class QuestObjectsFeature : IFeature
             story.Config.GetQuestById($"{location.DesignName}q00") is { CustomIcon.Type: not PuzzleQuestCustomIconDescription.IconType.None } first
                 ? on.RewardIcon(box, first, game.Town.Map.Content) : null;
         game.Flight.Target = NextThingToDo;
-        game.Synchronizer.TownShown += _ =>
+        game.Flight.Landed += () =>
         {
-            if (!State.Current.IsAlien && game.Town.Owner.IsTownBroken)
-                objects.TryToFollowQuestObject(story.CurrentQuest, objects.GetCurrentQuestObject());
+            if (!State.Current.IsAlien) objects.TryToFollowQuestObject(story.CurrentQuest, objects.GetCurrentQuestObject());
         };
     }
 

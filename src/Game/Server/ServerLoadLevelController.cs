@@ -11,11 +11,7 @@ public sealed class ServerLoadLevelController(ServerIO server)
     string[] levelNames = [];
 
     /// <summary>Keeps the player's profile on the server under a name.</summary>
-    public void SaveLevelToServer(string level)
-    {
-        State.Player.Save();
-        SaveLevels(State.Player.Data, level);
-    }
+    public void SaveLevelToServer(string level) => SaveLevels(State.Player.Data, level);
 
     /// <summary>Puts the profile of that name in place of the player's. When it cannot be had, a message says so and nothing changes.</summary>
     /// <param name="onFetched">Called when a sound profile has come, and waits for the clouds.</param>

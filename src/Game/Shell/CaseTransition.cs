@@ -57,7 +57,7 @@ public sealed class CaseTransition : Transition
         State = state;
         hands ??= WindowsLocker.Lock("suitcase", 0);
         var (caseTime, cloudTime) = Play(motion, clouds);
-        if (state == CaseState.ShowIn) town.Rise(cloudTime);
+        town.Rise(cloudTime);
         return Math.Max(caseTime, cloudTime) + delay;
     }, () => State = CaseState.Visible, done);
 
@@ -69,10 +69,10 @@ public sealed class CaseTransition : Transition
         return Math.Max(caseTime, cloudTime) + delay;
     }, () =>
     {
-        State = CaseState.Hidden;
         Node.IsActive = false;
         hands?.Dispose();
         hands = null;
+        State = CaseState.Hidden;
     }, done);
 
     /// <summary>Returns how long each takes.</summary>

@@ -57,9 +57,9 @@ public sealed class CloudsTransition : Transition
             return seconds;
         }, () =>
         {
-            if (!isCovering) Node.IsActive = false;
             touches?.Dispose();
             windows?.Dispose();
+            if (!isCovering) Node.IsActive = false;
         }, done);
     }
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using SparkVale.Foundation;
 using SparkVale.Game.Player;
 using SparkVale.Game.Shell;
 
@@ -25,6 +26,9 @@ public sealed class TownFlight(Town town) : ITownFlight
     /// <summary>What the player should look at first; the town's middle while there is nothing.</summary>
     public Func<Vector2?>? Target { get; set; }
 
+    /// <summary>The camera has come down, while the last clouds still part. Not raised before the intro is over.</summary>
+    public event Action? Landed;
+
     public void Rise(float seconds) => town.Camera.ZoomTo(town.Camera.PinchMax, Vector2.Zero, seconds, Delay);
 
     public void Land(float seconds)
@@ -33,7 +37,7 @@ public sealed class TownFlight(Town town) : ITownFlight
         camera.SetPinch(camera.PinchMax);
         var (zoom, place, time) = IsIntro() ? (IntroZoom, introPlace, IntroTime)
             : (float.Lerp(camera.PinchMin, camera.PinchMax, Height), LandingPlace, seconds - LandsEarly);
-        if (town.Owner.IsTownBroken) camera.ZoomTo(zoom, place, time, Delay);
+        if (town.Owner.IsTownBroken) camera.ZoomTo(zoom, place, time, Delay).OnComplete(() => Log.Guard(Landed));
         else camera.LongZoomTo(zoom, place, time, Delay);
     }
 

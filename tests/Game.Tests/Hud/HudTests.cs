@@ -4,6 +4,7 @@ using SparkVale.Foundation;
 using SparkVale.Game.Hud;
 using SparkVale.Game.Player;
 using SparkVale.Game.Settings;
+using SparkVale.Game.Shell;
 using SparkVale.Game.Shops;
 using SparkVale.Game.Ui;
 using SparkVale.Quests;
@@ -112,6 +113,19 @@ public sealed class HudTests : PlayedGame
         Hud.SmoothSwitchAllHUDButtons(true);
         Pass(0.6);
         Assert.DoesNotContain(key, InSight);
+    }
+
+    [Fact]
+    public void Back_from_a_level_it_comes_in_while_the_last_clouds_part()
+    {
+        Start(Profiles.AtLevel(10));
+        new PlayerBot(this).PlayUntil(() => Screen is { Game.IsReady: true } && TouchLocker.IsOpen);
+        Type(Key.Escape);
+        Press("ui_exit_leave");
+        WaitUntil(() => Game.Synchronizer.caseTransition!.State == CaseState.HideOut);
+        WaitUntil(() => Hud.IsHudShown);
+        Assert.Equal(CaseState.HideOut, Game.Synchronizer.caseTransition!.State);
+        WaitUntil(() => Hud.PlayKey.AttachedButton.IsReachable);
     }
 
     [Fact]

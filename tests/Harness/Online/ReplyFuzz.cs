@@ -148,7 +148,7 @@ public sealed class ReplyFuzz(ulong seed) : IAccountWindows
     };
 
     void IAccountWindows.ChooseAccount(IReadOnlyList<TestAccounts.Account> accounts, Action<TestAccounts.Account?> done) => done(accounts[0]);
-    void IAccountWindows.ChooseProfile(int currentLevel, int socialLevel, Action keepCurrent, Action loadSocial) => keepCurrent();
+    void IAccountWindows.ChooseProfile(int socialLevel, Action keepCurrent, Action loadSocial) => keepCurrent();
 
     sealed class NoScreen : ISynchronizer
     {

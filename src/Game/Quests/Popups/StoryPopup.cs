@@ -29,7 +29,9 @@ public abstract class StoryPopup : PopupTouch
         _ => false,
     };
 
-    static bool IsTownArriving => Context.Current.Get<Synchronizer>().caseTransition?.State is CaseState.Visible or CaseState.HideOut;
+    /// <summary>The way from a level ends a frame after the suitcase is gone.</summary>
+    static bool IsTownArriving => Context.Current.Get<Synchronizer>() is { caseTransition.State: CaseState.Visible or CaseState.HideOut }
+        or { IsSynchronizeStarted: true, caseTransition.State: CaseState.Hidden };
 
     protected override void OnTouched()
     {

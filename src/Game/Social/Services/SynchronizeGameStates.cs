@@ -8,7 +8,7 @@ public static class SynchronizeGameStates
 {
     /// <param name="onLoad">Called behind the clouds, when the account's profile has become the player's.</param>
     public static void OpenSelectStateWindow(string network, ServerModels.GameStateSocial social, Action onKeep, Action onLoad) =>
-        TestAccounts.Windows.ChooseProfile(State.Player.Level, social.level, keepCurrent: () =>
+        TestAccounts.Windows.ChooseProfile(social.level, keepCurrent: () =>
         {
             SetUserName(network);
             State.Player.Save(force: true);

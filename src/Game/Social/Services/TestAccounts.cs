@@ -92,5 +92,5 @@ public interface IAccountWindows
     void ChooseAccount(IReadOnlyList<TestAccounts.Account> accounts, Action<TestAccounts.Account?> done);
 
     /// <summary>Asks in the player's own town which of two profiles to go on with. Loading the other one has to be confirmed.</summary>
-    void ChooseProfile(int currentLevel, int socialLevel, Action keepCurrent, Action loadSocial);
+    void ChooseProfile(int socialLevel, Action keepCurrent, Action loadSocial);
 }
