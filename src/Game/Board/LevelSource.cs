@@ -7,6 +7,8 @@ namespace SparkVale.Game.Board;
 /// <summary>Finds levels by their names: one that was downloaded for a trial goes before the one that ships with the game.</summary>
 public static partial class LevelSource
 {
+    const string Trials = "ab_testing_LEVELs/", Shipped = "Match3Levels/";
+
     /// <summary>Null when there is no such level, or no whole one; the log says why.</summary>
     /// <param name="name">Empty for the level that an editor has saved last.</param>
     public static GameFieldDescription? Load(string name)
@@ -16,16 +18,17 @@ public static partial class LevelSource
         return level;
     }
 
+    /// <summary>The same level, only to be looked at: the log tells of damage, and of nothing else.</summary>
+    public static GameFieldDescription? Peek(string name) => Name().IsMatch(name) ? ReadTrial(name) ?? ReadShipped(name) : null;
+
     static GameFieldDescription? LoadNamed(string name)
     {
         // Names come from configurations that are downloaded: they must not lead anywhere else, unless a developer is at work.
         if (Name().IsMatch(name))
         {
-            if (ReadPlayersFile($"ab_testing_LEVELs/{name}.json") is { } trial) return trial;
+            if (ReadTrial(name) is { } trial) return trial;
             Log.Info("Try load level as json in resources");
-            string place = $"Match3Levels/{name}";
-            if (Read($"{place}.json", Content.Bytes(place, ".json")) is { } shipped)
-                return Found(shipped, $"Loaded level from level settings: '{place}'");
+            if (ReadShipped(name) is { } shipped) return Found(shipped, $"Loaded level from level settings: '{Shipped}{name}'");
         }
         Log.Info("Try load level as file in filesystem");
         return Found(ReadDevelopersFile(name), $"Loaded level from file in filesystem: {name}");
@@ -49,7 +52,11 @@ public static partial class LevelSource
 
     /// <summary>Without reading it: so it may still be damaged.</summary>
     public static bool Exists(string name) => Name().IsMatch(name)
-        && (Context.Current.Get<IFiles>().Exists($"ab_testing_LEVELs/{name}.json") || Content.Bytes($"Match3Levels/{name}", ".json") != null);
+        && (Context.Current.Get<IFiles>().Exists($"{Trials}{name}.json") || Content.Bytes(Shipped + name, ".json") != null);
+
+    static GameFieldDescription? ReadTrial(string name) => ReadPlayersFile($"{Trials}{name}.json");
+
+    static GameFieldDescription? ReadShipped(string name) => Read($"{Shipped}{name}.json", Content.Bytes(Shipped + name, ".json"));
 
     /// <summary>Its path may lead anywhere, so it is for developers only.</summary>
     static GameFieldDescription? ReadDevelopersFile(string path)

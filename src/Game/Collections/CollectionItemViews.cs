@@ -36,6 +36,8 @@ public sealed class CollectionSingleItem : Component
         Tween.Value(2 * HighlightTime).From(0).To(2).OnUpdate(way => glow.Alpha = Ease.easeInOutQuad(Math.Min(way, 2 - way)))
             .Target(Node).RealTime.Start();
     }
+
+    public void StopHighlighting() => Tween.Stop(Node);
 }
 
 /// <summary>A found item, large, and what is written on it.</summary>

@@ -55,6 +55,8 @@ public sealed class CollectionsWindow(GameCollectionsManager collections, TownCo
             Scene.Routines.Start(this, paging.ScrollContentToItem(single.Node, single.Highlight));
     }
 
+    public void StopHighlightingSingleItems() => singles.ForEach(static view => view.StopHighlighting());
+
     public void AssembleCompositeItem()
     {
         if (Selected is not { } item || !collections.CanAssembleComposite(item)) return;
@@ -70,7 +72,7 @@ public sealed class CollectionsWindow(GameCollectionsManager collections, TownCo
         Page.Fill("ui/card", shelf);
         var list = Page.List(shelf, isAcross: true);
         var pages = collections.CurrentCollectionSingleItems.Chunk(MaxSingleItemsOnPage).ToArray();
-        var dots = Page.Add(new Node("dots", shelf.MidX, DotsLine) { IsActive = pages.Length > 1 });
+        var dots = Page.Add(new Node("dots", shelf.MidX, DotsLine));
         paging = list.Node.Add(new ContentPaging(list, shelf.Width, dots));
         foreach (var items in pages) paging.AddPage(PageOf(items));
         paging.SetSelected(0);
@@ -78,6 +80,8 @@ public sealed class CollectionsWindow(GameCollectionsManager collections, TownCo
         int ready = IndexOf(collections.CanAssembleComposite);
         SelectCompositeItem(ready >= 0 ? ready : Math.Min(1, Composites.Count - 1));
     }
+
+    protected override void OnClosing() => StopHighlightingSingleItems();
 
     int IndexOf(Predicate<CollectionCompositeItemDescription> matches) => Composites.ToList().FindIndex(matches);
 

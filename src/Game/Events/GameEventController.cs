@@ -102,6 +102,7 @@ public sealed class GameEventController(GameQuestsManager story, UguiHud hud, Cl
     /// <returns>The event that the result belongs to, if the configuration has it.</returns>
     public GameEventModel? NotifyFinishMatch3(Match3Result result)
     {
+        if (!IsInit) Init();
         if (events.Find(model => model.EventId == result.EventId) is not { } played) return null;
         foreach (var won in result.CompletedGames) Progress.AddCompleteLevel(played.EventId, won.LevelId);
         if (result is { CompletedGames: [], FailedGames.Length: > 0, UsedLives: > 0 })

@@ -16,7 +16,8 @@ public sealed class TownBooksFeature : IFeature
         {
             if (news == TownNews.WorkStarted) Remind(thing);
             if (news is TownNews.Built or TownNews.Upgraded or TownNews.WorkCancelled) Notifications.Instance.CancelNotification(Key(thing));
-            if (news is TownNews.Placed or TownNews.Built or TownNews.Upgraded or TownNews.Removed or TownNews.Connected or TownNews.Disconnected)
+            if (news is TownNews.Placed or TownNews.Given or TownNews.Built or TownNews.Upgraded or TownNews.Removed or TownNews.Connected
+                or TownNews.Disconnected)
                 Count(thing.Map);
         };
     }

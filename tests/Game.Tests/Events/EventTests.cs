@@ -114,6 +114,9 @@ public sealed class EventTests : PlayedGame
         State.Reset();
         WaitUntil(() => State.Player.Level == 1 && SparkVale.Tutorials.Tutorial.IsTutorialActive());
         Assert.Equal(0, GameEventController.Instance.CountEvents);
+        GameEventController.Instance.Load();
+        GameEventController.Instance.NotifyFinishMatch3(new(MatchGame.QuestType.GameEvent, "another", UsedLives: 0, [], []));
+        Assert.True(GameEventController.Instance.IsInit); // a result is reason enough to look for events, even while a tutorial runs
     }
 
     [Theory]

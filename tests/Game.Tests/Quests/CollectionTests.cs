@@ -109,6 +109,11 @@ public sealed class CollectionTests : PlayedGame
         Click(views[1]); // the part lights up its item on the shelf
         WaitUntil(() => Tween.IsRunning(views[0].Node));
         WaitUntil(() => !Tween.IsRunning(views[0].Node));
+        Click(views[1]);
+        WaitUntil(() => Tween.IsRunning(views[0].Node));
+        window.Hide();
+        Advance();
+        Assert.False(Tween.IsRunning(views[0].Node));
 
         bool IsSaid(string text) => Clickable.Says(Scene.Root, text);
     }

@@ -34,6 +34,7 @@ public sealed class LibraryAndAchievementTests : PlayedGame
         Start(Profiles.AtLevel(20));
         var achievements = Quests.AchievementManager;
         Assert.Equal(4, achievements.GetValue("built")); // house, fountain, mill and ruby house; town hall, tavern and goddess came ready-made
+        Assert.Equal(0, achievements.GetValue("decor")); // those of the story were not put there by the player
         Assert.Equal(1, achievements.Reached(achievements.Config.GetDesc("BUILDER")!));
         Assert.Equal(GameAchievement.AchievemenStatus.Active, achievements.Status(achievements.Config.GetDesc("builder")!));
         Assert.Equal(GameAchievement.AchievemenStatus.Closed, achievements.Status(new()));

@@ -73,7 +73,7 @@ public sealed class RewardSceneTests : StoryInTown
         var balloon = Find(MoveFlyingShip.Building)!;
         var answer = new CollectionCompositeItemDescription
         {
-            BuildingReward = new() { Id = "d_wishTree", Position = new(balloon.X, balloon.Y) },
+            BuildingReward = new() { Id = "d_wishTree", Position = new(balloon.X, balloon.Y), PremiumCoinsCount = 3 },
             IsCleanTerritory = true,
             CleanTerritoryPositions = [new(balloon.X, balloon.Y)],
         };
@@ -81,10 +81,14 @@ public sealed class RewardSceneTests : StoryInTown
         CutsceneCaller.Run(answer, () => middle = GameTime(), () => final = GameTime());
         WaitUntil(() => middle > 0);
         Assert.Equal((false, false, true), (balloon.IsAlive, DialogsManager.IsAnyWindowActive(), Find("d_wishTree")!.Alpha < 0.2f));
+        Advance();
+        Assert.Contains(Game.Town.Prizes.All, IsFalling); // as soon as it stands
         WaitUntil(() => final > 0);
         Assert.Equal(1.1, middle, tolerance: 0.05);
         Assert.Equal(4.1, final, tolerance: 0.05);
         Assert.Equal((1f, 0), (Find("d_wishTree")!.Alpha, Map.Objects.GetBuildingCount("unavailableCell")));
+
+        static bool IsFalling(TownMap.MapPrizes.Prize prize) => prize.Node.GetInChildren<Sprite>().Any(part => part.Node.IsActiveInScene);
 
         double GameTime() => (Scene.Clock.Now - start) * Scene.Clock.Scale;
     }

@@ -15,8 +15,8 @@ namespace SparkVale.Game.Cutscenes;
 public sealed class CreateBuildingScene(BuildingDescription description, IReadOnlyList<Vector2> cleanPositions, bool doFillCleanedCells)
     : AbstractRewardScene
 {
-    /// <summary>Seconds from the moment the building stands until its prizes fall and until the scene ends, and for which they lie.</summary>
-    const float PrizesFall = 0.35f, Afterglow = 3, PrizesLie = 1.7f;
+    /// <summary>Seconds from the moment the building stands until the scene ends, and for which its prizes lie.</summary>
+    const float Afterglow = 3, PrizesLie = 1.7f;
 
     protected override IEnumerable<Wait> Play()
     {
@@ -46,18 +46,14 @@ public sealed class CreateBuildingScene(BuildingDescription description, IReadOn
         yield return Wait.Seconds(FadeTime);
 
         var earlier = Town.Prizes.All.ToArray();
-        using (Town.Prizes.HoldBack("reward building"))
-        {
-            foreach (var node in stirring) Motions.TakeBack(node);
-            var building = DoBuildingMagic(kind, raised, cleared);
-            foreach (var prize in Town.Prizes.All.Except(earlier)) prize.AutoCollectTime = PrizesLie;
-            if (building is { Kind.NeedSalute: true }) Town.Things.ShowSalute(building, BuildDoneEffect.EffectType.Build);
-            Node[] risen = building == null ? [] : [Town.Things.NodeOf(building)];
-            Motions.Play("CreateBuildingScene.Wake", [building == null ? middle : SpotOf(building), risen]);
-            TellMiddle();
-            yield return Wait.Seconds(PrizesFall);
-        }
-        yield return Wait.Seconds(Afterglow - PrizesFall);
+        foreach (var node in stirring) Motions.TakeBack(node);
+        var building = DoBuildingMagic(kind, raised, cleared);
+        foreach (var prize in Town.Prizes.All.Except(earlier)) prize.AutoCollectTime = PrizesLie;
+        if (building is { Kind.NeedSalute: true }) Town.Things.ShowSalute(building, BuildDoneEffect.EffectType.Build);
+        Node[] risen = building == null ? [] : [Town.Things.NodeOf(building)];
+        Motions.Play("CreateBuildingScene.Wake", [building == null ? middle : SpotOf(building), risen]);
+        TellMiddle();
+        yield return Wait.Seconds(Afterglow);
     }
 
     /// <summary>All of the change, in one call.</summary>

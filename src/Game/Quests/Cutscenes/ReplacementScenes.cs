@@ -24,8 +24,9 @@ public sealed class ReplacementScene(MapObjectKind? kind, MapObject? old) : Abst
 
     protected override IEnumerable<Wait> Play()
     {
-        if (kind == null || old == null) yield break;
+        if (old == null) yield break;
         yield return Wait.Run(SqueezeRewardWindow(Map.Cell2WorldPosition(old.X + 1, old.Y + 1)));
+        if (kind == null) yield break;
         using var touches = TouchLocker.Lock("replacement");
         yield return Wait.Until(() => Town.Picture.IsReady(kind.Levels.SelectMany(level => level.Frames)));
         Town.Swap(old, () => Map.BuildingProcess.Replace(old, kind, isFree: true));

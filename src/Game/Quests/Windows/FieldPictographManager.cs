@@ -13,7 +13,7 @@ public static class FieldPictographManager
         CheckHols(GetFieldMass(TryReadLevel(levelName))) is { Length: > 0 } cells
             ? new(cells, cell, Math.Min(size.Width / GameFieldDescription.Columns, size.Height / GameFieldDescription.Rows)) : null;
 
-    public static GameFieldDescription? TryReadLevel(string levelName) => LevelSource.Exists(levelName) ? LevelSource.Load(levelName) : null;
+    public static GameFieldDescription? TryReadLevel(string levelName) => LevelSource.Peek(levelName);
 
     /// <summary>The cells that are no holes, by their places in the list. Rows count upward.</summary>
     public static (int Row, int Column)[] GetFieldMass(GameFieldDescription? level) =>

@@ -82,6 +82,9 @@ public enum TownNews
     /// <summary>A new thing has found its first place.</summary>
     Placed,
 
+    /// <summary>The story has given it, without a hand of the player's.</summary>
+    Given,
+
     /// <summary>A new thing has been sent back.</summary>
     SentBack,
 

@@ -262,17 +262,17 @@ public sealed class Map
     {
         var thing = Objects.Build(kind, x, y, level);
         if (isInvisible) thing.Alpha = 0;
-        Arrive(thing, isNewCitizen);
+        Arrive(thing, isNewCitizen, TownNews.Given);
         return thing;
     }
 
     /// <summary>A thing has its place in town from now on.</summary>
-    internal void Arrive(MapObject thing, bool isNewCitizen)
+    internal void Arrive(MapObject thing, bool isNewCitizen, TownNews news = TownNews.Placed)
     {
         CheckRoads();
         Settle(thing);
         thing.Building.OnStart();
         SetUpCitizens(thing, isNewCitizen);
-        Tell(TownNews.Placed, thing);
+        Tell(news, thing);
     }
 }

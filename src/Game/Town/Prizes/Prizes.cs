@@ -23,7 +23,7 @@ public sealed class Prizes(Town town) : Component
 
     readonly List<Prize> prizes = [];
     readonly HashSet<Type> autocollected = [];
-    readonly Hold heldBack = new("prizes"), overLock = new("clicks on prizes");
+    readonly Hold overLock = new("clicks on prizes");
     double nextTurn;
 
     /// <summary>In the order of their creation, with those that are flying.</summary>
@@ -113,9 +113,6 @@ public sealed class Prizes(Town town) : Component
             if (prizes[i].MapObject == thing) prizes[i].Collect();
     }
 
-    /// <summary>Until the token is given back, new prizes are noted but not shown.</summary>
-    public IDisposable HoldBack(string reason) => heldBack.Take(reason);
-
     /// <summary>Until the token is given back, prizes can be clicked although touches are locked.</summary>
     public IDisposable KeepClickable(string reason)
     {
@@ -134,7 +131,7 @@ public sealed class Prizes(Town town) : Component
     /// <summary>Whether a prize that waits to be shown may be now.</summary>
     internal bool TryTakeTurn()
     {
-        if (heldBack.IsHeld || Scene.Clock.Now < nextTurn) return false;
+        if (Scene.Clock.Now < nextTurn) return false;
         nextTurn = Scene.Clock.Now + Apart;
         return true;
     }
