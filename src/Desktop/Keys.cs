@@ -25,6 +25,6 @@ static class Keys
         _ => Key.Other,
     };
 
-    /// <summary>Only keys that edit a text or move the view go on while they are held; all others act once.</summary>
-    public static bool Repeats(Key key) => key is Key.Backspace or Key.Delete or Key.Left or Key.Right or Key.Up or Key.Down or Key.Plus or Key.Minus;
+    /// <summary>Only keys that edit a text go on while they are held; all others act once.</summary>
+    public static bool Repeats(Key key) => key is Key.Backspace or Key.Delete or Key.Left or Key.Right or Key.Up or Key.Down;
 }

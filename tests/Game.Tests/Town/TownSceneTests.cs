@@ -190,6 +190,47 @@ public sealed class TownSceneTests : PlayerTest
     }
 
     [Fact]
+    public void Beyond_the_edge_the_land_stays_where_it_is_when_another_finger_comes_or_goes()
+    {
+        town.Camera.Look(3, new(-100, town.Middle.Y));
+        scene.Input.Press(new(300, 360), 1);
+        scene.Input.Move(new(500, 360), 1);
+        Play(1);
+        float beyond = town.Camera.GetPosition().X;
+        scene.Input.Press(new(800, 360), 2);
+        scene.Input.Press(new(900, 500), 3);
+        Play(0.5f);
+        scene.Input.Release(new(900, 500), 3);
+        Play(0.5f);
+        scene.Input.Release(new(500, 360), 1);
+        Play(0.5f);
+        Assert.Equal(beyond, town.Camera.GetPosition().X, 0.01);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_last_finger_throws_the_land_unless_it_has_pinched(bool hasPinched)
+    {
+        scene.Input.Press(new(600, 300), 1);
+        if (hasPinched)
+        {
+            scene.Input.Press(new(800, 300), 2);
+            Play(0.1f);
+            scene.Input.Release(new(800, 300), 2);
+        }
+        for (int x = 600; x >= 400; x -= 20)
+        {
+            scene.Input.Move(new(x, 300), 1);
+            Play(1 / 60f);
+        }
+        float left = town.Camera.GetPosition().X;
+        scene.Input.Release(new(400, 300), 1);
+        Play(1);
+        Assert.Equal(hasPinched, town.Camera.GetPosition().X - left < 0.25f);
+    }
+
+    [Fact]
     public void A_bench_is_tapped_carried_away_and_stands_there_after_the_next_start()
     {
         var bench = town.Map.Cells[42, 49]!;

@@ -18,6 +18,7 @@ public sealed partial class MapPanZoom : Component, IStep, ILayout
     readonly List<(Pointer Hand, Vector2 Held)> hands = [];
     readonly Hold cameraLock = new("camera"), scrollLock = new("camera wheel");
     float pinchStart, pinchDistance, wantedPinch;
+    bool hasPinched;
     Key? zoomKey;
     Vector2 focus;
     Tween.Base? flight;
@@ -101,21 +102,34 @@ public sealed partial class MapPanZoom : Component, IStep, ILayout
     {
         if (hands.Exists(held => held.Hand == hand)) return;
         if (!PanEnabled || hands.Count > 1) return;
-        hands.Add((hand, ToWorld(hand.Position)));
+        hands.Add((hand, Pull + Offset(hand.Position)));
         followed = null;
-        if (hands.Count == 2) (pinchStart, pinchDistance) = (pinch.Current, Distance);
+        hasPinched = hands.Count == 2;
+        if (hasPinched) (pinchStart, pinchDistance) = (pinch.Current, Distance);
     }
 
     public void OnRelease(Pointer hand)
     {
-        hands.RemoveAll(held => held.Hand == hand);
-        Regrip();
+        var pull = Pull;
+        if (hands.RemoveAll(held => held.Hand == hand) > 0) Regrip(pull);
     }
 
-    /// <summary>The hands that are down go on from the land that is under them now, without a jump.</summary>
-    void Regrip()
+    /// <summary>Where the hands that are down pull the middle of the view: beyond the edge of the land that lags behind.</summary>
+    Vector2 Pull
     {
-        for (int i = 0; i < hands.Count; i++) hands[i] = (hands[i].Hand, ToWorld(hands[i].Hand.Position));
+        get
+        {
+            if (hands.Count == 0) return GetPosition();
+            var pull = Vector2.Zero;
+            foreach (var (hand, held) in hands) pull += (held - Offset(hand.Position)) / hands.Count;
+            return pull;
+        }
+    }
+
+    /// <summary>The hands that are down pull there from now on, without having moved.</summary>
+    void Regrip(Vector2 pull)
+    {
+        for (int i = 0; i < hands.Count; i++) hands[i] = (hands[i].Hand, pull + Offset(hands[i].Hand.Position));
         if (hands.Count == 2) (pinchStart, pinchDistance) = (pinch.Current, Distance);
     }
 
@@ -226,7 +240,7 @@ public sealed partial class MapPanZoom : Component, IStep, ILayout
         FitBounds();
         x.Jump(position.X);
         y.Jump(position.Y);
-        Regrip();
+        Regrip(GetPosition());
     }
 
     /// <summary>Glides to a place of the town's plane, unless the player takes hold of the land.</summary>
@@ -271,11 +285,10 @@ public sealed partial class MapPanZoom : Component, IStep, ILayout
 
         if (hands.Count > 0)
         {
-            var pull = Vector2.Zero;
-            foreach (var (hand, held) in hands) pull += (held - Offset(hand.Position)) / hands.Count;
+            var pull = Pull;
             pull.X -= SlipSideways(x.Excess(pull.X));
             followed = null;
-            Feel(0.9f, 30, hands.Count == 2 ? 40 : 6);
+            Feel(0.9f, 30, hasPinched ? 40 : 6); // the hand that is lifted last after a pinch does not throw the land
             x.SetTarget(pull.X);
             y.SetTarget(pull.Y);
         }
