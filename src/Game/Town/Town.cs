@@ -89,6 +89,7 @@ public sealed class Town : Component, IFrame
     /// <summary>A new thing may have found room only out of sight: the player looks after it.</summary>
     void ShowNew(MapObject thing)
     {
+        if (!thing.NewCreated) return;
         var way = Land.ToWorld(Ground.OfCell(thing.X, thing.Y)) - new Vector2(Scene.Size.Width, Scene.Size.Height) / 2;
         if (Math.Abs(way.X) > 420 || Math.Abs(way.Y) > 200) Camera.ZoomTo(Camera.GetPinch(), Map.Cell2WorldPosition(thing.X, thing.Y), 0.4f);
     }

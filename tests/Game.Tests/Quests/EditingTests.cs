@@ -110,6 +110,8 @@ public sealed class EditingTests
         Assert.Equal([(0, 1), (2, 3)], prices.Levels);
         Assert.Equal([0, 1, 2, 3], prices.GetArr());
         Assert.Throws<FormatException>(() => prices.SetArr([0.0, 1.5]));
+        var holed = new Table { ["costs"] = new List<object?> { null }, ["descrs"] = new List<object?>() };
+        Assert.Throws<FormatException>(() => new GameMapObjectsConfig(holed)); // all later prices would be those of others
     }
 
     [Fact]

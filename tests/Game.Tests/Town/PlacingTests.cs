@@ -143,7 +143,7 @@ public sealed class PlacingTests
 
     [Theory]
     [InlineData("b_inn 3 3 1", "r_1000", true, true)]
-    [InlineData("b_inn 3 3 0", "r_0000", false, false)] // a ruin
+    [InlineData("b_inn 3 3 0", "r_0000", false, true)] // a ruin
     [InlineData("b_inn 3 2 1", "r_0000", false, true)] // the street lies along the wall, but not at the stub
     public void A_street_joins_the_stub_beside_it(string inn, string picture, bool isShown, bool isOtherShown)
     {

@@ -157,7 +157,20 @@ public sealed class SavedTownTests
         game.Reopen();
         Assert.Equal("b_tavern_broken 3 3", game.Things);
         game.FinishedQuest = "loc00q00";
+        string started = "";
+        game.Town.BuildingProcess.OnBuildingProcessStarted += thing => started += thing.Identifier;
         game.Reopen();
-        Assert.Equal("b_tavern 3 3", game.Things);
+        Assert.Equal(("b_tavern 3 3", "b_tavern"), (game.Things, started));
+    }
+
+    [Fact]
+    public void Only_a_list_of_what_stands_changes_the_renown()
+    {
+        var game = new SmallTown { Prestige = 500, Map = [] };
+        game.Town.Load();
+        Assert.Equal(500, game.Prestige);
+        game.Map = new() { ["objects"] = new List<object?>() };
+        game.Town.Load();
+        Assert.Equal(game.BonusPrestige, game.Prestige);
     }
 }

@@ -53,7 +53,8 @@ public sealed class GameMapObjectsConfig : BaseGameConfig
     public static GameMapObjectsConfig Instance => LoadOnce(Name, data => new GameMapObjectsConfig(data));
 
     static IEnumerable<Table> Tables(Table data, string key) =>
-        (data.Get<List<object?>?>(key, null) ?? throw new FormatException($"The list of prices lacks \"{key}\"")).OfType<Table>();
+        (data.Get<List<object?>?>(key, null) ?? throw new FormatException($"The list of prices lacks \"{key}\""))
+            .Select(entry => entry as Table ?? throw new FormatException($"An entry of \"{key}\" is no table"));
 
     /// <summary>What this level costs. What the list does not name can be neither bought nor cleared away.</summary>
     public Cost GetCost(string name, int level, bool isDestr)

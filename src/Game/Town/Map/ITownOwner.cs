@@ -67,7 +67,6 @@ public enum TownNews
     /// <summary>Tapped, and it cannot work without a street.</summary>
     RoadIsMissing,
 
-    Turned,
     Selected,
 
     /// <summary>Selected by the player's own click.</summary>

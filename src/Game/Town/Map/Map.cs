@@ -87,9 +87,10 @@ public sealed class Map
     public void Load()
     {
         DestroyAll(onMapLoad: true);
-        var records = Owner.Map.Get<List<object?>?>("objects", null) ?? [];
+        var (records, prestige) = (Owner.Map.Get<List<object?>?>("objects", null), Owner.Prestige);
         bool isEarlier = EarlierTown.IsSavedIn(Owner.Map);
-        Rebuild(isEarlier ? () => EarlierTown.Load(this, records) : () => Objects.Load(records));
+        Rebuild(isEarlier ? () => EarlierTown.Load(this, records!) : () => Objects.Load(records ?? []));
+        if (records == null && !Owner.IsVisited) Owner.Prestige = prestige; // nothing says what the town is worth
         isDirty = isEarlier;
         if (Owner.IsVisited || !Owner.IsTownBroken) return;
         if (Owner.MapVersion != Content.Plan.Version) Arrangement.TryToUpdateByNewDefaultState(Owner.OpenLocation);

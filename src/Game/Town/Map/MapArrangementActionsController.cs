@@ -56,7 +56,7 @@ public sealed class MapArrangementActionsController(Map map)
                 map.Rebuild(() =>
                 {
                     old.Destroy.DestroyObject(isForce: true);
-                    map.Objects.Build(kind, old.X, old.Y, level: 1);
+                    map.BuildingProcess.BuildingProcessStarted(map.Objects.Build(kind, old.X, old.Y, level: 1));
                 });
     }
 }

@@ -120,7 +120,6 @@ public sealed class MapObject
         if (!CanTurn) return;
         CurrentSprite = (CurrentSprite + 1) % CurrentLevel.Frames.Length;
         Map.Changes();
-        Map.Tell(TownNews.Turned, this);
     }
 
     // Its signs

@@ -9,8 +9,8 @@ public readonly record struct MapObjectRoadConnection(int X, int Y, bool AlwaysS
     /// <summary>The step from its cell to the one on which the street lies.</summary>
     public (int X, int Y) Way => X == 0 ? (-1, 0) : Y == 0 ? (0, -1) : (1, 0);
 
-    public bool IsShown(MapObject thing) => !thing.IsBrokenNow && thing.Map.Objects.MovingObject != thing
-        && (AlwaysShow || Buildings.Road.LiesOn(thing.Map, thing.X + X + Way.X, thing.Y + Y + Way.Y));
+    public bool IsShown(MapObject thing) => AlwaysShow || !thing.IsBrokenNow && thing.Map.Objects.MovingObject != thing
+        && Buildings.Road.LiesOn(thing.Map, thing.X + X + Way.X, thing.Y + Y + Way.Y);
 
     /// <summary>Reads "roadConnections": x, y, and true for one that always shows. Without them a door has a stub on its doorstep.</summary>
     internal static MapObjectRoadConnection[] Read(Table kind, MapObjectNavigationGrid grid)

@@ -31,7 +31,7 @@ static class MapObjectSigns
     static bool HasLevels(MapObject thing) => thing.Kind is { ShowLevel: true, Upgradeable: true, IsDecoration: false, Levels.Length: > 1 }
         && !(thing.Kind.Broken && (thing.CurrentLevel.Level == 0 || thing.Kind.Levels.Length <= 2));
 
-    static bool LacksStreet(MapObject thing) => thing is { Kind.IsNeedRoadConnect: true, CurrentLevel.Level: > 0, NewCreated: false }
+    static bool LacksStreet(MapObject thing) => thing is { CurrentLevel.Level: > 0, NewCreated: false }
         && (!thing.Connect.IsWork || thing.Building.IsCutOff) && !thing.IsInClosedLocation;
 
     static PlainSign Work(string name, string colour, TimedWork work) =>

@@ -69,7 +69,8 @@ sealed class TownStreets(Map map, TownThings things, TownVeil veil)
         foreach (var stub in stubs)
         {
             if (stub.Alpha == 0) continue;
-            painter.Place = Ground.Put(Ground.OfCell(stub.Thing.X + stub.Connection.X, stub.Thing.Y + stub.Connection.Y)) * world;
+            var foot = things.Find(stub.Thing)?.Thing.Node.Position ?? Ground.OfCell(stub.Thing.X, stub.Thing.Y);
+            painter.Place = Ground.Put(foot + Ground.OfCell(stub.Connection.X, stub.Connection.Y) - Ground.OfCell(0, 0)) * world;
             painter.Put(Road.StubTowards(stub.Connection.Way), veil.TintOf(stub.Thing, stub.Alpha));
         }
         foreach (var (street, look) in pieces)

@@ -83,9 +83,6 @@ public sealed class TownThings(Map map, TownVeil veil) : Component, IFrame
     {
         switch (news)
         {
-            case TownNews.Turned:
-                Play("Selectable.Bounce", thing);
-                break;
             case TownNews.Tapped:
                 Play("Selectable.Bounce", thing);
                 if (ParticlesOf(thing) is { } shaken && Of(thing) is { Particles: null or { IsOver: true } } its) its.Particles = Play(shaken, thing);

@@ -62,7 +62,7 @@ public sealed class Upgradeable(MapObject thing) : TimedWork(thing)
         Thing.Building.OnUpgrade();
         Thing.Building.OnStartWork();
         Thing.Select.UnSelect();
-        foreach (var other in Thing.Map.Objects.MapObjects.ToArray()) other.Building.OnLevelUp();
+        foreach (var other in Thing.Map.Objects.MapObjects.Where(other => !other.NewCreated).ToArray()) other.Building.OnLevelUp();
         Thing.Map.CheckRoads(); // the player's house opens its door with its first level
         Thing.Map.Settle(Thing);
         Thing.Map.Tell(before.Level > 0 ? TownNews.Upgraded : TownNews.Built, Thing);
