@@ -20,6 +20,8 @@ public sealed class ChanceTests
                 """, Colors, seed);
             Assert.Null(board.Game.Matcher.FindMatch());
             Assert.True(board.Game.PossibleMatchController.HasPossibleMatches());
+            // Chips out of the bag keep clear of what is placed after them too.
+            Assert.Null(new DrawnBoard("? b b\n? g g", $"{Colors}\nbag: 2 chip", seed).Game.Matcher.FindMatch());
         }
     }
 

@@ -151,6 +151,18 @@ public sealed class FallTests
         """);
 
     [Fact]
+    public void Where_one_portal_ends_and_another_begins_the_latter_is_removed() => DrawnBoard.Tell("""
+        portal: a1 c1
+        portal: c1 e1
+        drops c: nothing
+        drops e: nothing
+        O   _   _
+        > close c1
+        > fall
+        b   O   _
+        """);
+
+    [Fact]
     public void A_portal_or_a_catcher_that_was_removed_takes_nothing() => DrawnBoard.Tell("""
         portal: a1 c1
         catchers: a

@@ -44,8 +44,9 @@ public sealed class GameFieldController
     {
         var settings = level.m_levelSettings!;
         game.TargetController.InitializeController(settings.m_targets!);
-        game.StarBonusController.Init(settings, game.TutorialController.IsBonusAvailable(BonusActivityModel.BonusType.Star));
-        game.Matcher.PreparePatterns(level.m_Tutorial?.m_GlobalSettings?.m_BonusesActivity ?? []);
+        var activities = level.m_Tutorial?.m_GlobalSettings?.m_BonusesActivity ?? [];
+        game.StarBonusController.Init(settings, activities);
+        game.Matcher.PreparePatterns(activities);
         game.LampsController.LightStarsCount = settings.m_LightStarsCount;
         game.RandomElementController.Init(level.m_RandomElements ?? []);
         game.RandomColorsController.InitGlobalSettings(level);
@@ -75,7 +76,9 @@ public sealed class GameFieldController
     List<CellView> PlaceElements(ElementDescription[] elements)
     {
         var chips = new List<CellView>();
-        foreach (var element in elements.OrderBy(element => element.m_type switch
+        var drawn = elements.Select(element =>
+            element.m_type == ElementType.RandomElement ? game.RandomElementController.DrawFor(element) : element);
+        foreach (var element in drawn.OrderBy(element => element.m_type switch
         {
             ElementType.RandomColor => 1,
             ElementType.RandomColorAndBear => 2,
@@ -84,7 +87,7 @@ public sealed class GameFieldController
         {
             if (element.IsNothing) continue;
             var cell = GetCellView(element.m_Row, element.m_Column)!;
-            var found = element.m_type is ElementType.RandomColor or ElementType.RandomColorAndBear or ElementType.RandomElement
+            var found = element.m_type is ElementType.RandomColor or ElementType.RandomColorAndBear
                 ? game.RandomColorsController.Resolve(element, isMatchAvoided: true) : element;
             cell.ElementView = game.GameObjectsFactory.CreateGameElement(found, isHidden: false);
             if (element.m_type == ElementType.RandomColor) chips.Add(cell);

@@ -27,10 +27,11 @@ public sealed class PortalsController(GameControllerBase game)
         }
     }
 
-    /// <summary>Takes the first portal with an end in this cell off the board, with both its ends.</summary>
+    /// <summary>Takes the portal that begins in this cell off the board, with both its ends; without one, the one that ends there.</summary>
     public void RemovePortal(CellView cell)
     {
-        int found = portals.FindIndex(portal => portal.Entry == cell || portal.Exit == cell);
+        int found = portals.FindIndex(portal => portal.Entry == cell);
+        if (found < 0) found = portals.FindIndex(portal => portal.Exit == cell);
         if (found < 0) return;
         Array.ForEach(portals[found].Ends, game.Stage.Remove);
         portals.RemoveAt(found);

@@ -31,7 +31,7 @@ public sealed class RandomColorsController(GameControllerBase game)
     {
         if (description.m_type == ElementType.RandomElement)
         {
-            var found = game.RandomElementController.GetRandomDescription() with { m_Row = description.m_Row, m_Column = description.m_Column };
+            var found = game.RandomElementController.DrawFor(description);
             return found.m_type is ElementType.RandomColor or ElementType.RandomColorAndBear ? Resolve(found, isMatchAvoided) : found;
         }
         if (description.m_type == ElementType.RandomColorAndBear && IsBear()) return description with { m_type = ElementType.Bear };

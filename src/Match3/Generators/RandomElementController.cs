@@ -11,6 +11,10 @@ public sealed class RandomElementController(GameControllerBase game)
         game.Random.Shuffle(randomElements);
     }
 
+    /// <summary>What the bag has for this place.</summary>
+    public ElementDescription DrawFor(ElementDescription place) =>
+        GetRandomDescription() with { m_Row = place.m_Row, m_Column = place.m_Column };
+
     /// <summary>Takes something out of the bag; a chip when it is empty.</summary>
     public ElementDescription GetRandomDescription()
     {

@@ -34,9 +34,9 @@ public sealed class StarBonusController(GameControllerBase game)
 
     public bool IsLogicStateFull => IsEnabled && LogicEnergyValue >= BonusStarEnergy;
 
-    public void Init(LevelSettingsDescription settings, bool isEnabled)
+    public void Init(LevelSettingsDescription settings, IEnumerable<TutorialBonusActivityDescription> activities)
     {
-        IsEnabled = isEnabled;
+        IsEnabled = activities.LastOrDefault(activity => activity.m_BonusType == BonusActivityModel.BonusType.Star)?.m_IsActive ?? false;
         IsPlaceStarNearTarget = settings.m_IsPlaceStarNearTarget;
         BonusStarEnergy = GameConfig.BonusStarTiers[settings.m_IndexOfTier];
     }
