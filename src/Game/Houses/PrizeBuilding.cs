@@ -89,10 +89,9 @@ public sealed class PrizeBuilding(MapObject thing, Town town) : Base(thing)
         else if (!IsReadyToDrop) AlertMessage.Show($"{Terms.Text("alert_garden_craft_in_seconds")} {TimerText}");
         else
         {
-            var ripe = crop!;
             HideInformer();
+            CreatePrize(crop!.Currency, crop.Count, isTutorial: false, animationFactor: 1);
             DropTimer(isInitial: false);
-            CreatePrize(ripe.Currency, ripe.Count, isTutorial: false, animationFactor: 1);
             MapObject.Map.Save();
             Tutorial.Trigger(Tutorial.Signal.GardenPrizeDropped);
         }

@@ -78,7 +78,6 @@ public sealed class PrestigeCounter : Counter
     {
         yield return Wait.For(Tween.Scale(seal, RankScaleTime).To(RankScale, RankScale).Start());
         yield return Wait.Seconds(Held);
-        if (comingRank > rank) Motions.Play("Prize.Arrive", [seal]);
         rank = comingRank;
         yield return Wait.For(Tween.Scale(seal, RankScaleTime).To(1, 1).Start());
     }

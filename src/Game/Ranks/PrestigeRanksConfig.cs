@@ -65,6 +65,8 @@ public sealed class PrestigeRanksConfig : BaseGameConfig
 
     public static PrestigeRanksConfig Instance => LoadOnce(Name, data => new PrestigeRanksConfig(data));
 
+    public override string GetJsonData() => Json.Write(new Table { ["data"] = all.Select(rank => rank.ToHashtable()).ToList() }, pretty: true);
+
     /// <summary>The rank of that number, or the nearest one.</summary>
     public PrestigeRankDescription this[int rank] => all[Math.Clamp(rank - 1, 0, all.Length - 1)];
 
@@ -83,11 +85,11 @@ public sealed class PrestigeRanksConfig : BaseGameConfig
         return rank;
     }
 
-    /// <summary>The rank, with the way to the next one as its fraction.</summary>
+    /// <summary>The rank, with the way to the next one as its fraction. The last rank, and less than the first needs, have no way.</summary>
     public float GetRankProgress(int prestige)
     {
         int rank = GetRank(prestige), lower = RankPrestige(rank), upper = RankPrestige(rank + 1);
-        return rank == all.Length ? rank : rank + Math.Max(0, prestige - lower) / (float)(upper - lower);
+        return prestige < lower || IsLast(rank) ? all.Length : rank + (prestige - lower) / (float)(upper - lower);
     }
 
     public bool IsLast(int rank) => rank >= all.Length;

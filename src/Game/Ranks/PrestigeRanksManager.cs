@@ -19,6 +19,9 @@ public sealed class PrestigeRanksManager(ITownOwner owner)
     /// <summary>The player has a rank that has not been rewarded and shown yet.</summary>
     public static bool IsRankUpDue => !State.Current.IsAlien && State.Player.HighestPrestigeRank < State.Player.PrestigeRank;
 
+    /// <summary>The player has another rank than their prestige earns: after a celebration the next one follows.</summary>
+    public bool IsStepDue => Config.GetRank(ShownPrestige) != State.Player.PrestigeRank;
+
     /// <summary>Of the town on show, without what is still flying to the counter.</summary>
     public static int ShownPrestige => Payouts.Instance.Shown(RewardBase.Target.Prestige, State.Current.Prestige);
 

@@ -63,7 +63,7 @@ public sealed class RanksFeature : IFeature
         while (!IsQuiet()) yield return Wait.Seconds(LookTime);
         if (!PrestigeRanksManager.IsRankUpDue) yield break; // the prestige has fallen meanwhile
         yield return Wait.Closed(RankUpWindow.ShowWindow());
-        ranks.CheckRank();
+        if (ranks.IsStepDue) ranks.CheckRank();
     }
 
     /// <summary>Scenes, dialogs and transitions all hold something.</summary>

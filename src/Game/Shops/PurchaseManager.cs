@@ -55,7 +55,7 @@ public static class PurchaseManager
 
     /// <summary>Tells the player how much is missing, if anything, and offers a way to get it.</summary>
     /// <param name="retry">Tries the same again when money has come. Without it, <paramref name="back"/> is shown then too.</param>
-    /// <param name="back">Is closed meanwhile, and shown again when the player gives up.</param>
+    /// <param name="back">Is closed meanwhile, and shown again when the player buys no coins. Who wants no dust comes to the town.</param>
     public static void Lacks(CurrencyType currency, int missing, Action? retry = null, WindowAnimationController? back = null)
     {
         if (missing <= 0 || State.Current.IsAlien) return;

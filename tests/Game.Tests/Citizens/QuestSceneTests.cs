@@ -206,7 +206,8 @@ public sealed class QuestSceneTests : PeopledTown
         Assert.Equal((true, true), (TouchLocker.Locked, popup.IsStarFly));
         Assert.InRange(WaitUntil(() => found != null) * Main.timeScale, 1.5, 1.6); // three starts, a flight, a breath, the burst
         Assert.Equal((false, false), found);
-        Assert.Equal(["click", "FlyStarSound", "FlyStarSound", "FlyStarSound"], Sound.Asked.Where(name => name is "click" or "FlyStarSound"));
+        const string Flight = "FlyToIntefaceButton";
+        Assert.Equal(["click", Flight, Flight, Flight], Sound.Asked.Where(name => name is "click" or Flight));
     }
 
     [Fact]

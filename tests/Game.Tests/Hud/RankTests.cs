@@ -22,7 +22,7 @@ public sealed class RankTests : PlayedGame
     int Flags => Game.Town.Owner.GrantedCount(Game.Town.Map.Content.FindObject("d_rankFlag")!);
 
     [Theory]
-    [InlineData(-5, 1, 1)]
+    [InlineData(-5, 1, 3)]
     [InlineData(5000, 1, 1.5)]
     [InlineData(9999, 1, 1.9999)]
     [InlineData(10000, 2, 2)]
@@ -48,6 +48,7 @@ public sealed class RankTests : PlayedGame
         var ranks = Parse(Ranks);
         Assert.Equal(["1", "2", "3"], ranks.GetNames());
         Assert.Equal((3, null), (ranks.GetByID("2")!.Clone().RankNumber, ranks.GetByID("02")));
+        Assert.Equal([0, 10000, 30000], Parse(ranks.GetJsonData()).GetCategories());
     }
 
     [Fact]

@@ -34,12 +34,16 @@ public sealed class EditingTests
     }
 
     [Fact]
-    public void A_new_offer_can_be_written_and_read_again()
+    public void Offers_and_packs_of_dust_can_be_written_and_read_again()
     {
         var written = new GameCoinsConfig(new() { ["data"] = new List<object?> { Coins.Init().ToHashtable() } }).GetJsonData();
         var offer = BaseGameConfig.ParseJsonData(written, data => new GameCoinsConfig(data)).List.Single();
         Assert.Equal(("Empty", "300", true, false), (offer.inAppPurchaseSKU, offer.Percent, offer.view, offer.IsBig));
         Assert.Equal(RewardBase.StoreReward.coin, offer.storeRewards.Single().Reward);
+
+        var pack = new GameCurrencyConfig.Item("a", 100, 20, "dust_1");
+        var packs = new GameCurrencyConfig(new() { ["data"] = new List<object?> { pack.ToHashtable() } });
+        Assert.Equal(packs.List, BaseGameConfig.ParseJsonData(packs.GetJsonData(), data => new GameCurrencyConfig(data)).List);
     }
 
     [Fact]

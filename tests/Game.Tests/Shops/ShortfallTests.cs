@@ -163,7 +163,8 @@ public sealed class ShortfallTests : ShopTest
         var item = shop.Page.GetInChildren<DecorationItem>().Single(card => card.Description.Kind.Identifier == name);
         var cost = item.Description.Cost;
         int before = Map.Objects.GetBuildingCount(name);
-        return new(cost.Currency, cost.Amount, Choose, () => Map.Objects.GetBuildingCount(name) > before, "DecorShopWindow")
+        return new(cost.Currency, cost.Amount, Choose, () => Map.Objects.GetBuildingCount(name) > before,
+            cost.Currency == CurrencyType.Premium ? "DecorShopWindow" : null)
         {
             Confirm = () =>
             {
@@ -174,6 +175,7 @@ public sealed class ShortfallTests : ShopTest
 
         void Choose()
         {
+            if (IsTownAtRest) Click(Game.Hud.StoreKey); // who wanted no dust is back in the town
             AwaitWindow("DecorShopWindow");
             Click(item.BuyButton!);
         }

@@ -183,12 +183,24 @@ public sealed class PrizeTests : PlayedGame
     }
 
     [Fact]
+    public void A_town_that_is_cleared_takes_the_newest_prize_first()
+    {
+        List<string> gone = [];
+        foreach (var prize in (Prize[])[new Coins(1), new Dust(2), new ScrollReward()])
+            Prizes.Create(prize, Middle).Complete += () => gone.Add(prize.Identifier);
+        Game.Town.Map.Clear();
+        Assert.Equal(["scrollreward", "dust", "coins"], gone);
+    }
+
+    [Fact]
     public void A_tutorial_s_prize_waits_for_its_click_and_locks_touches_while_it_flies()
     {
-        var coins = Prizes.CreateAndDropFromSky(new Coins(5) { IsTutorial = true, AutoCollectTime = 1 }, Middle - Vector2.UnitY);
+        var coins = Prizes.CreateAndDropFromSky(new Coins(5) { IsTutorial = true }, Middle - Vector2.UnitY);
         Pass(3);
         Click(PlaceOf(coins));
         Assert.True(TouchLocker.Locked);
+        WaitUntil(() => !TouchLocker.Locked);
+        Assert.True(coins.IsAlive); // its counter still runs
         WaitUntilNoHolds();
         Assert.Equal((5, 0), Purse);
     }

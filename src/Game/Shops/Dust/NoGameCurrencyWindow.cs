@@ -35,6 +35,7 @@ public sealed class NoGameCurrencyWindow : GameWindow, IFrame
     {
         if (Price is not { } price || wanted == 0) return;
         int missing = Missing;
+        Hide();
         if (PurchaseManager.TryBuy(CurrencyType.Premium, price, out int wantage))
         {
             State.Player.Earn(Stock.Dust, missing);
@@ -71,7 +72,6 @@ public sealed class NoGameCurrencyWindow : GameWindow, IFrame
     {
         wanted = 0;
         Hide();
-        windowToReturn?.Show();
     }
 
     void GoOn()

@@ -9,7 +9,10 @@ public sealed class GameCurrencyConfig : BaseGameConfig
     public const string Name = "default-gamecurrency";
 
     /// <param name="cost">In coins.</param>
-    public sealed record Item(string title, int amount, int cost, string spriteName);
+    public sealed record Item(string title, int amount, int cost, string spriteName)
+    {
+        public Table ToHashtable() => new() { ["title"] = title, ["amount"] = amount, ["cost"] = cost, ["spriteName"] = spriteName };
+    }
 
     public GameCurrencyConfig(Table data) : base(Name, data)
     {
@@ -24,6 +27,8 @@ public sealed class GameCurrencyConfig : BaseGameConfig
     public IReadOnlyList<Item> List { get; }
 
     protected override bool OffersNothing => List.Count == 0;
+
+    public override string GetJsonData() => Json.Write(new Table { ["data"] = List.Select(pack => pack.ToHashtable()).ToList() }, pretty: true);
 
     /// <summary>
     /// Coins for any amount, at the rate of the largest pack that it reaches, rounded up. Less than the smallest pack costs a quarter more.

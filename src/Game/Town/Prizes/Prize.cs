@@ -19,6 +19,7 @@ public abstract class Prize(string identifier) : Component, IFrame
     Payout? payout;
     IDisposable? touches;
     float lain;
+    bool isCollected;
 
     public string Identifier => identifier;
 
@@ -28,7 +29,7 @@ public abstract class Prize(string identifier) : Component, IFrame
     /// <summary>Selecting this picks it up.</summary>
     public MapObject? MapObject { get; internal set; }
 
-    /// <summary>An arrow points at it, it never collects itself, and touches are locked while it flies.</summary>
+    /// <summary>An arrow points at it, and touches are locked while it flies.</summary>
     public bool IsTutorial { get; init; }
 
     /// <summary>
@@ -71,7 +72,7 @@ public abstract class Prize(string identifier) : Component, IFrame
     protected virtual string ClickSound => "magic_07";
     protected virtual Tutorial.Signal Signal => Tutorial.Signal.None;
 
-    float Patience => IsTutorial ? 0 : AutoCollectTime ?? (Owner.IsAutocollected(this) ? Prizes.AutocollectTimeout : 0);
+    float Patience => AutoCollectTime ?? (Owner.IsAutocollected(this) ? Prizes.AutocollectTimeout : 0);
 
     protected abstract Award ToAward();
 
@@ -84,7 +85,11 @@ public abstract class Prize(string identifier) : Component, IFrame
     }
 
     /// <summary>It will collect itself so many seconds from now.</summary>
-    public void SetupAutocollect(float seconds) => (AutoCollectTime, lain) = (seconds, 0);
+    public void SetupAutocollect(float seconds)
+    {
+        (AutoCollectTime, lain) = (seconds, 0);
+        Sound.Play("FlyToIntefaceButton");
+    }
 
     public void ShowArrow() => Look.ShowArrow();
 
@@ -106,16 +111,31 @@ public abstract class Prize(string identifier) : Component, IFrame
             Owner.Save();
         }
         if (IsTutorial) touches = TouchLocker.Lock("prize");
-        payout!.Fly(Look.TakeOff(), Arrive);
+        payout!.Landed += Land;
+        payout.Fly(Look.TakeOff(), Arrive);
     }
 
     /// <summary>Ends its flight, also before its time.</summary>
     internal void Arrive()
     {
-        touches?.Dispose();
-        Owner.EndAutocollect(this);
-        if (Signal != Tutorial.Signal.None) Tutorial.Trigger(Signal);
+        Land();
         Node.DestroyNow();
+    }
+
+    /// <summary>The player has their hands free while its counter still runs.</summary>
+    void Land()
+    {
+        if (isCollected) return;
+        isCollected = true;
+        touches?.Dispose();
+        OnCollect();
+    }
+
+    /// <summary>It is at its target.</summary>
+    protected virtual void OnCollect()
+    {
+        if (Signal != Tutorial.Signal.None) Tutorial.Trigger(Signal);
+        Owner.EndAutocollect(this);
     }
 
     protected override void OnDestroyed()

@@ -48,6 +48,14 @@ public sealed class Prestige(int count) : Prize("prestige")
     protected override string ClickSound => "magic_01";
     protected override Tutorial.Signal Signal => Tutorial.Signal.PrestigeRewardCollected;
     protected override Award ToAward() => Award.Prestige(count);
+
+    /// <summary>The rank follows before a tutorial hears of it.</summary>
+    protected override void OnCollect()
+    {
+        Owner.EndAutocollect(this);
+        Payouts.Instance.TellPrestige();
+        base.OnCollect();
+    }
 }
 
 /// <summary>Shows that the shop has something new. The right to build it comes with the quest, so the scroll credits nothing.</summary>

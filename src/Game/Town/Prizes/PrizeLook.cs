@@ -68,7 +68,7 @@ sealed class PrizeLook(Prize prize, Landing landing, float factor) : Component, 
     {
         if (IsShown || prize.CollectInProgress || !prize.Owner.TryTakeTurn()) return;
         face.IsActive = true;
-        if (prize is { AutoCollectTime: > 0, IsTutorial: false } and not Prestige) Sound.Play("FlyToIntefaceButton"); // it will go by itself
+        if (prize is { AutoCollectTime: > 0 and var lies } and not Prestige) prize.SetupAutocollect(lies);
         if (landing == Landing.None) Rest();
         else if (landing == Landing.Leap) Motions.Play("Prize.Animate", [leaper]).OnEnd(Rest);
         else Motions.Play("Prize.AnimateInfinityDrop", [leaper]).OnEnd(Bounce);

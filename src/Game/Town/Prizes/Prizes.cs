@@ -15,9 +15,6 @@ public sealed class Prizes(Town town) : Component
     /// <summary>Seconds between prizes that fall at once.</summary>
     const float Apart = 0.12f;
 
-    /// <summary>In the town's plane: from a map object's own cell up to where prizes leap out.</summary>
-    static readonly Vector2 Door = new(0, 0.5f);
-
     /// <summary>The leaps of prizes that fall at the same place, so that none lies on another.</summary>
     static readonly float[] fan = [1, -1, 2, -2, 0.2f];
 
@@ -69,7 +66,7 @@ public sealed class Prizes(Town town) : Component
     public T Create<T>(T prize, MapObject from, float animationFactor = 1) where T : Prize
     {
         prize.MapObject = from;
-        return Create(prize, Map.Cell2WorldPosition(from.X, from.Y) + Door, animationFactor);
+        return Create(prize, Map.Cell2WorldPosition(from.X, from.Y), animationFactor);
     }
 
     /// <summary>Lets the prize leap from a place of the town's plane.</summary>
@@ -145,9 +142,10 @@ public sealed class Prizes(Town town) : Component
 
     internal void Forget(Prize prize) => prizes.Remove(prize);
 
-    void DestroyAll(Predicate<Prize> which)
+    /// <summary>The newest first.</summary>
+    void DestroyAll(Func<Prize, bool> which)
     {
-        foreach (var prize in prizes.FindAll(which))
+        foreach (var prize in prizes.Where(which).Reverse())
         {
             if (prize.CollectInProgress) prize.Arrive();
             else prize.Node.DestroyNow();

@@ -35,6 +35,9 @@ public sealed class Payout : IDisposable
 
     internal Node Owner { get; }
 
+    /// <summary>All is at its targets, whose counters still run. It doesn't come for a flight that is cut off.</summary>
+    public event Action? Landed;
+
     /// <summary>All has arrived, or it was cut off.</summary>
     public bool IsOver { get; private set; }
 
@@ -90,6 +93,7 @@ public sealed class Payout : IDisposable
         held[line] -= held[line] / (behind + 1);
         var landing = all.Find(awards[line].Target)?.Receive();
         if (--flying > 0) return;
+        Log.Guard(Landed);
         if (landing == null) End();
         else landing.OnEnd(End);
     }

@@ -13,7 +13,7 @@ public sealed class Payouts : MonoSingleton<Payouts>, ILateFrame
 
     /// <summary>
     /// The prestige that the player sees has changed: a reward has arrived, a building has gone, or the profile is another. Raised at
-    /// most once a frame, so the recount of a town that loads is one change or none.
+    /// a frame's end, so the recount of a town that loads is one change or none; <see cref="TellPrestige"/> does not wait for that.
     /// </summary>
     public event Action? PrestigeChanged;
 
@@ -55,7 +55,12 @@ public sealed class Payouts : MonoSingleton<Payouts>, ILateFrame
     {
         for (int i = underWay.Count - 1; i >= 0; i--)
             if (i < underWay.Count && !underWay[i].Owner.IsActiveInScene) Log.Guard(underWay[i].End);
+        TellPrestige();
+    }
 
+    /// <summary>Raises <see cref="PrestigeChanged"/> now, if it is due.</summary>
+    public void TellPrestige()
+    {
         int now = Shown(Target.Prestige, State.Player.Prestige);
         if (now == prestige) return;
         prestige = now;
