@@ -13,6 +13,9 @@ public abstract class TimeInterval : Component
     /// <summary>The key under which this counter stores the day that it counts.</summary>
     string Counted => $"{Stamp}-{GetType().Name}";
 
+    /// <summary>Since the shared day began.</summary>
+    double TotalDays => (Scene.Clock.LocalNow - DateTime.FromBinary(GetTime())).TotalDays;
+
     public virtual int GetCurrent => 1;
 
     /// <summary>Whether there is no count to go on with: then <see cref="Load"/> only resets.</summary>
@@ -26,17 +29,20 @@ public abstract class TimeInterval : Component
             return;
         }
         current = GetCurrent;
-        double days = (Scene.Clock.LocalNow - DateTime.FromBinary(GetTime())).TotalDays;
-        Log.Info($"result.TotalDays = {days}");
+        Log.Info($"result.TotalDays = {TotalDays}");
+        if (!BeginDay()) Log.Info("day did not pass");
+    }
+
+    /// <summary>Resets a count of an earlier day.</summary>
+    /// <returns>False when the count is one of this day.</returns>
+    protected bool BeginDay()
+    {
         // A day far ahead was written by a clock that was wrong then.
-        if (Math.Abs(days) >= 1) ResetTime();
-        if (Prefs.Platform.Get(Counted, "") == Day)
-        {
-            Log.Info("day did not pass");
-            return;
-        }
+        if (Math.Abs(TotalDays) >= 1) ResetTime();
+        if (Prefs.Platform.Get(Counted, "") == Day) return false;
         ResetParam();
         Prefs.Platform.Set(Counted, Day);
+        return true;
     }
 
     public virtual void ResetParam() { }

@@ -15,7 +15,8 @@ public abstract class DailyViews(string key) : TimeInterval
         get
         {
             if (Check()) ResetParam();
-            base.Load(); // not what a counter adds to it for the log
+            current = GetCurrent;
+            BeginDay();
             return current;
         }
     }

@@ -1,6 +1,7 @@
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Player;
+using SparkVale.Game.Server;
 using SparkVale.Game.Shops.Store;
 using SparkVale.Game.Social;
 using SparkVale.Game.Ui;
@@ -47,6 +48,7 @@ public abstract class ShopWindow : GameWindow
         void OnPurchaceDone(Payout payout)
         {
             report(null);
+            ABTestingData.Instance.AddBuyPremiumCoin();
             if (waiting.IsAlive && IsOpen) HandOver(payout, from, then);
             else IAPManager.TellOfLateGoods(payout);
             waiting.Destroy();

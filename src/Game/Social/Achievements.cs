@@ -36,12 +36,8 @@ public sealed class Achievements(IReadOnlyList<Achievement> achievements) : Comp
 
     IReadOnlyList<Achievement> All => achievements;
 
-    /// <summary>For each profile that becomes the player's.</summary>
-    public void Initialize()
-    {
-        isInitialized = true;
-        prevUpdateTime ??= Scene.Clock.Now;
-    }
+    /// <summary>Each time the player's profile is ready: what was played under another one is not counted for it.</summary>
+    public void Initialize() => (isInitialized, prevUpdateTime) = (true, Scene.Clock.Now);
 
     /// <summary>Null when it is complete or unknown.</summary>
     public static Achievement? GetAchievement(string id) => Ready?.All.FirstOrDefault(open => open.id == id && open.earnedCount < open.count);

@@ -20,7 +20,7 @@ public sealed class SocialFeature : IFeature
 
     public void ProfileReady(GameState shown)
     {
-        achievements.Initialize();
+        if (!shown.IsAlien) achievements.Initialize();
         SocialService.CurrentSocial.Init();
     }
 

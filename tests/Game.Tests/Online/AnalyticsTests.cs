@@ -113,6 +113,16 @@ public sealed class PlatformAchievementTests : PlayedScene
         Assert.Null(Achievements.GetAchievement("play_2_days"));
     }
 
+    [Fact]
+    public void What_was_played_before_a_profile_was_ready_is_not_counted_for_it()
+    {
+        Start();
+        Skip(TimeSpan.FromSeconds(50));
+        Context.Current.Get<Achievements>().Initialize();
+        Skip(TimeSpan.FromSeconds(20));
+        Assert.Equal(20, State.Player.Get<Table>("achievements")!.GetNumber("playtime"), tolerance: 1);
+    }
+
     [Theory]
     [InlineData(new[] { 2, 2 }, 2), InlineData(new[] { 9 }, 1), InlineData(new[] { 2, 0, 2 }, 1), InlineData(new[] { 2, 1, 2, 2 }, 2)]
     [InlineData(new[] { 2, 2, 2, 2, 2 }, 3)]

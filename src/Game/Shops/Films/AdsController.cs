@@ -42,9 +42,9 @@ public sealed class AdsController() : DailyViews("currentAds")
             failed?.Invoke();
             return;
         }
-        PlusOneView();
         var (promised, isOver) = (Reward, false);
         Service.Show(AdsID, HandleShowResult);
+        PlusOneView();
 
         void HandleShowResult(AdvertResult result)
         {
@@ -68,5 +68,6 @@ public sealed class AdsController() : DailyViews("currentAds")
     {
         if (Service.IsSupported) Service.Initialize(AdsID, TestMode);
         else Log.Error("advertising is not supported by the platform");
+        Load();
     }
 }

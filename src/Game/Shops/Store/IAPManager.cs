@@ -22,7 +22,7 @@ public sealed class IAPManager : Singleton<IAPManager>, IStoreListener
 
     ProductDefinition[] products = [];
     Order? underWay;
-    bool isInitialized;
+    bool hasStarted, isInitialized;
 
     static IPurchases Store => Context.Current.Get<IPurchases>();
     static Table Paid => State.Player.Get<Table?>(PaidKey, null) ?? [];
@@ -32,14 +32,15 @@ public sealed class IAPManager : Singleton<IAPManager>, IStoreListener
     public ProductMetadata? GetProductMetadata(string productId) => isInitialized ? Store.Find(productId) : null;
     public string GetFormattedPrice(string productId) => GetProductMetadata(productId)?.Price ?? NoPrice;
 
-    /// <summary>The store has a receipt for it, or the profile has been paid for it.</summary>
-    public bool ItemBought(string productId) =>
-        GetProductMetadata(productId) is { HasReceipt: true } || Paid.Any(paid => productId.Equals(paid.Value));
+    /// <summary>The store has a receipt for it, or it is sold once and the profile has been paid for it.</summary>
+    public bool ItemBought(string productId) => GetProductMetadata(productId) is { HasReceipt: true }
+        || GameCoinsConfig.Instance.GetModelBySku(productId)?.productType != ProductType.Consumable && Paid.Any(paid => productId.Equals(paid.Value));
 
-    /// <summary>For each profile that becomes the player's: the store may deliver at once what an earlier run has left.</summary>
+    /// <summary>Once a run, when the player's profile is there: the store may deliver at once what an earlier run has left.</summary>
     public void Start()
     {
-        if (isInitialized) return;
+        if (hasStarted) return;
+        hasStarted = true;
         Log.Info("IAPManager: Start");
         Connect();
     }
@@ -69,7 +70,7 @@ public sealed class IAPManager : Singleton<IAPManager>, IStoreListener
     }
 
     /// <summary>At most one of the two callbacks comes, once. A purchase that cannot begin fails at once.</summary>
-    /// <param name="onComplete">The goods are credited and saved; the payout is there to be shown.</param>
+    /// <param name="onComplete">The goods are credited and saved. Whoever bought them shows the payout, and reports and counts the purchase.</param>
     public void BuySubscription(string productId, Action<Payout> onComplete, Action<PurchaseFailureReason> onFailed)
     {
         if (underWay != null) onFailed(PurchaseFailureReason.ExistingPurchasePending);
@@ -124,13 +125,16 @@ public sealed class IAPManager : Singleton<IAPManager>, IStoreListener
     {
         var payout = Payout.Give(Node, offer.storeRewards.Select(Award.Of),
             notePaid: () => State.Player.Set(PaidKey, Paid.With(new() { [transaction] = offer.inAppPurchaseSKU })));
-        ABTestingData.Instance.AddBuyPremiumCoin();
         if (underWay is { } order && order.Product == offer.inAppPurchaseSKU)
         {
             underWay = null;
             Log.Guard(order.Completed, payout);
         }
-        else TellOfLateGoods(payout);
+        else
+        {
+            ABTestingData.Instance.AddBuyPremiumCoin();
+            TellOfLateGoods(payout);
+        }
     }
 
     /// <summary>For goods that come when their shop is closed.</summary>
