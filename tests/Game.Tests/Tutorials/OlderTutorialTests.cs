@@ -64,6 +64,8 @@ public sealed class OlderTutorialTests : Pupil
         foreach (var type in (Tutorial.Type[])[Restoration, Prestige, FourthQuest, FifthQuest, Digging]) Tutorial.ResetTutorial(type);
         Map.Arrangement.LoadTownFlashback();
         Tutorial.DebugTutorial(SecondQuest);
+        var reader = new PlayerBot(this) { IsQuick = false };
+        reader.PlayUntil(() => CutSceneManager.Instance.View?.Boxes.Count == 2); // her question stays while he answers
         PlayUntil(() => Map.Objects.FindExistingObject("b_townHall_broken") != null);
         Assert.Equal(QuestState.WaitingDialog, Story.CurrentQuest!.State); // its talk comes after the curse
         Finish(SecondQuest);
@@ -212,7 +214,9 @@ public sealed class OlderTutorialTests : Pupil
         Tutorial.DebugTutorial(Prestige);
         WaitUntil(() => Overlay.Message.IsDisplaying);
         Assert.False(prize.CollectInProgress);
-        WaitUntil(() => !prize.IsAlive, patience: 5);
+        WaitUntil(() => prize.CollectInProgress, patience: 5);
+        Assert.True(TouchLocker.Locked);
+        WaitUntil(() => !prize.IsAlive, patience: 2);
         string last = Terms.Text(hasNetwork ? "tutorial_prestige_3" : "tutorial_prestige_1");
         PlayUntil(() => Overlay.Message.AsksForClick && Overlay.Message.Label!.Text == last);
         Assert.Equal(hasNetwork, DialogsManager.Get<LeaderboardWindow>().IsOpen);

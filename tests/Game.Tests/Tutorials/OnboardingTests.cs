@@ -126,6 +126,21 @@ public sealed class OnboardingTests : Pupil, IAnalytics
         WaitUntil(() => Game.Hud[HudPlace.ToDoList].IsInSight);
     }
 
+    [Fact]
+    public void The_arrow_comes_to_the_keys_of_the_first_decoration_once_it_stands_where_it_can()
+    {
+        Start(Profiles.AfterIntro);
+        var objects = Game.Town.Map.Objects;
+        new PlayerBot(this).PlayUntil(() => Tutorial.IsTutorialActive(Id.Decoration) && objects.MovingObject != null);
+        var (flowers, house) = (objects.MovingObject!, objects.FindExistingObject("b_playerHouse")!);
+        flowers.Move.Drag(house.X, house.Y);
+        WaitUntil(() => IsBeingTaught);
+        Pass(1);
+        Assert.True(Overlay.Arrow.Box.IsEmpty);
+        flowers.Move.Drag(flowers.X, flowers.Y);
+        WaitUntil(() => !Overlay.Arrow.Box.IsEmpty, patience: 0.5);
+    }
+
     /// <summary>The bench command "mishaps" has the long form, with a quit too.</summary>
     [Theory]
     [InlineData("cut off", 4)]

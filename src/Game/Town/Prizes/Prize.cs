@@ -30,7 +30,7 @@ public abstract class Prize(string identifier) : Component, IFrame
     public MapObject? MapObject { get; internal set; }
 
     /// <summary>An arrow points at it, and touches are locked while it flies.</summary>
-    public bool IsTutorial { get; init; }
+    public bool IsTutorial { get; set; }
 
     /// <summary>
     /// Seconds after which it collects itself, whatever others of its kind do; 0 for never. Only the time in which it could be clicked counts.

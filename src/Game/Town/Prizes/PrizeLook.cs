@@ -27,6 +27,7 @@ sealed class PrizeLook(Prize prize, Landing landing, float factor) : Component, 
     static readonly SKColor Glow = new(0xFF, 0xE0, 0x8A, 0xC0);
 
     readonly Node leaper = new("leaper"), face = new("face") { IsActive = false };
+    Node? pointer;
 
     public bool IsShown => face.IsActive;
 
@@ -90,7 +91,8 @@ sealed class PrizeLook(Prize prize, Landing landing, float factor) : Component, 
 
     public void ShowArrow()
     {
-        var arrow = face.Put("ui/pointer", 0, -prize.Width * 0.7f, 0.8f).Node;
+        pointer?.DestroyNow();
+        var arrow = pointer = face.Put("ui/pointer", 0, -prize.Width * 0.7f, 0.8f).Node;
         Motions.Play("Prize.Arrow", [arrow]);
         Tween.Value(ArrowFade).From(0).To(1).OnUpdate(alpha => arrow.Alpha = alpha).RealTime.Start(arrow);
     }

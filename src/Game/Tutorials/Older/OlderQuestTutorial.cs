@@ -157,11 +157,13 @@ public sealed class SecondQuest() : OlderQuestTutorial("loc00q01", opening: 0.5f
 
     IEnumerable<Wait> DialogWithWarlock()
     {
-        yield return Talk(Line(CitizenName.Goddess, "tutorial_town_curse_1"));
+        yield return Talk((CitizenName.Goddess, "tutorial_town_curse_1"));
         yield return Wait.Run(WarlockEnters());
-        yield return Talk(Line(CitizenName.Goddess, "tutorial_town_curse_2"), Line(CitizenName.Warlock, "tutorial_town_curse_3"));
+        yield return Talk((CitizenName.Goddess, "tutorial_town_curse_2"), (CitizenName.Warlock, "tutorial_town_curse_3"));
 
-        static Wait Talk(params DialogMessage[] lines) => PlayDialog(DialogType.Tutorial, showSkip: true, lines);
+        // What was said stays in sight.
+        static Wait Talk(params (CitizenName Who, string Term)[] lines) => PlayDialog(DialogType.Tutorial, showSkip: true,
+            Array.ConvertAll(lines, line => new DialogMessage(line.Who, line.Term, deletePrevious: false)));
     }
 }
 

@@ -19,6 +19,7 @@ public sealed class Prestige : PrizeTutorial
         using var stage = QuietTown();
         var prize = Lying<TownMap.MapPrizes.Prestige>();
         prize?.SetupAutocollect(TutorialConfig.PrestigeTutorialAutocollectTime);
+        prize?.IsTutorial = true;
         prize?.ShowArrow();
         yield return WaitForHud();
         if (prize != null)

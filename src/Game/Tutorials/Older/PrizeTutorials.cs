@@ -26,14 +26,15 @@ public abstract class PrizeTutorial : Base
 
     protected void PointAt(Prize prize) => PointAt(ArrowTarget.Of(prize.Node, prizeBox), ArrowSide.Top);
 
-    /// <summary>An arrow points at the prize until it is picked up. After so many seconds it picks itself up.</summary>
-    protected IEnumerable<Wait> Collected(Prize prize, float patience = float.PositiveInfinity)
+    /// <summary>An arrow points at the dust until it is picked up. Ends when it has landed.</summary>
+    protected IEnumerable<Wait> Collected(TownMap.MapPrizes.Dust prize)
     {
+        var hasLanded = Listen(Tutorial.Signal.DustRewardCollected);
         if (!prize.IsTutorial && !Overlay.Arrow.IsRunning) PointAt(prize); // one of a tutorial has its own
-        yield return WaitAtMost(patience, () => prize.CollectInProgress || !prize.IsAlive);
-        Hush();
-        if (prize.IsAlive) prize.Collect();
-        yield return Wait.Until(() => !prize.IsAlive);
+        yield return Wait.Until(() => prize.CollectInProgress || !prize.IsAlive);
+        Overlay.Arrow.Hide();
+        using var hands = HoldHands();
+        yield return Wait.Until(() => hasLanded() || !prize.IsAlive);
     }
 }
 
@@ -57,7 +58,7 @@ public sealed class Coins : PrizeTutorial
         Hush();
         using var hands = HoldHands();
         yield return FlyTo(X, Y, Town.Camera.GetPinch());
-        var coins = new TownMap.MapPrizes.Coins(TutorialConfig.CoinsTutorialCoinsCount) { IsTutorial = true };
+        var coins = new TownMap.MapPrizes.Coins(TutorialConfig.CoinsTutorialCoinsCount) { IsTutorial = true, AutoCollectTime = 0 };
         Town.Prizes.CreateAndDropFromSky(coins, Map.Cell2WorldPosition(X, Y));
         Tutorial.NotePlayed(Type); // in one write with the coins
         yield return Wait.Seconds(0.3f);
@@ -68,6 +69,10 @@ public sealed class Coins : PrizeTutorial
 public sealed class Dust : PrizeTutorial
 {
     const int StartingDust = 400;
+    const float LieTime = TutorialConfig.DustTutorialAutocollectTime + 1;
+
+    /// <summary>Seconds from when a piece of the jigsaw has arrived.</summary>
+    const float AfterPiece = 1.35f;
 
     bool isCollected;
 
@@ -77,7 +82,13 @@ public sealed class Dust : PrizeTutorial
 
     protected internal override IEnumerable<Wait> Run()
     {
-        yield return Wait.Until(() => IsCalm && !Town.Prizes.All.OfType<PuzzleReward>().Any());
+        if (IsPieceThere())
+        {
+            yield return Wait.Until(() => !IsPieceThere());
+            using var hands = HoldHands();
+            yield return Wait.Seconds(AfterPiece);
+        }
+        yield return WaitForCalm();
         if (Find("b_wonderTower") is not { } tower) yield break;
         using var stage = QuietTown();
         yield return Wait.Run(ShowPrizes());
@@ -85,12 +96,14 @@ public sealed class Dust : PrizeTutorial
         RaiseDustTo(StartingDust);
         yield return RevealNewHudElement(Hud[HudPlace.Dust]);
         var beside = Map.Cell2WorldPosition(tower.X - 3, tower.Y + 6);
-        var dust = Lying<TownMap.MapPrizes.Dust>()
-            ?? Town.Prizes.CreateAndDropFromSky(new TownMap.MapPrizes.Dust(TutorialConfig.DustTutorialDustCount) { IsTutorial = true }, beside);
+        var dust = Lying<TownMap.MapPrizes.Dust>() ?? Town.Prizes.CreateAndDropFromSky(
+            new TownMap.MapPrizes.Dust(TutorialConfig.DustTutorialDustCount) { IsTutorial = true, AutoCollectTime = LieTime }, beside);
         FlyTo(dust.InitialPosition, Town.Camera.GetPinch());
-        yield return Wait.Run(Collected(dust, TutorialConfig.DustTutorialAutocollectTime + 1));
+        yield return Wait.Run(Collected(dust));
         isCollected = true;
         yield return Wait.Seconds(0.3f);
+
+        bool IsPieceThere() => Town.Prizes.All.OfType<PuzzleReward>().Any();
     }
 }
 
@@ -109,7 +122,8 @@ public sealed class RewardHouses : PrizeTutorial
         yield return WaitForCalm();
         if (Find("b_townHall") is not { Building: PrizeBuilding { IsReadyToDrop: true } garden } hall) yield break;
         if (follows) yield return Wait.Seconds(0.3f);
-        using var stage = QuietTown();
+        using var stage = Holds.Of(QuietTown(), TownHolds.Scenes.Take(Reason)); // the star of the story's quest stays away
+        Hud.SwitchTownUI(buildingInformers: false, drop: false);
 
         using (HoldHands())
         {
@@ -139,6 +153,7 @@ public sealed class RewardHouses : PrizeTutorial
         Say("tutorial_garden_3");
         yield return RevealNewHudElement(Hud[HudPlace.Dust]);
         yield return Wait.Run(Collected(dust));
+        Hush();
         yield return Wait.Seconds(1);
         yield return HideHudElement(Hud[HudPlace.Dust]);
         yield return GiveBack(stage);

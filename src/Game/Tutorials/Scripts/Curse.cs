@@ -22,7 +22,9 @@ public abstract class Curse : Base
     static readonly Vector2 belowHim = new(0, -0.1f);
 
     Node? dusk;
-    bool hasCome;
+
+    /// <summary>The warlock is there. His music stays until the next level.</summary>
+    protected bool HasCome { get; private set; }
 
     protected static GameLocationsManager Locations => GameQuestsSingleton.Instance.GameLocationsManager;
 
@@ -37,7 +39,7 @@ public abstract class Curse : Base
 
         Appearances.Warlock(Town, model.PlaceOf(entrance));
         SoundController.SwitchSoundEnvironmentToTownDestroy();
-        hasCome = true;
+        HasCome = true;
         Sound.EffectsVolume = Hushed;
         Sound.Play("antagonist", Loud);
         yield return Wait.Seconds(0.5f);
@@ -102,7 +104,6 @@ public abstract class Curse : Base
         base.OnDestroyed();
         EndEvening();
         Sound.EffectsVolume = 1;
-        if (!hasCome && Game.Synchronizer.IsInTown) SoundController.SwitchSoundEnvirounmentToTown(); // else his music stays until the next level
     }
 
     void EndEvening()

@@ -94,14 +94,17 @@ public sealed class Decoration : Base
 
     IEnumerable<Wait> Place(MapObject bought, Func<bool> isBuilt)
     {
+        bool hasFitted = false;
         SendPassedStepToAnalytics(30);
         Hud.SwitchTownUI(buildingInformers: true, drop: true);
         yield return Prompt(AskToPlace, whenever: () => IsCalm, until: () => isBuilt() || !bought.IsAlive);
 
         void AskToPlace()
         {
-            if (bought.GetHUD("Build") is { } keys) PointAt(keys, ArrowSide.Top);
+            if (bought.GetHUD("Build") is { } keys) PointAt(OnceItFits(keys), ArrowSide.Top);
             Say(Step("140.30"));
         }
+
+        ArrowTarget OnceItFits(ArrowTarget keys) => new(() => (hasFitted |= bought.Move.Placeable) ? keys.Box : null);
     }
 }

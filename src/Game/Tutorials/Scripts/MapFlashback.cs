@@ -1,4 +1,5 @@
 using SparkVale.Engine;
+using SparkVale.Game.Player;
 using SparkVale.Quests;
 
 namespace SparkVale.Tutorials.Scripts;
@@ -52,5 +53,11 @@ public sealed class MapFlashback : Curse
     {
         if (CanLookBack && Town.Map.Loaded) FallAsleepAtOnce();
         base.Complete();
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        if (!HasCome && Game.Synchronizer.IsInTown) SoundController.SwitchSoundEnvirounmentToTown();
     }
 }

@@ -33,6 +33,7 @@ public sealed class ToDoList : Base
         {
             using (OnlyTarget())
             {
+                Hud.SwitchTownUI(buildingInformers: false, drop: false);
                 yield return WaitForHud();
                 yield return Wait.Seconds(0.5f);
                 yield return WaitAtMost(ListComes, () => Lists.ActiveDesire != null);
@@ -60,7 +61,8 @@ public sealed class ToDoList : Base
         yield return Tell(Step("130.30"));
 
         SendPassedStepToAnalytics(40);
-        PointAt(ArrowTarget.Of(chest, CharacterLocationDesireInformationWindow.ChestBox), ArrowSide.Right);
+        var chestIcon = ArrowTarget.Of(chest, CharacterLocationDesireInformationWindow.ChestBox);
+        PointAt(chestIcon, ArrowSide.Left, deltaX: 10, scale: 0.7f); // clear of the count
         yield return Tell(Step("130.40"));
 
         SendPassedStepToAnalytics(50);
