@@ -282,6 +282,18 @@ public sealed class BlockerTests
         """);
 
     [Fact]
+    public void A_lamp_throws_its_stars_after_new_sand_has_come_and_none_under_it()
+    {
+        var board = new DrawnBoard("S b L g", "moves: 1");
+        board.Game.MakeTurn();
+        board.Do("hit c1 c1 c1");
+        board.Do("settle");
+        Assert.Equal("S S L g", board.ToString());
+        Assert.True(board["d1"].ElementView!.IsHighlighted);
+        Assert.False(board["b1"].ElementView!.Inner!.IsHighlighted);
+    }
+
+    [Fact]
     public void A_lamp_takes_no_more_missed_hits_at_once_than_it_has_grades_and_saves_the_one_that_finds_it_full() => DrawnBoard.Tell("""
         suns: 1
         L s s

@@ -52,13 +52,13 @@ public sealed class CueTests : StageTest
         Assert.True(game.TargetController.IsTargetsCompleted);
     }
 
-    [Fact]
-    public void A_ball_that_is_hit_while_it_fills_is_full_at_once()
+    [Theory, InlineData(true), InlineData(false)]
+    public void A_ball_that_is_hit_while_it_fills_is_full_at_once(bool isSeenToFill)
     {
         var game = Open("c b", "goals: 1 ball");
         var cell = game.GameFieldController.Cells[0];
         cell.ElementView!.Touch(new(1, cell, TouchType.TouchByColor6, Color.Red));
-        game.TaskManager.ProcessTask();
+        if (isSeenToFill) game.TaskManager.ProcessTask();
         Assert.Equal("_redFill", Cues.Single().Preset);
         game.BlockerController.ChangeBlockersLevels(cell, isSaveVisualStates: false);
         game.TaskManager.ProcessTask();

@@ -38,24 +38,19 @@ public abstract class TaskBase(GameControllerBase game) : ICueOwner
         State?.TaskCompleted();
     }
 
+    /// <summary>Ends also what is seen of it.</summary>
     internal void ForceStop()
     {
         IsTaskCompleted = true;
-        Cut();
+        if (cue is not { IsOver: false }) return;
+        cue.Cut();
+        game.Stage.Stop(cue);
     }
 
     /// <summary>Another task shows more than this one. If it has not begun, it never will, unless a wave has still to come to it.</summary>
     internal void GiveWay()
     {
         if (State == null) game.TaskManager.RemoveTask(this);
-    }
-
-    /// <summary>Ends what is seen of it.</summary>
-    internal void Cut()
-    {
-        if (cue is not { IsOver: false }) return;
-        cue.Cut();
-        game.Stage.Stop(cue);
     }
 
     /// <summary>At its progress point the board goes on, unless something is still on its way to its cell.</summary>

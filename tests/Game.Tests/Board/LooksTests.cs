@@ -6,6 +6,15 @@ namespace SparkVale.Game.Tests.Board;
 
 public sealed class LooksTests
 {
+    [Theory]
+    [InlineData(76, 80, 72), InlineData(-76, 80, 4)]
+    public void Cells_that_only_meet_at_a_corner_are_framed_as_one(float lower, float besideX, float besideY)
+    {
+        using var shape = Spotlight.Together([SKRect.Create(0, 0, 76, 76), SKRect.Create(76, lower, 76, 76)]);
+        Assert.True(shape.Contains(besideX, besideY));
+        Assert.False(shape.Contains(76 + 38, 38));
+    }
+
     /// <summary>A picture that is missing would only be noticed in the one level that has it.</summary>
     [Fact]
     public void Everything_that_can_stand_on_a_board_has_its_pictures()

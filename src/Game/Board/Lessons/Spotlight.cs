@@ -39,13 +39,13 @@ public sealed class Spotlight(IReadOnlyList<SKRect> lit) : Component, IDrawn, IP
         return all.Op(windows, SKPathOp.Difference);
     }
 
-    /// <summary>The shape of all these places, with round corners.</summary>
-    internal static SKPath Together(IReadOnlyList<SKRect> places)
+    /// <summary>The shape of all these places, with round corners. Two that only meet at a corner are joined there.</summary>
+    public static SKPath Together(IReadOnlyList<SKRect> places)
     {
         var together = new SKPath();
-        foreach (var box in places)
+        foreach (var part in places.Select(Box).Concat(Meetings(places).Select(Neck)))
         {
-            using var one = Box(box);
+            using var one = part;
             using var before = together;
             together = before.Op(one, SKPathOp.Union);
         }
@@ -53,6 +53,31 @@ public sealed class Spotlight(IReadOnlyList<SKRect> lit) : Component, IDrawn, IP
         var shape = round.GetFillPath(together);
         together.Dispose();
         return shape;
+    }
+
+    /// <summary>Corners at which two places meet aslant, and no other is.</summary>
+    static IEnumerable<SKPoint> Meetings(IReadOnlyList<SKRect> places)
+    {
+        const float Near = 1;
+        return from left in places
+               from right in places
+               where Math.Abs(left.Right - right.Left) < Near
+                   && (Math.Abs(left.Top - right.Bottom) < Near || Math.Abs(left.Bottom - right.Top) < Near)
+               let corner = new SKPoint(left.Right, right.Top < left.Top ? left.Top : left.Bottom)
+               where places.Count(place => SKRect.Inflate(place, Near, Near).Contains(corner)) == 2
+               select corner;
+    }
+
+    static SKPath Neck(SKPoint corner)
+    {
+        const float Half = 0.6f * Corner;
+        using var builder = new SKPathBuilder();
+        builder.MoveTo(corner.X - Half, corner.Y);
+        builder.LineTo(corner.X, corner.Y - Half);
+        builder.LineTo(corner.X + Half, corner.Y);
+        builder.LineTo(corner.X, corner.Y + Half);
+        builder.Close();
+        return builder.Detach();
     }
 
     static SKPath Box(SKRect box)

@@ -62,14 +62,18 @@ public sealed class GameElementChipMovesView(GameControllerBase game, GameElemen
 /// <summary>Glass takes no harm. A match beside it fills it with its colour, and then it breaks like a chip.</summary>
 public sealed class GameElementCrystalBallView(GameControllerBase game, GameElementCrystalBall model) : GameElementBaseView(game, model)
 {
-    DamageTask? filling;
+    Cue? filling;
 
     public override string DestroySound => "crystal";
     protected override (string Preset, string Sound) Flight => base.Flight with { Sound = "fly jar" };
 
     public override void Kill(KillEnemyParams hit)
     {
-        filling?.Cut(); // it is full at once
+        if (filling is { IsOver: false }) // it is full at once
+        {
+            filling.Cut();
+            game.Stage.Stop(filling);
+        }
         base.Kill(hit);
     }
 
@@ -86,6 +90,6 @@ public sealed class GameElementCrystalBallView(GameControllerBase game, GameElem
             Color.Black => "_blackFill",
             _ => "_whiteFill",
         };
-        Show(new(touch.Cell, null), filling = new(game, this, touch.Cell, preset, "jar") { IsAwaited = false });
+        game.Stage.Play(filling = new(null, preset) { Sound = "jar", View = this, Look = Look, To = touch.Cell });
     }
 }

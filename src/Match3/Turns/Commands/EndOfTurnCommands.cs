@@ -7,7 +7,7 @@ public sealed class GenerateSandCommand(GameControllerBase game) : BaseCommand(g
     public override IEnumerator<Step> Play()
     {
         if (game.SandController is { IsHaveSandOnField: true, IsRemoveSandInCurrentTurn: false }) game.SandController.GenerateSand();
-        yield break;
+        yield return Step.RunTasks; // lamps throw nothing at what it has covered
     }
 }
 

@@ -50,7 +50,6 @@ public sealed class AutoMatchLogic(GameControllerBase game) : BasePartLogic(game
 
         yield return new GenerateSandCommand(game);
         yield return new LampUpgradeCommand(game);
-        yield return Step.RunTasks;
         yield return new FreeBearCommand(game);
         yield return new PlaceStarBonusCommand(game);
         yield return new GunRotateCommand(game);
