@@ -29,6 +29,12 @@ public static class TweenUUI
         public TweenOpacityUUI From(float value) { from = value; return this; }
         public TweenOpacityUUI To(float value) { to = value; return this; }
 
+        public override void Reset()
+        {
+            base.Reset();
+            (from, to) = (null, null);
+        }
+
         private protected override void Init() => (start, end) = (from ?? get(), to ?? get());
         private protected override void Apply(float part) => set(start + (end - start) * part);
     }

@@ -19,6 +19,7 @@ public sealed class ABTestingData
 
     const string VersionKey = "ABTestVersionApp", CachedQuests = "default_quests.json";
 
+    /// <summary>Those that the game reads.</summary>
     static readonly string[] fileTypes = ["CONFIG", "LEVEL"];
 
     public static ABTestingData Instance => Context.Current.Get(static () => new ABTestingData());
@@ -34,8 +35,8 @@ public sealed class ABTestingData
     /// <summary>Whole seconds since 1970.</summary>
     internal static int Now => (int)GameTime.OnDevice(Context.Current.Get<Scene>().Clock);
 
-    /// <summary>Where the files of a type lie in the player's folder; null for a type that the game does not read.</summary>
-    public static string? FolderOf(string? type) => fileTypes.Contains(type) ? $"ab_testing_{type}s" : null;
+    /// <summary>Where the files of a type lie in the player's folder.</summary>
+    public static string FolderOf(string type) => $"ab_testing_{type}s";
 
     public void AddUserData(FilterType key, object value) => TestingData.Set($"{key}", value);
 
@@ -46,7 +47,7 @@ public sealed class ABTestingData
 
     public void ClearABTestFiles()
     {
-        foreach (string type in fileTypes) Try(() => Files.DeleteFolder(FolderOf(type)!));
+        foreach (string type in fileTypes) Try(() => Files.DeleteFolder(FolderOf(type)));
     }
 
     public void ClearAbTestData()

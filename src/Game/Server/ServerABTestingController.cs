@@ -63,12 +63,12 @@ public sealed partial class ServerABTestingController(ServerIO server)
             throw new ServerErrorException("the trial lacks its files");
         // Files without a key are used until the next version, and the next check asks for a trial again.
         string? abKey = result.GetText("ab_key") is { Length: > 0 } key ? key : null;
-        return new(abKey, result.NameOrNull("ab_name"), [.. files.Select(file => new TrialFile((string)file.Key, PlaceOf(file.Value as Table)))]);
+        return new(abKey, result.TextOrNull("ab_name"), [.. files.Select(file => new TrialFile((string)file.Key, PlaceOf(file.Value as Table)))]);
     }
 
     static string PlaceOf(Table? file) =>
-        FolderOf(file?.TextOrNull("type")) is { } folder && file?["name"] is string name && FileName().IsMatch(name)
-        ? $"{folder}/{name}" : throw new ServerErrorException("a file of the trial has no proper type and name");
+        file?["type"] is string type && file["name"] is string name && PlainName().IsMatch(type) && PlainName().IsMatch(name)
+        ? $"{FolderOf(type)}/{name}" : throw new ServerErrorException("a file of the trial has no proper type and name");
 
     void Download(Trial trial, int next)
     {
@@ -115,6 +115,6 @@ public sealed partial class ServerABTestingController(ServerIO server)
     }
 
     /// <summary>One plain name, which leads to no other folder and is no device on any system.</summary>
-    [GeneratedRegex(@"\A(?!(con|prn|aux|nul|com\d|lpt\d)\.)[a-z0-9_-]{1,64}\.json\z", RegexOptions.IgnoreCase)]
-    private static partial Regex FileName();
+    [GeneratedRegex(@"\A(?!(con|prn|aux|nul|com\d|lpt\d) *(\.|\z))[\w .-]{1,64}(?<![ .])\z", RegexOptions.IgnoreCase)]
+    private static partial Regex PlainName();
 }

@@ -22,9 +22,6 @@ public sealed class ServerBonusResourcesController(ServerIO server)
         ["life"] = (MailType.AddedLife, "message_added_life"),
     };
 
-    /// <summary>So many are taken at a time; others wait for the next synchronisation.</summary>
-    const int MostGifts = 50;
-
     /// <summary>Nobody waits for it. A failure ends the list: what is left is offered again next time.</summary>
     public void CheckAddBonusResources()
     {
@@ -37,10 +34,10 @@ public sealed class ServerBonusResourcesController(ServerIO server)
     {
         if (reply.Has("error") || !reply.Has("complete"))
         {
-            server.Report("Server Error Download Bonuses");
+            server.Report(reply.Has("error") ? Json.Write(reply["error"]) : "Server Error Download Bonuses");
             return new();
         }
-        return new(reply.GetAll<Table>("resources").Select(ReadGift).OfType<Gift>().Take(MostGifts));
+        return new(reply.GetAll<Table>("resources").Select(ReadGift).OfType<Gift>());
     }
 
     /// <summary>Null for one that is taken already, and for one that this version cannot give: that stays on the server.</summary>

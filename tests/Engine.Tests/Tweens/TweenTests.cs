@@ -256,6 +256,12 @@ public sealed class TweenTests : SceneTest
         turn.To(30).Time(0.1f).Start(node, delay: 0.1f);
         Advance(0.5f);
         Assert.Equal((1, 30, Vector2.Zero, 0), (last, node.Turn, node.Position, told.Count));
+
+        var fade = TweenUUI.ImageOpacity(node, 0.1f).From(0).To(0);
+        fade.Reset();
+        fade.Start();
+        Advance(1);
+        Assert.Equal(1, node.Alpha);
     }
 
     [Fact]

@@ -79,6 +79,17 @@ public sealed class TrialTests : OnlineTest
     }
 
     [Fact]
+    public void A_trial_may_bring_files_that_this_version_does_not_read_and_keeps_its_whole_name()
+    {
+        const string Name = "Autumn <B>: dearer benches and a longer first chapter";
+        Server.Order("trial/file?type=SOUND&name=the%20mill.v2.ogg", [1, 2, 3]);
+        Server.Order($"trial/start?name={Uri.EscapeDataString(Name)}");
+        Start();
+        Assert.Equal((true, Name), (Trial.IsAbTester, Trial.AbTestName));
+        Assert.Equal([1, 2, 3], Context.Current.Get<IFiles>().Read("ab_testing_SOUNDs/the mill.v2.ogg"));
+    }
+
+    [Fact]
     public void A_new_version_leaves_the_trial_before_anything_is_read()
     {
         Offer(("CONFIG", $"{Config}.json", OnePack));
@@ -92,6 +103,7 @@ public sealed class TrialTests : OnlineTest
 
     [Theory]
     [InlineData("CONFIG", "../prefs-gamestate.txt", "x"), InlineData("CONFIG", "..\\a.json", "x"), InlineData("CONFIG", "nul.json", "x")]
+    [InlineData("..", "a.json", "x"), InlineData("CONFIG", "..", "x")]
     [InlineData("x/..", "a.json", "x"), InlineData("LEVEL", "2.json", "")]
     public void A_trial_with_a_file_that_leaves_its_folder_or_is_empty_is_not_joined(string type, string name, string text)
     {
