@@ -35,8 +35,8 @@ public sealed class LevelFileTests
     [InlineData("m_Cells[3].m_row", "-1", "m_Cells[3]")]
     [InlineData("m_Elements", "[]", "m_Elements")]
     [InlineData("m_Elements[0].m_Column", "1", "m_Elements[0]")]
-    [InlineData("m_Elements[0].m_type", "28", "m_Elements[0].m_type")]
-    [InlineData("m_Elements[0].m_colour", "0", "m_Elements[0].m_colour")]
+    [InlineData("m_Elements[0].m_type", "-1", "m_Elements[0].m_type")]
+    [InlineData(Drop + ".m_ElementColor", "0", Drop + ".m_ElementColor")]
     [InlineData("m_Elements[0].m_colour", "4294967297", "m_Elements[0].m_colour")]
     [InlineData("m_Elements[0].m_colour", "\"red\"", "m_Elements[0].m_colour")]
     [InlineData("m_Elements[27].m_gunDescription.ChargeCount", "0", "m_Elements[27].m_gunDescription.ChargeCount")]
@@ -87,6 +87,10 @@ public sealed class LevelFileTests
     [InlineData("m_Elements[27].m_gunDescription.Type", "0")]
     [InlineData("m_Elements[28].m_pearlCount", "5000")]
     [InlineData("m_Elements[0]", """{"m_type":25}""")]
+    [InlineData("m_Elements[0]", """{"m_type":28}""")]
+    [InlineData("m_Elements[0]", """{"m_type":1}""")]
+    [InlineData("m_Elements[0]", """{"m_type":8,"m_BoxLevel":1,"m_storedType":28}""")]
+    [InlineData("m_Generators[1]", """{"m_Row":2,"m_StepElements":[{"m_DropElements":[{"m_Weight":1,"m_ElementType":2}]}]}""")]
     [InlineData("m_levelSettings.m_targets", """[{"m_type":4,"m_color":1,"m_quantity":9},{"m_type":6}]""")]
     [InlineData("m_levelSettings.m_Turns", "-1")]
     [InlineData("m_levelSettings.m_Turns", "2147483647")]
@@ -124,9 +128,9 @@ public sealed class LevelFileTests
     [Fact]
     public void A_fault_is_found_in_its_line()
     {
-        string json = JsonNode.Parse(Change("m_Elements[0].m_colour", "9"))!.ToJsonString(new() { WriteIndented = true });
+        string json = JsonNode.Parse(Change("m_Elements[28].m_pearlCount", "-9"))!.ToJsonString(new() { WriteIndented = true });
         LevelFile.TryRead("7.json", json, out _, out var fault);
-        Assert.Equal("\"m_colour\": 9", json.Split('\n')[fault!.Line - 1].Trim().TrimEnd(','));
+        Assert.Equal("\"m_pearlCount\": -9", json.Split('\n')[fault!.Line - 1].Trim().TrimEnd(','));
     }
 
     [Theory]

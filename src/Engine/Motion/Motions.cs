@@ -104,7 +104,7 @@ public sealed class Motions : Component, ILateFrame
     {
         var playing = due.Playing;
         if (playing == null) due.Call!();
-        else if (!playing.Top.IsCut)
+        else if (!playing.Top.IsCut || due.What == Moment.Reach)
             switch (due.What)
             {
                 case Moment.Begin: Begin(playing); break;

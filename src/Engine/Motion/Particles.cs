@@ -115,12 +115,15 @@ sealed class Particles(int most)
         return p.Start + p.Direction * (p.Speed * slow) + new Vector2(0, p.Spray.Gravity * (age - slow) / drag);
     }
 
+    /// <summary>Seconds since its spray began.</summary>
+    static float Born(in Particle p) => (float)(p.Birth - p.Act.Start) * p.Act.Playing.Rate;
+
     /// <summary>How far the field has moved it by that age: in steps from its birth, as the force depends on where it is.</summary>
     static Vector2 Carried(in Particle p, VectorField field, float age)
     {
         const float Step = 1 / 60f;
         var centre = p.Act.Part.To == null ? p.Act.Here : p.Act.To;
-        float born = (float)(p.Birth - p.Act.Start) * p.Act.Playing.Rate;
+        float born = Born(p);
         Vector2 way = default;
         for (float time = 0; time < age; time += Step)
             way += field.GetVector(Free(p, time) + way - centre, born + time, Math.Min(Step, age - time));
@@ -134,13 +137,14 @@ sealed class Particles(int most)
             if (p.Layer != layer || !p.IsPlaced) continue;
             var spray = p.Spray;
             float age = (float)(p.Act.Playing.Clock.Now - p.Birth) * p.Act.Playing.Rate, k = age / p.Life;
-            var at = Free(p, age);
-            if (spray.Field != null) at += Carried(p, spray.Field, age);
+            float moving = spray.Field?.Moving(Born(p), age) ?? age;
+            var at = Free(p, moving);
+            if (spray.Field != null) at += Carried(p, spray.Field, moving);
             if (spray.Pull != null) at = Vector2.Lerp(at, p.Act.To, spray.Pull.At(k));
             float turn = p.Turn + p.Spin * age;
             if (spray.Aim)
             {
-                float drag = Drag(spray), left = MathF.Exp(-drag * age);
+                float drag = Drag(spray), left = MathF.Exp(-drag * moving);
                 var speed = p.Direction * (p.Speed * left) + new Vector2(0, spray.Gravity * (1 - left) / drag);
                 turn = MathF.Atan2(speed.Y, speed.X) * (180 / MathF.PI);
             }

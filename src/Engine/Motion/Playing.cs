@@ -4,7 +4,7 @@ namespace SparkVale.Engine;
 
 /// <summary>
 /// A motion that is being played. Each callback comes exactly once, at its exact time even between frames. A motion that was stopped
-/// calls none of them any more.
+/// calls none of them any more, except those of a wave that runs already, as cells wait for them.
 /// </summary>
 public sealed class Playing
 {

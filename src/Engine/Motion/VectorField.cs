@@ -11,6 +11,14 @@ namespace SparkVale.Engine;
 public sealed record VectorField(
     Curve Force, Curve Radius, float MinRadius = 0.1f, float Wide = 1, float High = 1, Curve? ByDistance = null)
 {
+    /// <summary>For how many of its seconds a particle moves: when the field ends, it stops dead. A field that never changes has no end.</summary>
+    /// <param name="born">Seconds since the spray began.</param>
+    public float Moving(float born, float age)
+    {
+        float left = Math.Max(Force.Length, Radius.Length) - born;
+        return left > 0 ? Math.Min(age, left) : age;
+    }
+
     /// <summary>How far the field moves a particle in a short while.</summary>
     /// <param name="offset">From the centre of the field to the particle.</param>
     /// <param name="time">Since the spray began.</param>

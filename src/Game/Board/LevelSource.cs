@@ -9,62 +9,66 @@ public static partial class LevelSource
 {
     const string Trials = "ab_testing_LEVELs/", Shipped = "Match3Levels/";
 
+    /// <summary>What was found, before anybody knows whether it is sound.</summary>
+    /// <param name="News">For the log, once it has been read.</param>
+    sealed record Source(string File, byte[] Contents, string? FileName = null, string News = "");
+
     /// <summary>Null when there is no such level, or no whole one; the log says why.</summary>
     /// <param name="name">Empty for the level that an editor has saved last.</param>
     public static GameFieldDescription? Load(string name)
     {
-        var level = name == "" ? LoadLastSaved() : LoadNamed(name);
-        if (level == null) Log.Error($"can't find level with name '{name}'");
+        if (ReadTrial(name) is { } trial) return trial;
+        if ((name == "" ? FindLastSaved() : FindNamed(name)) is not { } found)
+        {
+            Log.Error($"can't find level with name '{name}'");
+            return null;
+        }
+        var level = Read(found);
+        if (level != null) Log.Info(found.News);
         return level;
     }
 
     /// <summary>The same level, only to be looked at: the log tells of damage, and of nothing else.</summary>
-    public static GameFieldDescription? Peek(string name) => Name().IsMatch(name) ? ReadTrial(name) ?? ReadShipped(name) : null;
-
-    static GameFieldDescription? LoadNamed(string name)
-    {
-        // Names come from configurations that are downloaded: they must not lead anywhere else, unless a developer is at work.
-        if (Name().IsMatch(name))
-        {
-            if (ReadTrial(name) is { } trial) return trial;
-            Log.Info("Try load level as json in resources");
-            if (ReadShipped(name) is { } shipped) return Found(shipped, $"Loaded level from level settings: '{Shipped}{name}'");
-        }
-        Log.Info("Try load level as file in filesystem");
-        return Found(ReadDevelopersFile(name), $"Loaded level from file in filesystem: {name}");
-    }
-
-    static GameFieldDescription? LoadLastSaved()
-    {
-        Log.Info("Try load level from preferences");
-        string path = Prefs.Platform.Get("last_saved_level", "");
-        if (path != "" && ReadDevelopersFile(path) is { } saved) return Found(saved, $"Loaded level from preferences: {path}");
-        const string Draft = "temporaryJson.json";
-        Log.Info($"Try load level as file as '{Draft}'");
-        return Found(ReadPlayersFile(Draft), $"Loaded level from '{Draft}': {Draft}");
-    }
-
-    static GameFieldDescription? Found(GameFieldDescription? level, string news)
-    {
-        if (level != null) Log.Info(news);
-        return level;
-    }
+    public static GameFieldDescription? Peek(string name) => ReadTrial(name) ?? Read(FindShipped(name));
 
     /// <summary>Without reading it: so it may still be damaged.</summary>
     public static bool Exists(string name) => Name().IsMatch(name)
-        && (Context.Current.Get<IFiles>().Exists($"{Trials}{name}.json") || Content.Bytes(Shipped + name, ".json") != null);
+        && (Context.Current.Get<IFiles>().Exists($"{Trials}{name}.json") || FindShipped(name) != null);
 
-    static GameFieldDescription? ReadTrial(string name) => ReadPlayersFile($"{Trials}{name}.json");
+    static Source? FindNamed(string name)
+    {
+        Log.Info("Try load level as json in resources");
+        if (FindShipped(name) is { } shipped) return shipped with { News = $"Loaded level from level settings: '{Shipped}{name}'" };
+        Log.Info("Try load level as file in filesystem");
+        return FindDevelopersFile(name) is { } file ? file with { News = $"Loaded level from file in filesystem: {name}" } : null;
+    }
 
-    static GameFieldDescription? ReadShipped(string name) => Read($"{Shipped}{name}.json", Content.Bytes(Shipped + name, ".json"));
+    static Source? FindLastSaved()
+    {
+        Log.Info("Try load level from preferences");
+        string path = Prefs.Platform.Get("last_saved_level", "");
+        if (FindDevelopersFile(path) is { } saved) return saved with { News = $"Loaded level from preferences: {path}" };
+        const string Draft = "temporaryJson.json";
+        Log.Info($"Try load level as file as '{Draft}'");
+        return FindPlayersFile(Draft) is { } draft ? draft with { News = $"Loaded level from '{Draft}': {Draft}" } : null;
+    }
+
+    // Names come from configurations that are downloaded: they must not lead anywhere else, unless a developer is at work.
+    static Source? FindTrial(string name) => Name().IsMatch(name) ? FindPlayersFile($"{Trials}{name}.json") : null;
+
+    static Source? FindShipped(string name) =>
+        Name().IsMatch(name) && Content.Bytes(Shipped + name, ".json") is { } contents ? new($"{Shipped}{name}.json", contents) : null;
+
+    static Source? FindPlayersFile(string file) =>
+        Context.Current.Get<IFiles>().Read(file) is { } contents ? new(file, contents, Path.GetFileName(file)) : null;
 
     /// <summary>Its path may lead anywhere, so it is for developers only.</summary>
-    static GameFieldDescription? ReadDevelopersFile(string path)
+    static Source? FindDevelopersFile(string path)
     {
-        if (Context.Current.Find<GameSettings>()?.Developer == null) return null;
+        if (path == "" || Context.Current.Find<GameSettings>()?.Developer == null) return null;
         try
         {
-            return Named(path, Read(path, File.ReadAllBytes(path)));
+            return new(path, File.ReadAllBytes(path), Path.GetFileName(path));
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or ArgumentException)
         {
@@ -72,16 +76,13 @@ public static partial class LevelSource
         }
     }
 
-    static GameFieldDescription? ReadPlayersFile(string file) => Named(file, Read(file, Context.Current.Get<IFiles>().Read(file)));
+    static GameFieldDescription? ReadTrial(string name) => Read(FindTrial(name));
 
-    static GameFieldDescription? Named(string file, GameFieldDescription? level) =>
-        level == null ? null : level with { FileName = Path.GetFileName(file) };
-
-    static GameFieldDescription? Read(string file, byte[]? contents)
+    static GameFieldDescription? Read(Source? source)
     {
-        if (contents == null) return null;
-        using var text = new StreamReader(new MemoryStream(contents)); // it knows the marks that some editors put before a text
-        if (LevelFile.TryRead(file, text.ReadToEnd(), out var level, out var fault)) return level;
+        if (source == null) return null;
+        using var text = new StreamReader(new MemoryStream(source.Contents)); // it knows the marks that some editors put before a text
+        if (LevelFile.TryRead(source.File, text.ReadToEnd(), out var level, out var fault)) return level with { FileName = source.FileName };
         Log.Error($"Bad file format: {fault}");
         return null;
     }

@@ -141,7 +141,8 @@ sealed partial class EffectsManager(BoardStage stage, Motions motions, EffectPre
             if (stage.Stands(cue.Cells[i]) is SuperElementView) kindled[i] = motions.Play("Super-Kindled", [stage.Find(cue.Cells[i])!]);
         played.OnReach(i =>
         {
-            if (preset.Draws == null || !cue.Cells[i].HasVisualStates) Reach(cue, i, kindled[i]);
+            if (cue.IsOver) kindled[i]?.Stop(); // it was cut short
+            else if (preset.Draws == null || !cue.Cells[i].HasVisualStates) Reach(cue, i, kindled[i]);
             else motions.Play(preset.Draws, [At(cue.Cells[i]), Between(cue)]).OnArrival(_ => Reach(cue, i, kindled[i]));
         });
     }

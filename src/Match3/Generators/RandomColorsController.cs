@@ -21,7 +21,7 @@ public sealed class RandomColorsController(GameControllerBase game)
     {
         var placed = level.m_Elements!.Where(element => element.m_type == ElementType.Color6).Select(element => element.m_colour);
         var dropped = level.Drops.Where(drop => drop.m_ElementType == ElementType.Color6).Select(drop => drop.m_ElementColor);
-        Color[] used = [.. placed.Union(dropped)];
+        Color[] used = [.. placed.Union(dropped).Where(LevelRules.IsColor)];
         return used.Length > 0 ? used : Enum.GetValues<Color>().Where(color => color != Color.None);
     }
 

@@ -71,10 +71,10 @@ public sealed record ElementDescription
     public GiftDescription? m_giftDescription;
     public Color m_containerColour;
 
-    /// <summary>No element is made of it, wherever it says it stands. Ice has a list of its own.</summary>
+    /// <summary>No element is made of it, wherever it says it stands. Ice has a list of its own, and later kinds are unknown here.</summary>
     [JsonIgnore]
-    public bool IsNothing => this is { m_type: ElementType.Empty or ElementType.Ice } or { m_type: ElementType.Box, m_BoxLevel: BoxLevels.None }
-        or { m_type: ElementType.SecretsBox, m_containerColour: Color.None };
+    public bool IsNothing => this is { m_type: ElementType.Empty or ElementType.Ice or > ElementType.RandomElement }
+        or { m_type: ElementType.Box, m_BoxLevel: BoxLevels.None } or { m_type: ElementType.SecretsBox, m_containerColour: Color.None };
 
     /// <summary>Puts an element into a container's record, which keeps its own kind, place and levels.</summary>
     public static void SetElementToContainer(ElementDescription element, ElementDescription container)

@@ -89,10 +89,10 @@ public sealed class LevelRules
 
     void CheckKind(string path, ElementType kind, ElementDescription element)
     {
-        Known(path + ".m_type", kind);
+        Expect(kind >= ElementType.Empty, path + ".m_type", $"{kind:D} is unknown"); // of later kinds nothing is made
         switch (kind)
         {
-            case ElementType.Color6 or ElementType.Bee or ElementType.ChipMoves or ElementType.Flower:
+            case ElementType.Bee or ElementType.ChipMoves or ElementType.Flower:
                 Expect(IsColor(element.m_colour), path + ".m_colour", "must be a colour, 1 to 6");
                 if (kind == ElementType.ChipMoves) Known(path + ".m_levelChipMoves", element.m_levelChipMoves);
                 if (kind == ElementType.Flower) Known(path + ".m_flowerLevel", element.m_flowerLevel);
@@ -179,11 +179,9 @@ public sealed class LevelRules
     void CheckGenerators()
     {
         Expect(level.Drops.Any(), "m_Generators", "a level needs one that drops something");
-        var cells = new HashSet<(int, int)>();
         foreach (var (path, generator) in Each("m_Generators", level.m_Generators))
         {
             OnFill(path, generator.m_Row, generator.m_Column);
-            Expect(cells.Add((generator.m_Row, generator.m_Column)), path, "shares its cell with another generator");
             foreach (var (stepPath, step) in Each(path + ".m_StepElements", generator.m_StepElements))
                 foreach (var (dropPath, drop) in Each(stepPath + ".m_DropElements", step.m_DropElements)) CheckDrop(dropPath, drop);
         }
@@ -198,6 +196,7 @@ public sealed class LevelRules
         Expect(drop is { MinDropSteps: >= -1 and < int.MaxValue, MaxDropSteps: >= -1 and < int.MaxValue },
             path + ".MinDropSteps", "a period must be -1 or above");
         if (!drop.CanCome) return;
+        Expect(drop.m_ElementType != ElementType.Color6 || IsColor(drop.m_ElementColor), path + ".m_ElementColor", "must be a colour, 1 to 6");
         // A drop cannot say what these need: a direction, a kind of sand, pearls, four cells.
         if (drop.m_ElementType is ElementType.Gun or ElementType.Sand or ElementType.PearlBank or ElementType.Gift)
             faults.Add((path + ".m_ElementType", "cannot come out of a generator"));

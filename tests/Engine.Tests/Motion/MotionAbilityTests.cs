@@ -148,6 +148,18 @@ public sealed class MotionAbilityTests : SceneTest
         Assert.Equal((100, 2), (item.World.M31, reached));
     }
 
+    [Theory, InlineData(0, 2), InlineData(0.5f, 0)]
+    public void A_wave_that_runs_reaches_its_cells_though_its_motion_is_stopped(float delay, int cells)
+    {
+        int reached = 0;
+        var shot = motions.Play("shot", [item, new Spot[] { item, new Vector2(30, 0) }], delay);
+        shot.OnReach(_ => reached++).OnEnd(() => Assert.Fail("It was stopped"));
+        Advance(0.2f);
+        shot.Stop();
+        Advance(2);
+        Assert.Equal(cells, reached);
+    }
+
     [Theory, InlineData(1), InlineData(1.25f)]
     public void A_wave_without_an_end_reaches_its_furthest_cell_at_its_time_on_a_board_of_any_size(float zoom)
     {
@@ -176,6 +188,14 @@ public sealed class MotionAbilityTests : SceneTest
         var field = new VectorField(Line(0, -4), Line(10, 6), ByDistance: Line(0, 1));
         float share = x / (10 - 4 * time);
         Assert.Equal(byX * share, field.GetVector(new(x, 0), time, seconds: 0.5f).X, 0.001f);
+    }
+
+    [Theory]
+    [InlineData(0, 0.8f, 0.8f), InlineData(0, 3, 1), InlineData(0.4f, 3, 0.6f), InlineData(1.5f, 3, 3)] // the last is born after its end
+    public void What_a_field_moves_stands_still_when_the_field_ends(float born, float age, float moving)
+    {
+        Assert.Equal(moving, new VectorField(Line(0, -4), new(new Curve.Key(0, 10, Ease.linear))).Moving(born, age), 0.001f);
+        Assert.Equal(age, new VectorField(new(new Curve.Key(0, 5, Ease.linear)), new(new Curve.Key(0, 10, Ease.linear))).Moving(born, age));
     }
 
     [Theory, InlineData(-1, "#ffff0000"), InlineData(0.25f, "#ff808000"), InlineData(1, "#ff0000ff"), InlineData(2, "#ff0000ff")]

@@ -55,8 +55,22 @@ public sealed class LevelSourceTests : IDisposable
         Context.Current.Add(new Log()).Written += (_, text) => log.Add(text);
         Assert.Equal("draft.json", LevelSource.Load(path)!.FileName);
         Assert.NotNull(LevelSource.Load("1"));
-        Assert.Equal(["Try load level as file in filesystem", $"Loaded level from file in filesystem: {path}",
+        Assert.Equal(["Try load level as json in resources", "Try load level as file in filesystem", $"Loaded level from file in filesystem: {path}",
             "Try load level as json in resources", "Loaded level from level settings: 'Match3Levels/1'"], log);
+    }
+
+    [Fact]
+    public void A_damaged_level_has_been_found_so_nobody_looks_for_another()
+    {
+        home.Files.Replace("temporaryJson.json", Encoding.UTF8.GetBytes(LevelFile.Write(LevelSource.Load("1")!)));
+        home.Files.Replace("draft.json", "{"u8.ToArray());
+        Prefs.Platform.Set("last_saved_level", Path.Combine(home.Path, "draft.json"));
+        Context.Current.Add(new GameSettings { Developer = "1" });
+        var log = new List<string>();
+        Context.Current.Add(new Log()).Written += (_, text) => log.Add(text);
+        Assert.Null(LevelSource.Load(""));
+        Assert.Equal("Try load level from preferences", log[0]);
+        Assert.StartsWith("Bad file format: ", Assert.Single(log.Skip(1)));
     }
 
     [Theory]
