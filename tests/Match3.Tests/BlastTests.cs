@@ -110,7 +110,8 @@ public sealed class BlastTests
         List<string> log = [];
         FreshContext.Begin().Add(new Log()).Written += (_, text) => log.Add(text);
         new DrawnBoard("h b\nb b\nH b\nb b").Do("fire a2");
-        Assert.Equal(["SuperElementBaseView: try to send illigal parameters 1:-1"], log);
+        new DrawnBoard("b b H b").Do("fire c1");
+        Assert.Equal(["SuperElementBaseView: try to send illigal parameters 1:-1", "SuperElementView: try to send illigal parameters -1:2"], log);
     }
 
     [Fact]

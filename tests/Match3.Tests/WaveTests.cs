@@ -48,6 +48,22 @@ public sealed class WaveTests : StageTest
         void End(float hit) => Cues.Last(cue => cue.Seconds == hit).Done();
     }
 
+    [Fact]
+    public void A_blast_lights_up_what_it_hits_but_no_super_chip_and_no_empty_cell()
+    {
+        var game = Open("_ b o b h x", "goals: 1 box");
+        game.GameFieldController.GetCellView(0, 2)!.EmptyCell(isSaveVisualStates: true);
+        game.TaskManager.ProcessTask();
+        var blast = Cues.Single(cue => cue.Cells.Count > 0);
+        Assert.Equal([1, 3], blast.Lit.Select(cell => cell.Column));
+
+        // What it hits is thrown away; the super chip itself bursts where it stands.
+        for (int i = 0; i < blast.Cells.Count; i++)
+            if (blast.Cells[i].Column <= 3) blast.Mark(new(MarkKind.Cell, i));
+        Assert.Equal(["DestroyObjectEffect", "DestroyObjectEffect-Wave", "DestroyObjectEffect-Wave"],
+            Cues.Where(cue => cue.Preset.StartsWith("Destroy")).Select(cue => cue.Preset));
+    }
+
     [Theory, InlineData("b:b o"), InlineData("_:_ o")]
     public void A_fence_falls_when_the_wave_is_beside_it(string board)
     {

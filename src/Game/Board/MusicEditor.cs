@@ -1,9 +1,13 @@
+using System.Collections.Frozen;
 using SparkVale.Engine;
 using SparkVale.Foundation;
 
 namespace SparkVale.Game.Board;
 
-/// <summary>Keeps a cascade from becoming noise: only so many sounds are heard at once, and a new one ends the oldest.</summary>
+/// <summary>
+/// Keeps a cascade from becoming noise: only so many of the board's sounds are heard at once, and a new one ends the oldest. Those of windows
+/// and of the HUD don't count.
+/// </summary>
 public sealed class MusicEditor : Component
 {
     const int Most = 6;
@@ -13,6 +17,16 @@ public sealed class MusicEditor : Component
 
     /// <summary>With this sound the music of the victory begins.</summary>
     const string Victory = "VictoryCreateSuperCell";
+
+    static readonly FrozenSet<string> known =
+    [
+        "SwapGameElementSound", "FlyToTargetSound", "CreateSuperCellSound", "DestroyMatchOrOneElement", "IceLevelDown", "BoxLevelDown",
+        "CarpetLevelDown", "DestroyChain", "GraniteLevelDown", "FlyStarSound", "ExplosionSuperSF5HV", "ExplosionSuperSF5", "ExplosionSuperSF6",
+        "ExplosionSuperSF7", "ExplosionSuperSF4", "DestroyElementStar", "ExplosionTwoBonusStars", "CreateSun", "LampLevelUP", "VictoryInM3",
+        "AnimateChain", "CellFall", "Teleport", "DefeatInM3", "ClickAllButton", "BonusHammer", "TapHammer", "crystal", "jar", "sand spread",
+        "sand down", "stoneLevelDown", "frog", "SandBank", "pearlTouch", "Destroy Flower", "Flower", "secretsBox", "bottomLine", "changeOk",
+        "fly jar", "chip_moves", "butterfly",
+    ];
 
     readonly ISound sound = Context.Current.Get<ISound>();
     readonly List<IPlaying> playing = [];
@@ -33,6 +47,11 @@ public sealed class MusicEditor : Component
         {
             if (!isVictory) Player.SoundController.SwitchSoundMatch3ToVictory();
             isVictory = true;
+            return;
+        }
+        if (!known.Contains(name))
+        {
+            before!(name, step);
             return;
         }
         if (sound.AreEffectsMuted || sound.Play(name, step: step) is not { } started) return;

@@ -46,7 +46,7 @@ sealed class Cadence(Motions motions)
         (preset, moment) = (kind, motions.Now);
         if (kind == "ExplosionEffect") return rules.LastBlasts * count++;
         if (how.Each > 0) return LongestWait * (1 - MathF.Exp(-how.Each / LongestWait * count++));
-        if (cue.Preset != "DestroyObjectEffect" || cue.To is not { } cell) return 0;
+        if (cue is not { Preset: "DestroyObjectEffect", To: { } cell, View: not SuperElementView }) return 0;
         if (count++ == 0) origin ??= cell;
         return rules.Ripple * (Math.Abs(cell.Row - origin!.Row) + Math.Abs(cell.Column - origin.Column));
     }

@@ -34,9 +34,9 @@ sealed partial class EffectsManager
         "Origin" => At(cue.From!),
         "Upstream" => Upstream(cue),
         "Between" => Between(cue),
-        "Centre" => At(cue.View is SuperElementView ? cue.To! : centre ?? cue.To!), // a super chip bursts where its own blast begins
+        "Centre" => At(centre ?? cue.To!),
         "Cells" => cue.Cells.Select(Standing).ToArray(),
-        "Floor" => Places(cue.Cells),
+        "Floor" => cue.Lit.Select(At).ToArray(),
         "Row" => cue.Cells.Where(cell => !cell.IsHole && cell.Row == cue.Cells[0].Row).Select(At).ToArray(),
         "Column" => cue.Cells.Where(cell => !cell.IsHole && cell.Column == cue.Cells[0].Column).Select(At).ToArray(),
         "End" => At(cue.Cells.MaxBy(cell => Distance(cell, cue.Cells[0]))!),
@@ -46,8 +46,6 @@ sealed partial class EffectsManager
     };
 
     Role Things(IEnumerable<BoardView> views) => views.Select(stage.Find).OfType<Node>().ToArray();
-
-    Spot[] Places(IReadOnlyList<CellView> cells) => [.. cells.Where(cell => !cell.IsHole).Select(At)];
 
     Spot Between(Cue cue) => Spot.In(stage.Pictures.Board, (stage.Place(cue.From!) + stage.Place(cue.To!)) / 2);
 

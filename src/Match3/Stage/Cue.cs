@@ -54,6 +54,9 @@ public sealed class Cue(ICueOwner? owner, string preset)
     /// <summary>Cells that a wave must report, its centre first.</summary>
     public IReadOnlyList<CellView> Cells { get; init; } = [];
 
+    /// <summary>Those of them that light up.</summary>
+    public IReadOnlyList<CellView> Lit { get; init; } = [];
+
     /// <summary>Things that fly; each arrival is a mark.</summary>
     public IReadOnlyList<BoardView> Flying { get; init; } = [];
 

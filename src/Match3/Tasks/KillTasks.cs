@@ -1,12 +1,14 @@
 namespace SparkVale.MatchGame;
 
-/// <summary>An element bursts where it stood, by itself or in the wave of a blast.</summary>
+/// <summary>An element bursts by itself, or is thrown away by the wave of a blast. A super chip has a blast of its own.</summary>
 public sealed class KillGameElementTask(GameControllerBase game, GameElementBaseView view, CellView cell) : TaskBase(game)
 {
     public GameElementBaseView GameElement => view;
     public CellView Cell => cell;
 
-    protected internal override void Run() => Show(new(this, State == null ? view.DestroyPreset : "DestroyObjectEffect-Wave")
+    string Preset => State == null || view is SuperElementView ? view.DestroyPreset : "DestroyObjectEffect-Wave";
+
+    protected internal override void Run() => Show(new(this, Preset)
     {
         Sound = view.DestroySound,
         View = view,

@@ -51,6 +51,9 @@ public class BlowUpSuperCellTask(GameControllerBase game, IReadOnlyList<CellView
         ("ExplosionEffect-Gift", "ExplosionSuperSF7"),
     ];
 
+    /// <summary>The cells that light up.</summary>
+    public IReadOnlyList<CellView> Lit { get; init; } = [];
+
     /// <summary>Whoever fires and is still there afterwards.</summary>
     protected virtual BoardView? Shooter => null;
 
@@ -61,6 +64,7 @@ public class BlowUpSuperCellTask(GameControllerBase game, IReadOnlyList<CellView
         Look = Shooter?.Look,
         To = Cells[0],
         Cells = Cells,
+        Lit = Lit,
     });
 }
 

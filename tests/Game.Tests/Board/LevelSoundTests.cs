@@ -50,6 +50,12 @@ public sealed class LevelSoundTests : PlayedScene, ISound
         play("crystal", 0);
         Assert.Equal((false, 6), (voices[0].IsPlaying, voices.Count(voice => voice.IsPlaying)));
 
+        // A window neither ends one of them nor takes room.
+        play("window_open", 0);
+        Assert.Equal(7, voices.Count(voice => voice.IsPlaying));
+        voices[^1].Stop();
+        voices.RemoveAt(voices.Count - 1);
+
         // Muted, none begins, and those that sound may end.
         ((ISound)this).AreEffectsMuted = true;
         int before = voices.Count;

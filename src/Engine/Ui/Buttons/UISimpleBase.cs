@@ -19,8 +19,8 @@ public abstract class UISimpleBase : Component
     public Operation? WindowOperation { get; set; }
 
     /// <summary>
-    /// The window. When null, it is looked up by <see cref="WindowName"/> on a click. <see cref="Operation.Parent"/> takes the window
-    /// that contains the button.
+    /// The window. When null, it is looked up by <see cref="WindowName"/> on a click. <see cref="Operation.Parent"/> takes in its place the
+    /// window that contains the button.
     /// </summary>
     public WindowAnimationController? Fsm { get; set; }
 
@@ -54,8 +54,8 @@ public abstract class UISimpleBase : Component
     void Operate(Operation operation)
     {
         if (Fsm is { IsAlive: false }) Fsm = null; // the windows were built anew since
-        if (operation == Operation.Parent) Fsm = Node.GetInAncestors<WindowAnimationController>();
-        else if (Fsm == null && WindowName != "") Fsm = DialogsManager.GetWindowFSMUI(WindowName);
+        if (Fsm == null && WindowName != "") Fsm = DialogsManager.GetWindowFSMUI(WindowName);
+        if (Fsm != null && operation == Operation.Parent) Fsm = Node.GetInAncestors<WindowAnimationController>();
         if (operation == Operation.Hide) Fsm?.Hide();
         else Fsm?.Show();
     }

@@ -12,7 +12,7 @@ public sealed class Blast
 
     readonly GameControllerBase game;
     readonly CellView start;
-    readonly List<CellView> cells, plain = [], setOff = [];
+    readonly List<CellView> cells, plain = [], setOff = [], lit = [];
     readonly bool[] isAdded = new bool[Rows * Columns];
 
     public Blast(GameControllerBase game, CellView start)
@@ -23,6 +23,12 @@ public sealed class Blast
 
     /// <summary>All that the wave has to reach: the middle first, then what is hit.</summary>
     public IReadOnlyList<CellView> Cells => cells;
+
+    /// <summary>Those in which something stands that is hit. A super chip that is set off lights up its own.</summary>
+    public IReadOnlyList<CellView> Lit => lit;
+
+    /// <summary>The super chips and guns that are set off, in their order.</summary>
+    public IReadOnlyList<CellView> SetOffCells => setOff;
 
     /// <summary>So many rows and columns side by side around the middle, each as far as the radius.</summary>
     public void AddCross(int radius, int thickness)
@@ -80,7 +86,7 @@ public sealed class Blast
     {
         if (game.GameFieldController.GetCellView(row, column) is not { } middle)
         {
-            Log.Info($"SuperElementBaseView: try to send illigal parameters {row}:{column}");
+            Log.Info($"{(up == 0 ? nameof(SuperElementView) : "SuperElementBaseView")}: try to send illigal parameters {row}:{column}");
             return;
         }
         if (middle != start) Add(row, column);
@@ -96,7 +102,9 @@ public sealed class Blast
         if (game.GameFieldController.GetCellView(row, column) is not { } cell || isAdded[row * Columns + column]) return;
         isAdded[row * Columns + column] = true;
         if (cell != start) cells.Add(cell);
-        (IsSetOff(cell) ? setOff : plain).Add(cell);
+        bool isSetOff = IsSetOff(cell);
+        (isSetOff ? setOff : plain).Add(cell);
+        if (!cell.IsCellEmpty && !(isSetOff && cell.ElementView is SuperElementView)) lit.Add(cell);
     }
 
     bool IsSetOff(CellView cell) => cell.ElementView is GameElementGunView

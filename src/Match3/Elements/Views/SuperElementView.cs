@@ -55,7 +55,7 @@ public sealed class SuperElementView(GameControllerBase game, GameElementSuper m
         game.SelectElementController.ForceClear();
         game.StarBonusController.AddReward(GameConfig.GetStarBonusPoints(model.SuperElementType));
         var blast = CreateBlast(hit.Cell);
-        game.TaskManager.AddTask(blowUp = new BlowUpSuperCellTask(game, blast.Cells, kind.Explosion));
+        game.TaskManager.AddTask(blowUp = new BlowUpSuperCellTask(game, blast.Cells, kind.Explosion) { Lit = blast.Lit });
         base.Kill(hit);
         game.ScoreController.Add(GameConfig.GetSuperCellCost(model.SuperElementType));
         blast.Fire();
@@ -77,12 +77,10 @@ public sealed class SuperElementView(GameControllerBase game, GameElementSuper m
         for (int i = 0; i < chips.Count; i++)
         {
             if (chips[i].ElementView is not SuperElementView chip) continue;
-            foreach (var hit in chip.CreateBlast(chips[i]).Cells)
-            {
-                if (hit.IsHole || hit.IsCellEmpty) continue;
-                if (hit.ElementView is not SuperElementView || game.BlockerController.IsCellUnderBlocker(hit)) area.Add(hit);
-                else if (!chips.Contains(hit)) chips.Add(hit);
-            }
+            var blast = chip.CreateBlast(chips[i]);
+            area.UnionWith(blast.Lit);
+            foreach (var next in blast.SetOffCells)
+                if (!chips.Contains(next)) chips.Add(next);
         }
         return [.. area];
     }
