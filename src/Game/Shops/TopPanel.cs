@@ -41,16 +41,15 @@ static class TopPanel
     }
 
     /// <summary>Only coins, in the corner: within a level the life that is played for has been taken already.</summary>
-    /// <param name="leadsToShop">The sign gets a plus, which leads to the coin shop and back.</param>
-    public static void AddCoins(this WindowAnimationController window, bool leadsToShop = false) =>
-        window.AddPanel(beside).Add(new Node("corner", -LivesWidth, 0)).CurrencyCounter(CurrencyType.Premium, leadsToShop ? window : null);
+    public static void AddCoins(this WindowAnimationController window) =>
+        window.AddPanel(beside).Add(new Node("corner", -LivesWidth, 0)).Counter(new CoinsCounter());
 
     /// <summary>The player's lives with the time until the next one, and their coins.</summary>
-    public static Node AddLivesAndCoins(this WindowAnimationController window, bool leadsToShop = false)
+    public static Node AddLivesAndCoins(this WindowAnimationController window)
     {
         var panel = window.AddPanel(above);
         panel.LivesCounter();
-        panel.CurrencyCounter(CurrencyType.Premium, leadsToShop ? window : null);
+        panel.Counter(new CoinsCounter());
         return panel;
     }
 
@@ -73,10 +72,10 @@ static class TopPanel
     }
 
     /// <summary>The counter of coins or dust.</summary>
-    /// <param name="back">With it, and if there is such a shop, a plus leads there and back to this window.</param>
-    static void CurrencyCounter(this Node on, CurrencyType currency, WindowAnimationController? back)
+    /// <param name="back">If there is such a shop, a plus leads there and back to this window.</param>
+    static void CurrencyCounter(this Node on, CurrencyType currency, WindowAnimationController back)
     {
-        Action? visit = back != null && PurchaseManager.IsSold(currency) ? () => PurchaseManager.VisitShop(currency, back) : null;
+        Action? visit = PurchaseManager.IsSold(currency) ? () => PurchaseManager.VisitShop(currency, back) : null;
         var sign = on.Counter(currency == CurrencyType.Premium ? new CoinsCounter() : new GameCurrencyCounter(), visit);
         if (visit != null) sign.Plus(visit);
     }

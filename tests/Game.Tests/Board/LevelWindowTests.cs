@@ -226,6 +226,7 @@ public sealed class LevelWindowTests : PlayedGame
 
         int third = State.Player.ThirdStartingBonusCount;
         Rules.Player.SetStartingBonusCount((Match3StartingBonusType)3, third + 1); // there is no such booster
+        new Match3PurchaseableBonusItem((Match3PurchaseableBonusType)4, CountInPack: 1, Price: 0).IncrementInState();
         Assert.Equal(third, State.Player.ThirdStartingBonusCount);
         WaitUntil(() => Screen!.Node.GetInChildren<TurnUIFormatter>().Single().Node.Get<GainCounter>()!.Shown == 8, patience: 2);
     }

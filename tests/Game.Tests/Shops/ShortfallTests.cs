@@ -5,6 +5,7 @@ using SparkVale.Game.Hud;
 using SparkVale.Game.Player;
 using SparkVale.Game.Shops;
 using SparkVale.Game.Shops.Store;
+using SparkVale.Game.Ui;
 using SparkVale.MatchGame;
 using SparkVale.TownMap;
 using SparkVale.TownMap.Shop;
@@ -86,7 +87,7 @@ public sealed class ShortfallTests : ShopTest
     }
 
     [Fact]
-    public void Too_small_a_pack_leads_back_to_the_offer_and_the_plus_leads_to_the_shop_and_back()
+    public void Too_small_a_pack_leads_back_to_the_offer()
     {
         var boosters = Hammers();
         Me.PremiumCurrency = 0;
@@ -96,12 +97,20 @@ public sealed class ShortfallTests : ShopTest
         Press("ui_take");
         AwaitWindow(boosters.Back!);
         Assert.Equal((100, 0), (Me.PremiumCurrency, Me.BombBonusCount));
+    }
 
-        ClickNamed("corner/ui/counter/key/green-dot");
+    [Fact]
+    public void The_coins_of_the_store_lead_to_the_shop_and_back()
+    {
+        Begin(Profiles.AtLevel(10));
+        Me.PremiumCurrency = 0;
+        Click(Game.Hud.StoreKey);
+        AwaitWindow("DecorShopWindow");
+        Click(DialogsManager.Get<DecorationsWindow>().Node.GetInChildren<CoinsCounter>().Single().Node);
         Order("coins_100");
         Press("ui_take");
-        AwaitWindow(boosters.Back!);
-        Assert.Equal((200, 0), (Me.PremiumCurrency, Me.BombBonusCount));
+        AwaitWindow("DecorShopWindow");
+        Assert.Equal(100, Me.PremiumCurrency);
     }
 
     [Fact]

@@ -46,17 +46,18 @@ public sealed class DialogAdapter(LevelScreen level) : IDialogAdapter
         store.Show();
     }
 
-    public void ShowWinGameDialog(Action onOK) => Get<Match3CompleteWindow>().Show(then: () =>
-    {
-        if (IsTimeToAsk) ShowLocalPushWindow(onOK);
-        else onOK();
-    });
+    public void ShowWinGameDialog(Action onOK) => Get<Match3CompleteWindow>().Show(then: () => ShowLocalPushWindow(onOK));
 
     /// <summary>Who has answered about messages is not asked again; who closes the window is, after another level.</summary>
     bool IsTimeToAsk => level.Game.MatchParams is { QuestType: QuestType.PlayLine } entry && int.TryParse(entry.LevelPath, out int number)
         && number >= FirstAskingLevel && !State.Player.GamePush.IsSettingsOn && Context.Current.Get<INotifications>().IsAllowed;
 
-    public void ShowLocalPushWindow(Action onComplete) => Get<M3LocalPushWindow>().Show(then: onComplete);
+    /// <summary>Asks about messages, if it is time to.</summary>
+    public void ShowLocalPushWindow(Action onComplete)
+    {
+        if (IsTimeToAsk) Get<M3LocalPushWindow>().Show(then: onComplete);
+        else onComplete();
+    }
 
     public void ShowLoseGameDialog() => Get<Match3GameLostWindow>().Show();
 

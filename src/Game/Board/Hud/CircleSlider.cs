@@ -43,5 +43,5 @@ public sealed class CircleSlider : Component
         if (sparkling is not { IsOver: false }) sparkling = Motions.Play("ImageEffect-StarSlider", [Node, spark.Node]);
     }
 
-    void Refresh() => (Handle.Turn, Handle.IsActive, spark.Tint) = (Value * 360, Value > 0, Gradient.At(gradient, Value));
+    void Refresh() => (Handle.Turn, spark.Tint) = (Value * 360, Gradient.At(gradient, Value));
 }

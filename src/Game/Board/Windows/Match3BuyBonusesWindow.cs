@@ -20,7 +20,7 @@ public sealed class Match3BuyBonusesWindow : LevelWindow
         Page.Ink(new(() => $"×{item.CountInPack}"), 740, 300, 40, 90).Weight = Weight.Black;
         Page.Ink(new(() => Terms.Text(item.Term + "_description")), Middle, 388, 22, Room, lines: 2);
         Page.TaggedKey(Middle, 502, 260, "ui_buy", () => item.Price, Buy);
-        Fsm.AddCoins(leadsToShop: true);
+        Fsm.AddCoins();
     }
 
     public void SetBonusType(Match3PurchaseableBonusType type)

@@ -47,7 +47,7 @@ public sealed class Match3GameLostWindow : LevelWindow
         stuck = Page.Ink("ui_m3_fresh_board", Middle, BuyY, 22, Room, color: Kit.Heading, lines: 2).Node;
         Page.Key(Middle, GiveUpY, 220, "ui_m3_give_up", GiveUp, Tone.Rose, isSmall: true);
         cost = Page.Ink("ui_m3_give_up_life", Middle, CostY, 20, Room, color: Kit.Heading);
-        Fsm.AddCoins(leadsToShop: true);
+        Fsm.AddCoins();
     }
 
     protected override void OnOpening()

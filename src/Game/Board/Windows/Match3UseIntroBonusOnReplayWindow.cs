@@ -23,7 +23,7 @@ public sealed class Match3UseIntroBonusOnReplayWindow : LevelWindow
         Page.Ink(new(() => Terms.Text(motivations[(int)Advised])), Middle, 388, 22, Room, lines: 2);
         use = Page.Key(Middle, 502, 260, "ui_take", Take).Node;
         buy = Page.TaggedKey(Middle, 502, 260, "ui_take", () => Item.Price, () => Item.Buy(Game, Fsm, Take)).Node;
-        Fsm.AddLivesAndCoins(leadsToShop: true);
+        Fsm.AddLivesAndCoins();
     }
 
     protected override void OnOpening()

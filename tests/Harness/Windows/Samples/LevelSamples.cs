@@ -42,7 +42,11 @@ sealed class LevelSamples : IWindowSamples
         new("M3UseIntroBonusOnReplayWindow", "buy", game => Begin(game).OfferBooster()) { Variants = Advice },
         new("M3BuyBonusesWindow", "hammer", game => Begin(game).ShowBonusStoreDialog(Match3PurchaseableBonusType.Bomb)) { Variants = Packs },
         new("M3GameCompleteWindow", "won", game => Begin(game).ShowWinGameDialog(() => { })),
-        new("M3LocalPushWindow", "asked", game => Begin(game).ShowLocalPushWindow(() => { })),
+        new("M3LocalPushWindow", "asked", game =>
+        {
+            Begin(game);
+            DialogsManager.Show<M3LocalPushWindow>();
+        }),
         new("M3RewardGameWindow", "star", game => Begin(game).ShowFinalDialog(() => { })),
         new("M3RewardGameWindow", "click", game => Begin(game, hasNext: false).ShowFinalDialog(() => { })),
         new("M3RewardGameWindow", "film", game => Begin(game).ShowFinalDialog(() => { }))
