@@ -93,7 +93,9 @@ public sealed class SoundTests
             """);
         sound = new(folder.Path, clock);
         Assert.Null(sound.Play("off"));
-        Peak("even");
+        sound.Play("even");
+        Assert.True(IsHeard());
+        Peak("off"); // it is read, and heard to its end
 
         float full = Peak("even");
         float[] shares = [.. Enumerable.Range(0, 12).Select(_ => Peak("varied") / full)];
@@ -105,7 +107,6 @@ public sealed class SoundTests
         {
             var second = new float[2 * SoundPlayer.Rate];
             sound.Play(effect);
-            Assert.True(IsHeard());
             sound.Mix(second);
             return second.Max(Math.Abs);
         }
