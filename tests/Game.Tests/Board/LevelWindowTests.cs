@@ -249,6 +249,24 @@ public sealed class LevelWindowTests : PlayedGame
         Assert.Equal(4, Purse.Lives);
     }
 
+    [Fact]
+    public void A_level_that_belongs_to_nothing_can_be_left_after_a_move_but_not_begun_anew()
+    {
+        Start();
+        Clicker.ShortenLevel(Files, turns: 9, quantity: 500);
+        Levels.InitFromTown(new() { LevelPath = "1", QuestType = QuestType.None });
+        Game.Synchronizer.SwitchToMatch3();
+        Press("ui_play");
+        Move();
+        WaitUntil(() => Rules.IsReady);
+        Type(Key.Escape);
+        WaitUntil(() => FindButton("ui_exit_leave") != null);
+        Assert.Null(FindButton("ui_exit_replay"));
+        Press("ui_exit_leave");
+        WaitUntil(() => Screen == null && TouchLocker.IsOpen);
+        Assert.Equal(4, Purse.Lives);
+    }
+
     sealed class Device : INotifications
     {
         public bool IsAllowed => true;
@@ -338,6 +356,8 @@ public sealed class LevelWindowTests : PlayedGame
         Lose(QuestType.GameEvent);
         Press("ui_m3_give_up");
         Game.Advance(1);
+        foreach (string term in (string[])["ui_m3_event_warning", "ui_m3_offer_only_moves"])
+            Assert.True(Clickable.Says(Scene.Get(Layer.Windows), Terms.Text(term)));
         Press("ui_m3_give_up");
         WaitUntil(() => Levels.Level == null && TouchLocker.IsOpen);
         Assert.Equal(4, Purse.Lives);

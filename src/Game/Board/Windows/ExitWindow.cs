@@ -15,6 +15,9 @@ public sealed class ExitWindow : LevelWindow
     /// <summary>Behind the first level of a chain all its progress is at stake, and there is no second try.</summary>
     bool IsInChain => Game.MatchParams is { QuestType: QuestType.Finisher or QuestType.GameEvent, LevelIndex: not 1 };
 
+    /// <summary>Only the story's levels, and the first of a chain, can be tried again after a move.</summary>
+    bool HasSecondTry => !IsInChain && Game.MatchParams.QuestType != QuestType.None;
+
     protected override void Build()
     {
         Frame(new(395, 150, 885, 590), "ui_pause_title");
@@ -27,11 +30,11 @@ public sealed class ExitWindow : LevelWindow
     protected override void OnOpening()
     {
         bool isOver = Game.Player.GetGameLife() == 0;
-        replay.IsActive = Game.IsZeroTurn || !IsInChain && (IsFree || !isOver);
+        replay.IsActive = Game.IsZeroTurn || HasSecondTry && (IsFree || !isOver);
         leave.Position = new(Middle, replay.IsActive ? 460 : 423); // no gap where the other key would be
         price.Say(isOver && !IsFree ? "ui_exit_last"
             : IsInChain && !Game.IsZeroTurn ? "ui_m3_event_warning"
-            : IsFree ? "ui_exit_free" : "ui_exit_life");
+            : IsFree ? "ui_exit_free" : HasSecondTry ? "ui_exit_life" : "ui_m3_give_up_life");
     }
 
     void Replay()

@@ -21,13 +21,13 @@ public sealed class Match3GameLostWindow : LevelWindow
 
     static readonly SKColor missing = new(0xA3, 0x20, 0x3A);
 
-    const float TitleY = 134, GoalsY = 214, OfferY = 321, BuyY = 460, GiveUpY = 562, CostY = 614;
+    const float TitleY = 134, GoalsY = 214, OfferY = 321, BuyY = 460, GiveUpY = 555, CostY = 619;
     const float OfferApart = 140, NameBelow = 53, NameRoom = 116;
 
     static readonly SKRect card = SKRect.Create(425, 284, 430, 118);
 
     readonly Node goals = new("goals"), goods = new("goods"), buy = new("buy");
-    Label title = null!, warning = null!, cost = null!;
+    Label title = null!, noWayOn = null!, cost = null!;
     Node stuck = null!;
     bool isWarned;
     (int StepCost, bool First, bool Second) offer = offers[0];
@@ -42,11 +42,11 @@ public sealed class Match3GameLostWindow : LevelWindow
         Page.Add(goals);
         Page.Fill("ui/card", card);
         Page.Add(goods);
-        warning = Page.Ink("ui_m3_event_warning", Middle, card.MidY, 23, card.Width - 40, color: missing, lines: 3);
+        noWayOn = Page.Ink("ui_m3_no_way_on", Middle, card.MidY, 23, card.Width - 40, color: missing, lines: 3);
         Page.Add(buy).TaggedKey(Middle, BuyY, 290, "ui_m3_play_on", () => Price, BuySteps);
         stuck = Page.Ink("ui_m3_fresh_board", Middle, BuyY, 22, Room, color: Kit.Heading, lines: 2).Node;
         Page.Key(Middle, GiveUpY, 220, "ui_m3_give_up", GiveUp, Tone.Rose, isSmall: true);
-        cost = Page.Ink("ui_m3_give_up_life", Middle, CostY, 20, Room, color: Kit.Heading);
+        cost = Page.Ink("ui_m3_give_up_life", Middle, CostY, 20, Room, lines: 2);
         Fsm.AddCoins();
     }
 
@@ -57,16 +57,16 @@ public sealed class Match3GameLostWindow : LevelWindow
         title.Say(Game.CanBuyTurns && Game.TargetController.Targets.All(IsNearlyReached) ? "ui_m3_so_close" : "ui_m3_far_off");
         isWarned = false;
         (buy.IsActive, stuck.IsActive) = (Game.CanBuyTurns, !Game.CanBuyTurns);
+        cost.Ink = new(Kit.Heading);
         cost.Say(Game.Player.IsEnergyInfinity ? "ui_m3_give_up_free" : Game.Player.GetGameLife() == 0 ? "ui_m3_give_up_last" : "ui_m3_give_up_life");
+        (goods.IsActive, noWayOn.Node.IsActive) = (Game.CanBuyTurns, !Game.CanBuyTurns);
         FillGoods();
-        if (!Game.CanBuyTurns) Warn("ui_m3_no_way_on");
     }
 
     /// <summary>Each thing that the coins buy, with its name and a plus between two.</summary>
     void FillGoods()
     {
         goods.Clear();
-        (goods.IsActive, warning.Node.IsActive) = (true, false);
         int count = offer.Second ? 3 : offer.First ? 2 : 1;
         Add(0, count == 1 ? "ui_m3_offer_only_moves" : "ui_m3_offer_moves")
             .Put("ui/slot", 0, 0, 0.76f).Node.Edged($"+{GameConfig.m_additionStepsAmount}", 0, 0, 44, 70, Kit.Plum);
@@ -80,13 +80,6 @@ public sealed class Match3GameLostWindow : LevelWindow
             if (place > 0) good.Ink("+", -OfferApart / 2, 0, 34, 30, color: Kit.Heading).Weight = Weight.Black;
             return good;
         }
-    }
-
-    /// <summary>In place of the goods.</summary>
-    void Warn(string term)
-    {
-        (goods.IsActive, warning.Node.IsActive) = (false, true);
-        warning.Say(term);
     }
 
     protected override void OnCloseClicked() => GiveUp();
@@ -112,7 +105,9 @@ public sealed class Match3GameLostWindow : LevelWindow
         {
             // There is more to lose than a life, so it takes a second word.
             isWarned = true;
-            Warn("ui_m3_event_warning");
+            cost.Ink = new(missing);
+            cost.Say("ui_m3_event_warning");
+            Motions.Play("Counter-Change", [cost.Node]);
             return;
         }
         Hide();

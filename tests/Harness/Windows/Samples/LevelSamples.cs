@@ -2,6 +2,7 @@ using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Board;
 using SparkVale.Game.Player;
+using SparkVale.MatchGame;
 
 namespace SparkVale.Harness;
 
@@ -31,6 +32,11 @@ sealed class LevelSamples : IWindowSamples
             Variants = _ => OtherLives(DialogsManager.Show<Match3GameLostWindow>),
         },
         new("M3GameLostWindow", "third", game => RunOutOfMoves(game, timesBought: 2)),
+        new("M3GameLostWindow", "warned", game =>
+        {
+            RunOutOfMoves(game, timesBought: 2, QuestType.GameEvent);
+            game.Press("ui_m3_give_up");
+        }),
         new("M3GameLostWindow", "stuck", game => Begin(game).ShowLoseGameDialog()),
         new("LostLiveWindow", "some", game => Begin(game).ShowLostLife()),
         new("LostLiveWindow", "none", game =>
@@ -58,25 +64,32 @@ sealed class LevelSamples : IWindowSamples
     static DialogAdapter Dialogs(PlayedGame game) => (DialogAdapter)game.Screen!.Game.Dialogs;
 
     /// <summary>Up to the window with the goals.</summary>
-    static void Enter(PlayedGame game, int level, bool hasNext = true)
+    static void Enter(PlayedGame game, int level, bool hasNext = true, QuestType questType = QuestType.PlayLine)
     {
-        game.Levels.InitFromTown(
-            new() { LevelPath = $"{level}", Number = level, Stars = 1, ShowExitToTownButton = true, ShowPlayNextLevelButton = hasNext });
+        game.Levels.InitFromTown(new()
+        {
+            LevelPath = $"{level}",
+            Number = level,
+            Stars = 1,
+            QuestType = questType,
+            ShowExitToTownButton = true,
+            ShowPlayNextLevelButton = hasNext,
+        });
         game.Game.Synchronizer.SwitchToMatch3();
     }
 
     /// <summary>Up to the first move.</summary>
-    static DialogAdapter Begin(PlayedGame game, bool hasNext = true)
+    static DialogAdapter Begin(PlayedGame game, bool hasNext = true, QuestType questType = QuestType.PlayLine)
     {
-        Enter(game, Usual, hasNext);
+        Enter(game, Usual, hasNext, questType);
         game.Press("ui_play");
         game.WaitUntil(() => game.Screen!.Game.IsReady && TouchLocker.IsOpen);
         return Dialogs(game);
     }
 
-    static void RunOutOfMoves(PlayedGame game, int timesBought)
+    static void RunOutOfMoves(PlayedGame game, int timesBought, QuestType questType = QuestType.PlayLine)
     {
-        Begin(game).AdditionalStepsBoughtTimes = timesBought;
+        Begin(game, questType: questType).AdditionalStepsBoughtTimes = timesBought;
         game.Screen!.Game.GiveUpTurns();
         game.Screen.Game.Continue();
     }
