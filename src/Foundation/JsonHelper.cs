@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.Encodings.Web;
 using System.Text.Json;
 using System.Text.Json.Serialization;
@@ -12,7 +13,7 @@ public static class JsonHelper
         IncludeFields = true,
         IgnoreReadOnlyProperties = true,
         Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
-        Converters = { new WholeNumber() },
+        Converters = { new WholeNumbers() },
     };
 
     static readonly JsonSerializerOptions pretty = new(compact) { WriteIndented = true };
@@ -29,13 +30,25 @@ public static class JsonHelper
 
     sealed record Wrapper<T>(T[]? Items);
 
-    /// <summary>Other writers may write a 3 as 3.0 or 3e0.</summary>
-    sealed class WholeNumber : JsonConverter<int>
+    /// <summary>Other writers may write a 3 as 3.0 or 3e0, also for a value of an enumeration.</summary>
+    sealed class WholeNumbers : JsonConverterFactory
     {
-        public override int Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
-            reader.TryGetInt32(out int whole) ? whole
-            : reader.GetDouble() is >= int.MinValue and <= int.MaxValue and var number ? (int)number : throw new JsonException();
+        public override bool CanConvert(Type type) => type == typeof(int) || type.IsEnum;
 
-        public override void Write(Utf8JsonWriter writer, int value, JsonSerializerOptions options) => writer.WriteNumberValue(value);
+        public override JsonConverter CreateConverter(Type type, JsonSerializerOptions options) =>
+            (JsonConverter)Activator.CreateInstance(typeof(WholeNumber<>).MakeGenericType(type))!;
+    }
+
+    sealed class WholeNumber<T> : JsonConverter<T> where T : struct
+    {
+        public override T Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options)
+        {
+            int whole = reader.TryGetInt32(out int plain) ? plain
+                : reader.GetDouble() is >= int.MinValue and <= int.MaxValue and var number ? (int)number : throw new JsonException();
+            return type.IsEnum ? (T)Enum.ToObject(type, whole) : (T)(object)whole;
+        }
+
+        public override void Write(Utf8JsonWriter writer, T value, JsonSerializerOptions options) =>
+            writer.WriteNumberValue(Convert.ToInt32(value, CultureInfo.InvariantCulture));
     }
 }

@@ -59,7 +59,8 @@ public sealed class BinMsgTests
             new[] { true, false }, new byte[] { 1, 2, 3 }, new[] { 5, -5, 70_000 }, new[] { 1.5f }, new[] { new Vector3(1, 2, 3) },
             new[] { "a", null, "a" },
             new[] { new Box(Vector3.One, Vector3.One) }, new[] { Quaternion.Identity },
-            new long[] { 1, 2 }, new object?[] { 1, "two", null }, new int[][] { [1], [2, 3] }, new int[2, 3, 4], new List<object?> { 1, "a" },
+            new long[] { 1, 2 }, new object?[] { 1, "two", null }, new int[][] { [1], [2, 3] }, new int[2, 3, 4],
+            new int[0, 1_000_000], new List<object?> { 1, "a" },
         ];
         var read = Assert.IsType<object?[]>(BinMsg.Decode(BinMsg.Encode(values)));
         for (int i = 0; i < values.Length; i++)

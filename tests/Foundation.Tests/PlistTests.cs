@@ -18,6 +18,14 @@ public sealed class PlistTests
     public void Values_have_their_markers(object value, byte[] bytes) => Assert.Equal(bytes, Plist.Encode(value).AsSpan(8, bytes.Length));
 
     [Fact]
+    public void Of_a_long_whole_number_the_low_bytes_are_read()
+    {
+        byte[] number = [0x15, .. new byte[27], 1, 0xFF, 0xFF, 0xFF, 0xFE];
+        byte[] file = [.. "bplist00"u8, .. number, 8, .. new byte[6], 1, 1, .. new byte[7], 1, .. new byte[15], 41];
+        Assert.Equal(-2, Plist.Decode(file));
+    }
+
+    [Fact]
     public void A_tree_is_read_as_it_was_written_less_its_nulls()
     {
         var noon = new DateTime(2026, 5, 1, 12, 0, 0, DateTimeKind.Local);

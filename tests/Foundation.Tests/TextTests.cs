@@ -41,8 +41,10 @@ public sealed class TextTests
         Assert.Equal("""{"Items":[{"Type":1,"Id":"Привет","Count":3}]}""", text);
         Assert.Equal(3, Assert.Single(JsonHelper.FromJson<Gift>(text)!).Count);
         Assert.Equal("""{"Items":[]}""", JsonHelper.ToJson(Array.Empty<string>()));
-        Assert.Equal(3, Assert.Single(JsonHelper.FromJson<Gift>("""{"Items":[{"Count":3.0}]}""")!).Count);
+        var gift = Assert.Single(JsonHelper.FromJson<Gift>("""{"Items":[{"Type":1.0,"Count":3.0}]}""")!);
+        Assert.Equal((DayOfWeek.Monday, 3), (gift.Type, gift.Count));
         Assert.Null(JsonHelper.FromJson<Gift>("""{"Items":[{"Count":3e30}]}"""));
+        Assert.Null(JsonHelper.FromJson<Gift>("""{"Items":[{"Count":"3"}]}"""));
         Assert.Null(JsonHelper.FromJson<Gift>("{}"));
         Assert.Null(JsonHelper.FromJson<Gift>("not JSON"));
     }

@@ -38,9 +38,10 @@ public abstract class TimeInterval : Component
     protected bool BeginDay()
     {
         // A day far ahead was written by a clock that was wrong then.
-        if (Math.Abs(TotalDays) >= 1) ResetTime();
-        if (Prefs.Platform.Get(Counted, "") == Day) return false;
+        bool isOver = Math.Abs(TotalDays) >= 1;
+        if (!isOver && Prefs.Platform.Get(Counted, "") == Day) return false;
         ResetParam();
+        if (isOver) ResetTime();
         Prefs.Platform.Set(Counted, Day);
         return true;
     }

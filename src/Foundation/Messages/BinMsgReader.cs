@@ -153,7 +153,7 @@ sealed class BinMsgReader(byte[] data, Type[] known)
         for (int rank = 1; rank < ranks; rank++)
         {
             int length = lengths[rank] = GetInt(GetByte());
-            if (length < 0 || length > data.Length || (all *= length) > data.Length) throw Damaged();
+            if (length < 0 || length > Array.MaxLength || (all *= length) > data.Length) throw Damaged();
         }
         return Filled(GetElement(GetByte()), lengths);
     }

@@ -196,10 +196,12 @@ public sealed class Plist
         return length >= 0 && at + (long)length * size <= data.Length ? length : throw Damaged();
     }
 
+    /// <summary>Of a longer number the low four bytes count.</summary>
     int Whole(int at)
     {
-        if (at >= data.Length || (data[at] & Marker.KindBits) != Marker.Whole || (data[at] & Marker.SizeBits) > 4) throw Damaged();
-        return (int)Number(at + 1, 1 << (data[at] & Marker.SizeBits));
+        if (at >= data.Length || (data[at] & Marker.KindBits) != Marker.Whole) throw Damaged();
+        int size = 1 << (data[at] & Marker.SizeBits), low = Math.Min(size, sizeof(int));
+        return (int)Number(at + 1 + size - low, low);
     }
 
     double Real(int at) => BitConverter.Int64BitsToDouble(Number(at, 8));
@@ -215,7 +217,7 @@ public sealed class Plist
         return at >= 0 && at < data.Length - TrailerLength ? (int)at : throw Damaged();
     }
 
-    /// <summary>The high byte comes first. Of long numbers the low eight bytes count.</summary>
+    /// <summary>Of up to eight bytes, the high one first.</summary>
     long Number(long at, int size)
     {
         if (at < 0 || at + size > data.Length) throw Damaged();
