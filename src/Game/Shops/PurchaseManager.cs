@@ -20,11 +20,11 @@ public static class PurchaseManager
     public static bool IsBuyingCycleCurrentlySet => Current.Set != null;
 
     /// <param name="wantage">The coins that are missing; then none are taken.</param>
-    /// <exception cref="ArgumentException">Only coins are spent here.</exception>
+    /// <exception cref="NotImplementedException">Only coins are spent here.</exception>
     public static bool TryBuy(CurrencyType currency, int cost, out int wantage)
     {
         if (currency != CurrencyType.Premium)
-            throw new ArgumentException("Невозможно совершить покупку т.к. данный тип валюты не найден.");
+            throw new NotImplementedException("Невозможно совершить покупку т.к. данный тип валюты не найден.");
         wantage = Math.Max(0, Math.Max(0, cost) - State.Player.PremiumCurrency);
         return State.Player.TrySpend(Stock.Coins, cost);
     }

@@ -140,7 +140,7 @@ public sealed class OfferTests : ShopTest
     {
         Begin(Profiles.AtLevel(10));
         (Me.PremiumCurrency, Me.GameCurrency) = (89, 0);
-        Assert.Throws<ArgumentException>(() => PurchaseManager.TryBuy(CurrencyType.Game, 0, out _));
+        Assert.Throws<NotImplementedException>(() => PurchaseManager.TryBuy(CurrencyType.Game, 0, out _));
         Assert.Equal((false, 1, 89), (PurchaseManager.TryBuy(CurrencyType.Premium, 90, out int wantage), wantage, Me.PremiumCurrency));
 
         Me.PremiumCurrency = 90;

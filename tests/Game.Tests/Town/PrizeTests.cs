@@ -201,6 +201,7 @@ public sealed class PrizeTests : PlayedGame
         Assert.True(TouchLocker.Locked);
         WaitUntil(() => !TouchLocker.Locked);
         Assert.True(coins.IsAlive); // its counter still runs
+        Assert.Empty(Prizes.All);
         WaitUntilNoHolds();
         Assert.Equal((5, 0), Purse);
     }

@@ -122,13 +122,20 @@ public abstract class Prize(string identifier) : Component, IFrame
         Node.DestroyNow();
     }
 
-    /// <summary>The player has their hands free while its counter still runs.</summary>
+    /// <summary>The player has their hands free and the town has one prize less, while its counter still runs.</summary>
     void Land()
     {
         if (isCollected) return;
         isCollected = true;
         touches?.Dispose();
         OnCollect();
+        Leave();
+    }
+
+    void Leave()
+    {
+        Log.Guard(Complete);
+        Owner.Forget(this);
     }
 
     /// <summary>It is at its target.</summary>
@@ -142,8 +149,7 @@ public abstract class Prize(string identifier) : Component, IFrame
     {
         touches?.Dispose();
         payout?.Dispose();
-        Log.Guard(Complete);
-        Owner.Forget(this);
+        if (!isCollected) Leave();
     }
 
     internal virtual Table ToHashtable()

@@ -7,12 +7,12 @@ namespace SparkVale.TownMap.MapPrizes;
 /// <summary>The prizes in the saved town.</summary>
 static class SavedPrizes
 {
-    /// <summary>Null for none.</summary>
+    /// <summary>Null when nothing lies in the town.</summary>
     public static List<object?>? ToArrayList(List<Prize> prizes)
     {
         Log.Info("save");
         var records = prizes.Where(prize => !prize.IsCredited).Select(object? (prize) => prize.ToHashtable()).ToList();
-        return records.Count > 0 ? records : null;
+        return prizes.Count > 0 ? records : null;
     }
 
     /// <summary>Lays out today's prizes. Coins and dust of an earlier day have expired; a collection item is given at once.</summary>
