@@ -23,7 +23,6 @@ public sealed class MotionPart
     public int Most { get; set; } = int.MaxValue;
     public bool Outermost { get; set; }
     public bool Follow { get; set; }
-    public bool Stays { get; set; }
     public bool Waits { get; set; }
     public string Layer { get; set; } = "top";
 

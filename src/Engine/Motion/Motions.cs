@@ -155,11 +155,12 @@ public sealed class Motions : Component, ILateFrame
             if (playing.Lacks(part.ToRole)) continue;
             for (int i = 0, count = playing.Count(part); i < count; i++)
             {
-                if (part.Outermost && !playing.IsOutermost(part, i)) continue;
+                int times = part.Outermost ? playing.SidesOf(part, i) : 1;
+                if (times == 0) continue;
                 float start = part.Start + part.Each * i * Math.Min(1, part.Most / (float)count);
                 if (part.Waits) start += motion.Wave!.Reaches(Distance(playing, playing.Item(part, i)), furthest);
-                if (part.Move == null) clock.At(playing.Time(start), new(Moment.Part, playing, p, i));
-                else Move(playing, part, i, playing.Time(start));
+                if (part.Move != null) Move(playing, part, i, playing.Time(start));
+                else for (; times > 0; times--) clock.At(playing.Time(start), new(Moment.Part, playing, p, i));
                 if (part is { Move: not null, Way.End: 1 })
                     clock.At(playing.Time(start + part.Way.Length), new(Moment.Arrival, playing.Top, playing.Number ?? i));
             }
@@ -219,7 +220,7 @@ public sealed class Motions : Component, ILateFrame
             Begin(new(this, inner, roles, playing, playing.Rate, playing.Power, glaze, Seed(playing, part, item))
             {
                 Number = playing.Number ?? item,
-                Ghost = part.Stays ? null : ghost,
+                Ghost = ghost,
             });
         }
         else if (layer != null && Scene.Clock.CurrentScale <= Hurry)

@@ -151,7 +151,7 @@ public sealed class Playing
     }
 
     /// <summary>Destroys the temporary nodes that were made for its inner motions.</summary>
-    public void Clear()
+    internal void Clear()
     {
         foreach (var ghost in ghosts ?? []) ghost.Destroy();
         ghosts = null;
@@ -219,15 +219,15 @@ public sealed class Playing
 
     internal Spot Goal(MotionPart part, int number) => Roles[part.ToRole][Math.Min(number, Roles[part.ToRole].Length - 1)];
 
-    /// <summary>Whether it is the furthest of its role to some side of the target: the first of equals.</summary>
-    internal bool IsOutermost(MotionPart part, int number)
+    /// <summary>To how many sides of the target it is the furthest of its role: the first of equals.</summary>
+    internal int SidesOf(MotionPart part, int number)
     {
         const float Beside = 10;
         var ways = Array.ConvertAll(Roles[part.AtRole], spot => spot.Home - Goal(part, 0).Home);
-        return IsFurthest(way => way.X) || IsFurthest(way => -way.X) || IsFurthest(way => way.Y) || IsFurthest(way => -way.Y);
+        return Furthest(way => way.X) + Furthest(way => -way.X) + Furthest(way => way.Y) + Furthest(way => -way.Y);
 
-        bool IsFurthest(Func<Vector2, float> side) =>
-            Math.Abs(side(ways[number])) > Beside && ways.Index().MaxBy(way => side(way.Item)).Index == number;
+        int Furthest(Func<Vector2, float> side) =>
+            Math.Abs(side(ways[number])) > Beside && ways.Index().MaxBy(way => side(way.Item)).Index == number ? 1 : 0;
     }
 
     /// <summary>One picture with several targets is shown once for each target.</summary>

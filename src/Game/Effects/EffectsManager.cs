@@ -238,7 +238,6 @@ sealed partial class EffectsManager(BoardStage stage, Motions motions, EffectPre
         if (preset.Then != null) Receive(cue, preset);
         if (cue.Flying.Count > 0) stage.Mark(cue, new(MarkKind.Arrived, thing));
         if (!preset.Answers || !isLast) return;
-        if (cue.Flying.Count > 0 && playing.TryGetValue(cue, out var played)) played.Clear();
         Finish(cue);
     }
 

@@ -10,7 +10,7 @@ public sealed class MotionAbilityTests : SceneTest
             "rules": { "cell": 10, "cascadeSpeed": [1], "ripple": 0, "lastBlasts": 0,
                 "landStart": 0, "landEach": 0, "landPower": [1], "stretch": [0, 0], "blend": 0.05, "particles": 20 },
             "colours": { "gold": ["#FFFFFF", "#FFFFFF", "#FFFFFF"] },
-            "sprays": {},
+            "sprays": { "spark": { "pictures": ["spark"], "count": 1, "life": [1], "size": [1] } },
             "motions": {
                 "dart": { "roles": "item, target", "length": 1, "parts": [
                     { "move": "item", "to": "target", "face": 1, "headroom": 100,
@@ -23,6 +23,8 @@ public sealed class MotionAbilityTests : SceneTest
                     { "move": "item", "to": "target", "way": [[0, 0], [1, 1, "linear"]] }] },
                 "edges": { "roles": "items, target", "length": 1, "parts": [
                     { "move": "items", "to": "target", "outermost": true, "way": [[0, 0], [1, 1, "linear"]] }] },
+                "sparks": { "roles": "items, target", "length": 1, "parts": [
+                    { "spray": "spark", "at": "items", "to": "target", "outermost": true }] },
                 "flash": { "roles": "item", "length": 0, "parts": [{ "move": "item", "scale": 2 }] },
                 "shot": { "roles": "gun, cells", "length": 1, "wave": { "start": 0, "time": 0.8 }, "parts": [] }
             }
@@ -91,6 +93,15 @@ public sealed class MotionAbilityTests : SceneTest
             Advance(0.5f);
             return [.. Enumerable.Range(0, items.Length).Where(i => items[i].World.Translation != places[i])];
         }
+    }
+
+    [Theory, InlineData(1, 2), InlineData(2, 2), InlineData(3, 3)]
+    public void What_lies_outermost_shows_its_part_once_for_each_side(int items, int shown)
+    {
+        Vector2[] places = [new(-60, 0), new(-120, 0), new(-120, 60)]; // the last lies furthest down, and no further left than another
+        motions.Play("sparks", [Array.ConvertAll(places[..items], place => (Spot)place), default(Vector2)]);
+        Advance(0.1f);
+        Assert.Equal(shown, motions.ParticleCount);
     }
 
     [Fact]

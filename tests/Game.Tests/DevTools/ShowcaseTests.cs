@@ -95,6 +95,9 @@ public sealed class ShowcaseTests : DeveloperGame
         Demo.HammerEffect();
         Assert.InRange(WaitUntil(() => !hit.IsAlive), 1.6, 1.8);
 
+        Demo.Field.FillObject(new(GameField.Size, 0));
+        Assert.Null(Demo.Field.Item(new(GameField.Size, 0)));
+
         Demo.SuperStarEffect();
         Type(Key.Two);
         Type(Key.One);

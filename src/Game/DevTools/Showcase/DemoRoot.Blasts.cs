@@ -88,9 +88,9 @@ public sealed partial class DemoRoot
     void Land(Node star)
     {
         star.ToFront();
-        motions.Play("BonusPanelExplosion-Star", [meter]).OnEnd(() => fillsSince = null);
+        motions.Play("BonusPanelExplosion-Star", [meter]).OnReport(() => fillsSince = null);
         Push(motions.Play("FlyBonusEffect-Star", [star, Field.GetWorldPosition(landing)]), landing)
-            .OnEnd(() => starRotateEffect = motions.Play("RotateEffect-Star", [Field.SetSingleObject(star, landing)]));
+            .OnReport(() => starRotateEffect = motions.Play("RotateEffect-Star", [Field.SetSingleObject(star, landing)]));
     }
 
     public void StarEffect2()

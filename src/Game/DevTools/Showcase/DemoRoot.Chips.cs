@@ -37,7 +37,7 @@ public sealed partial class DemoRoot
     {
         var item = Field.InstantiateObject((point with { Y = GameField.Size - 1 }).Place);
         motions.Play("ImageEffect-Spawn", [item]);
-        motions.Play("FlyEffect-Drop", [item, Field.GetWorldPosition(point)], SpawnEvery).OnEnd(() =>
+        motions.Play("FlyEffect-Fall", [item, Field.GetWorldPosition(point)], SpawnEvery).OnEnd(() =>
             motions.Play("MoveLocalEffect-AfterFall", [item], power: 1 - point.Y / (float)GameField.Size)
                 .OnEnd(() => Field.SetSingleObject(item, point)));
     }
@@ -45,6 +45,7 @@ public sealed partial class DemoRoot
     public void InvokeCollapseAndFlyEffect()
     {
         Point[] run = [.. FindThreeInARow().Reverse()];
+        int left = run.Length;
         target.SetType(Field.KindAt(run[0])!.Value);
         foreach (var (i, point) in run.Index())
         {
@@ -53,8 +54,10 @@ public sealed partial class DemoRoot
             motions.Play("FlyEffect-Element", [item, target.Node], delay: i * 0.05f).OnEnd(() =>
             {
                 item.Destroy();
-                var received = motions.Play("ImageEffect-Element Receive", [target.Node]);
-                if (point == run[^1]) received.OnEnd(() => Field.FillObjects(run));
+                motions.Play("ImageEffect-Element Receive", [target.Node]).OnEnd(() =>
+                {
+                    if (--left == 0) Field.FillObjects(run);
+                });
             });
         }
     }

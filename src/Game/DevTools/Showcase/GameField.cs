@@ -69,13 +69,14 @@ public sealed class GameField(Node area, RandomSource random)
         foreach (var point in points) FillObject(point);
     }
 
-    /// <summary>The item stands in the cell from now on, and whichever stood there is destroyed.</summary>
+    /// <summary>The item stands in the cell from now on, and whichever stood there is destroyed. Beyond the grid it belongs to no cell.</summary>
     public Node SetSingleObject(Node item, Point point)
     {
         Take(point)?.Destroy();
         Motions.TakeBack(item);
         (item.Name, item.Position) = ($"Cell [{point.X}, {point.Y}]", point.Place);
-        return items[point] = item;
+        if (IsValidPos(point.X, point.Y)) items[point] = item;
+        return item;
     }
 
     /// <summary>Empties the cell, and leaves its item to the caller.</summary>
