@@ -2,6 +2,7 @@ using System.Numerics;
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Accounts;
+using SparkVale.Game.Hud;
 using SparkVale.Game.Leaderboard;
 using SparkVale.Game.Player;
 using SparkVale.Game.Settings;
@@ -246,8 +247,16 @@ public sealed class OlderTutorialTests : Pupil
         Assert.Equal(900, State.Player.GameCurrency); // a richer player loses nothing
 
         Skip(TimeSpan.FromHours(3));
-        WaitUntil(() => Map.Objects.FindExistingObject("b_townHall")!.Building.Informer != null);
-        Play(RewardHouses);
+        var gardens = Array.ConvertAll(["b_townHall", "b_waterMill"], identifier => Map.Objects.FindExistingObject(identifier)!.Building);
+        WaitUntil(() => gardens.All(garden => garden.Informer is { IsShown: true }));
+        Tutorial.DebugTutorial(RewardHouses);
+        PlayUntil(() => Overlay.Arrow.IsRunning);
+        Advance();
+        Assert.Equal([true, false], gardens.Select(garden => garden.Informer!.IsShown)); // the one that it speaks of
+        PlayUntil(() => Game.Hud[HudPlace.Dust].IsInSight);
+        Pass(1);
+        Assert.False(Game.Hud[HudPlace.Dust].IsClickable);
+        Finish(RewardHouses);
         Assert.True(State.Player.GameCurrency > 900);
     }
 }

@@ -176,6 +176,22 @@ public sealed class TutorialManagerTests : Pupil
         float Left() => message.Node.Find("bubble")!.Position.X;
     }
 
+    [Theory]
+    [InlineData(true, 1), InlineData(false, 0.65f)]
+    public void Night_falls_and_lifts_in_a_quarter_of_a_second_however_dark_it_gets(bool isFullBlack, float darkest)
+    {
+        Start(Profiles.AfterIntro);
+        Tutorial.CancelTutorial();
+        var fade = TutorialOverlay.Instance.Fade;
+        fade.FadeIn(isFullBlack);
+        Pass(0.2);
+        Assert.InRange(fade.Node.Alpha / darkest, 0.7f, 0.9f);
+        Pass(0.1);
+        fade.FadeOut();
+        Pass(0.2);
+        Assert.InRange(fade.Node.Alpha / darkest, 0.1f, 0.3f);
+    }
+
     [Fact]
     public void The_fence_lets_through_only_the_target_and_a_message_box()
     {

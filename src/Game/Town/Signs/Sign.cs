@@ -44,7 +44,7 @@ public abstract class Sign(string name, SKSize size, int order)
     public bool IsHidden { get; set; }
 
     /// <summary>It is part of a scene, as a talk bubble is: <see cref="SignBoard.HideAll"/> spares it.</summary>
-    public bool IsInScenes { get; init; }
+    public bool IsInScenes { get; set; }
 
     /// <summary>Null before it is hung and after it is taken down.</summary>
     public SignPost? Post { get; internal set; }

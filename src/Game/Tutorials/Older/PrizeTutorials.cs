@@ -17,13 +17,6 @@ public abstract class PrizeTutorial : Base
     /// <summary>The first one that is not picked up yet.</summary>
     protected T? Lying<T>() where T : Prize => Town.Prizes.All.OfType<T>().FirstOrDefault(prize => !prize.CollectInProgress);
 
-    /// <summary>The prizes go with the HUD: this brings them back, to be seen and clicked.</summary>
-    protected IEnumerable<Wait> ShowPrizes()
-    {
-        yield return WaitForHud();
-        Hud.SwitchTownUI(true, true);
-    }
-
     protected void PointAt(Prize prize) => PointAt(ArrowTarget.Of(prize.Node, prizeBox), ArrowSide.Top);
 
     /// <summary>An arrow points at the dust until it is picked up. Ends when it has landed.</summary>
@@ -91,17 +84,17 @@ public sealed class Dust : PrizeTutorial
         yield return WaitForCalm();
         if (Find("b_wonderTower") is not { } tower) yield break;
         using var stage = QuietTown();
-        yield return Wait.Run(ShowPrizes());
+        using (HoldHands()) yield return WaitForHud();
 
         RaiseDustTo(StartingDust);
-        yield return RevealNewHudElement(Hud[HudPlace.Dust]);
+        yield return RevealNewHudElement(Hud[HudPlace.Dust], isClickable: false);
         var beside = Map.Cell2WorldPosition(tower.X - 3, tower.Y + 6);
         var dust = Lying<TownMap.MapPrizes.Dust>() ?? Town.Prizes.CreateAndDropFromSky(
             new TownMap.MapPrizes.Dust(TutorialConfig.DustTutorialDustCount) { IsTutorial = true, AutoCollectTime = LieTime }, beside);
         FlyTo(dust.InitialPosition, Town.Camera.GetPinch());
         yield return Wait.Run(Collected(dust));
-        isCollected = true;
         yield return Wait.Seconds(0.3f);
+        isCollected = true;
 
         bool IsPieceThere() => Town.Prizes.All.OfType<PuzzleReward>().Any();
     }
@@ -121,41 +114,54 @@ public sealed class RewardHouses : PrizeTutorial
         bool follows = IsTownInSight; // another tutorial has ended just now
         yield return WaitForCalm();
         if (Find("b_townHall") is not { Building: PrizeBuilding { IsReadyToDrop: true } garden } hall) yield break;
+        using var signs = Holds.Of(HideSigns(garden), TownHolds.Scenes.Take(Reason)); // the star of the story's quest stays away
+        using var hands = HoldHands();
         if (follows) yield return Wait.Seconds(0.3f);
-        using var stage = Holds.Of(QuietTown(), TownHolds.Scenes.Take(Reason)); // the star of the story's quest stays away
-        Hud.SwitchTownUI(buildingInformers: false, drop: false);
+        using var stage = QuietTown();
+        yield return WaitForHud();
+        SendPassedStepToAnalytics(10);
+        yield return Tell("tutorial_garden_1");
 
-        using (HoldHands())
+        FlyTo(hall.X + 4, hall.Y + 4, Zoom);
+        garden.ShowInformer();
+        if (garden.Informer is { } informer)
         {
-            yield return WaitForHud();
-            SendPassedStepToAnalytics(10);
-            yield return Tell("tutorial_garden_1");
-
-            Hud.SwitchTownUI(buildingInformers: true, drop: true);
-            FlyTo(hall.X + 4, hall.Y + 4, Zoom);
-            garden.ShowInformer();
-            if (garden.Informer is { } informer) PointAt(informer, ArrowSide.Left);
-            SendPassedStepToAnalytics(20);
-            yield return Tell("tutorial_garden_2");
-
-            Overlay.Arrow.Hide();
-            garden.OnInformerClicked();
-            if (Lying<TownMap.MapPrizes.Dust>() is { } fallen)
-            {
-                fallen.AutoCollectTime = 0;
-                PointAt(fallen);
-            }
-            yield return FlyTo(hall.X, hall.Y, Zoom);
+            informer.IsInScenes = true; // alone among the signs
+            PointAt(informer, ArrowSide.Left);
         }
+        SendPassedStepToAnalytics(20);
+        yield return Tell("tutorial_garden_2");
+
+        Overlay.Arrow.Hide();
+        garden.OnInformerClicked();
+        if (Lying<TownMap.MapPrizes.Dust>() is { } fallen)
+        {
+            fallen.AutoCollectTime = 0;
+            PointAt(fallen);
+        }
+        yield return FlyTo(hall.X, hall.Y, Zoom);
         if (Lying<TownMap.MapPrizes.Dust>() is not { } dust) yield break;
 
         SendPassedStepToAnalytics(30);
+        hands.Dispose();
         Say("tutorial_garden_3");
-        yield return RevealNewHudElement(Hud[HudPlace.Dust]);
+        yield return RevealNewHudElement(Hud[HudPlace.Dust], isClickable: false);
         yield return Wait.Run(Collected(dust));
         Hush();
         yield return Wait.Seconds(1);
+        signs.Dispose();
         yield return HideHudElement(Hud[HudPlace.Dust]);
         yield return GiveBack(stage);
+    }
+
+    /// <summary>Hides the signs and the prizes: these until the HUD is out, those until the token is given back.</summary>
+    IDisposable HideSigns(PrizeBuilding garden)
+    {
+        Hud.SwitchTownUI(buildingInformers: false, drop: false);
+        return new Hold("signs and prizes").Take(Reason, released: () =>
+        {
+            garden.Informer?.IsInScenes = false;
+            Hud.SwitchTownUI(buildingInformers: true, drop: true);
+        });
     }
 }

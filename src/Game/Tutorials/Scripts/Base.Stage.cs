@@ -47,11 +47,13 @@ public abstract partial class Base
     /// <summary>Until the HUD has slid in or out.</summary>
     protected Wait WaitForHud() => Wait.Until(() => !Hud.IsHudMoving);
 
-    /// <summary>Slides one element in while the HUD is away. It takes clicks once it has arrived.</summary>
-    protected Wait RevealNewHudElement(HudElement element)
+    /// <summary>Slides one element in while the HUD is away.</summary>
+    /// <param name="isClickable">It takes clicks once it has arrived.</param>
+    protected Wait RevealNewHudElement(HudElement element, bool isClickable = true)
     {
         revealed.Add(element);
-        return Wait.Run(Hud.SmoothlyRevealHudElement(element, () => element.IsClickable = false, () => element.IsClickable = true, despiteHud: true));
+        return Wait.Run(Hud.SmoothlyRevealHudElement(
+            element, () => element.IsClickable = false, () => element.IsClickable = isClickable, despiteHud: true));
     }
 
     /// <summary>Slides it out again; this need not be waited for. The script's end does so too.</summary>

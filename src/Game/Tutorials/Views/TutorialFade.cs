@@ -11,7 +11,7 @@ public sealed class TutorialFade : Component, ILayout
     ArrowTarget[] highlighted = [];
     SKRect[] lit = [];
     Node? night;
-    float wanted, seconds = FadeTime;
+    float wanted, seconds = FadeTime, speed;
 
     /// <param name="fullBlack">As dark as it gets, instead of dimmed.</param>
     public void FadeIn(bool fullBlack, params ArrowTarget[] targets) => FadeIn(fullBlack ? 1 : Dim, FadeTime, targets);
@@ -19,11 +19,14 @@ public sealed class TutorialFade : Component, ILayout
     /// <param name="time">Seconds for the way in, and later for the way out.</param>
     public void FadeIn(float alpha, float time, params ArrowTarget[] targets)
     {
-        (Node.Alpha, wanted, seconds) = (0, alpha, time);
+        (Node.Alpha, wanted, seconds, speed) = (0, alpha, time, alpha / time);
         Highlight(targets);
     }
 
-    public void FadeOut() => wanted = 0;
+    public void FadeOut()
+    {
+        if (wanted > 0) (wanted, speed) = (0, Node.Alpha / seconds);
+    }
 
     /// <summary>Lights these up in place of the earlier ones.</summary>
     public void Highlight(params ArrowTarget[] targets)
@@ -34,7 +37,7 @@ public sealed class TutorialFade : Component, ILayout
 
     public void OnLayout()
     {
-        float step = Scene.Clock.RealDelta / seconds;
+        float step = Scene.Clock.RealDelta * speed;
         Node.Alpha += Math.Clamp(wanted - Node.Alpha, -step, step);
         if (Node.Alpha <= 0) Unlight();
         else if (HasMoved() || night == null)

@@ -19,7 +19,7 @@ public sealed class TutorialMessage(TutorialArrow arrow) : Component, ILayout
     /// <summary>It grows so large while one text gives way to the next.</summary>
     const float Pop = 1.25f;
 
-    const float TextSize = 23, TextY = 3, Padding = 20, ItemRoom = 76, Rise = 36;
+    const float TextSize = 23, TextY = 3, Padding = 20, ItemRoom = 76;
     const float Waist = 195;
 
     /// <summary>Hiding a point of the HUD is so much worse than hiding one of a window. A sliver of the target is worse than all.</summary>
@@ -78,8 +78,7 @@ public sealed class TutorialMessage(TutorialArrow arrow) : Component, ILayout
         bool wasGoing = change < 0.5f;
         change = Math.Min(1, change + step);
         if (wasGoing && change >= 0.5f) Build();
-        speaker!.Position = new(0, Rise * (1 - Node.Alpha) * (1 - Node.Alpha));
-        speaker.Alpha = bubble.Alpha = MathF.Abs(1 - 2 * change);
+        speaker!.Alpha = bubble.Alpha = MathF.Abs(1 - 2 * change);
         bubble.Scale = new(float.Lerp(Pop, 1, bubble.Alpha));
         if (change >= 0.5f) bubble.Position = home + back * (1 - Ease.easeInOutQuad(2 * change - 1));
         asking = AsksForClick ? 0.5f : asking - step;
