@@ -195,5 +195,9 @@ public sealed class StoryWindowsTests : PlayedGame
         quest.CustomIcon.Type = IconType.None;
         quest.Reward = new() { Type = PuzzleQuestRewardDescription.RewardType.Collection, CollectionItemId = "letter_1" };
         Assert.Equal(new(1), new Node("page").RewardIcon(Kit.Around(100, 100), quest, Game.Town.Map.Content)!.Scale);
+
+        Errors.Expect("Tried to get invalid building from AvailableObjects: b_nowhere");
+        quest.Reward = new() { BuildingInfo = { Id = "b_nowhere" } };
+        Assert.Null(new Node("page").RewardIcon(Kit.Around(100, 100), quest, Game.Town.Map.Content));
     }
 }

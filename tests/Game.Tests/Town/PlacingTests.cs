@@ -100,12 +100,13 @@ public sealed class PlacingTests
     public void A_thing_that_is_built_at_once_stands_in_view_and_needs_an_empty_hand()
     {
         var game = new SmallTown("tree 3 3");
-        var (started, completed) = (new List<MapObject>(), 0);
+        var (started, deeds) = (new List<MapObject>(), 0);
         game.Town.BuildingProcess.OnBuildingProcessStarted += started.Add;
-        game.Town.BuildingProcess.OnBuildingProcessCompleted += _ => completed++;
+        game.Town.BuildingProcess.OnBuildingProcessCompleted += _ => deeds++;
+        game.Town.Happened += (news, _) => deeds += news == TownNews.Placed ? 1 : 0; // achievements and wishes count it
         game.Town.ViewCentre = (11, 4); // it is closed there
         var bench = game.Town.AddObject(game.Kind("bench"), forceBuild: true)!;
-        Assert.Equal((false, bench, 20, 0), (bench.NewCreated, started.Single(), bench.LocationId, completed));
+        Assert.Equal((false, bench, 20, 0), (bench.NewCreated, started.Single(), bench.LocationId, deeds));
         game.Find("tree").Select.Select();
         Assert.Null(game.Town.AddObject(game.Kind("bench"), forceBuild: true));
     }

@@ -19,7 +19,7 @@ public static class QuestRewardIcons
             (IconType.NonAtlas, _) => new Sprite(custom.Path),
             (_, RewardType.Collection) => new Sprite(reward.CollectionItemId),
             (_, RewardType.Location) => null,
-            _ => content.KindOf(reward.BuildingInfo.Id) is { } kind ? new MapObjectIcon(kind, reward.BuildingInfo.Level, room) : null,
+            _ => FindBuilding() is { } kind ? new MapObjectIcon(kind, reward.BuildingInfo.Level, room) : null,
         };
         if (picture == null) return null;
         var icon = new Node("reward", box.MidX, box.MidY);
@@ -29,5 +29,9 @@ public static class QuestRewardIcons
             icon.Scale = new(custom.Scale);
         }
         return on.Add(icon).Add(picture).Node;
+
+        // A custom reward may go by the id of a scene, which is no building.
+        MapObjectKind? FindBuilding() => reward.Type == RewardType.Custom || reward.BuildingInfo.Id == ""
+            ? content.KindOf(reward.BuildingInfo.Id) : content.FindObject(reward.BuildingInfo.Id);
     }
 }

@@ -74,7 +74,7 @@ public sealed class MapObjectsController(Map map)
         if (forceBuild)
         {
             var built = Build(kind, x, y, level: 1);
-            map.Arrive(built, isNewCitizen: false);
+            map.Arrive(built, isNewCitizen: false, TownNews.Given);
             map.BuildingProcess.BuildingProcessStarted(built);
             return built;
         }
