@@ -78,6 +78,23 @@ public sealed class ShowcaseTests : DeveloperGame
     }
 
     [Fact]
+    public void What_breaks_is_out_of_sight_as_soon_as_more_pods_or_chests_are_opened()
+    {
+        Open();
+        while (Demo.Field.GetAllItems(DemoKind.Pod) is [] || Demo.Field.GetAllItems(DemoKind.Chest) is []) Demo.Field.Refill();
+        Advance();
+        int items = Count();
+        Demo.DestroyPod();
+        Demo.DestroyPod();
+        Assert.True(Count() > items);
+        Demo.DestroyChest();
+        Advance();
+        Assert.Equal(items, Count());
+
+        int Count() => Demo.Node.GetInChildren<SpriteRndSelector>().Count();
+    }
+
+    [Fact]
     public void Effects_may_overlap_and_follow_the_chosen_speed_and_the_game_goes_on_afterwards()
     {
         Open();

@@ -128,6 +128,18 @@ public sealed class QuestRewardTests : StoryInTown
     }
 
     [Fact]
+    public void The_story_goes_on_soon_after_the_jigsaw_s_key_has_its_piece()
+    {
+        Start(Profiles.AtLevel(10));
+        var town = Game.Town;
+        var flight = Scene.Routines.Start(town, GameQuestsSingleton.Instance.QuestObjects.PuzzleAnimation(town.Camera.GetPosition()));
+        WaitUntil(() => town.Prizes.All.Count > 0);
+        WaitUntil(() => town.Prizes.All.Count == 0);
+        Assert.InRange(WaitUntil(() => !flight.IsRunning) * Main.timeScale, 0.28, 0.34);
+        Assert.False(TouchLocker.Locked);
+    }
+
+    [Fact]
     public void A_quest_whose_building_is_gone_gives_its_reward_without_a_click()
     {
         StartWithReward("""{"id": "", "type": 2, "collection": "letter_1"}""");

@@ -19,6 +19,9 @@ public sealed partial class DemoRoot
             (DemoKind.Chest, "Chest_3_effect", DemoKind.MiddleChest),
         ];
 
+    /// <summary>What the last press on pods or chests has started, with the copies that break.</summary>
+    readonly List<(Playing Effect, Node? Copy)> temps = [];
+
     Playing? arrowEffect, keyEffect;
 
     public void InvokeShakeHintEffect() =>
@@ -94,13 +97,23 @@ public sealed partial class DemoRoot
     void Crack((DemoKind Stage, string Effect, DemoKind Next)[] stages)
     {
         var hit = stages.SelectMany(stage => Field.GetAllItems(stage.Stage).Select(point => (point, stage))).ToList();
-        if (hit.Count == 0) Field.Refill();
+        if (hit.Count == 0)
+        {
+            Field.Refill();
+            return;
+        }
+        foreach (var (effect, copy) in temps)
+        {
+            effect.Stop(0);
+            copy?.Destroy();
+        }
+        temps.Clear();
         foreach (var (point, (stage, effect, next)) in hit)
         {
             var item = Field.Item(point)!;
             item.Get<SpriteRndSelector>()!.SetType(next);
             var copy = (int)next < SpriteRndSelector.Gems ? Field.InstantiateObject(point.Place, stage) : null;
-            motions.Play(effect, [copy ?? item]).OnEnd(() => copy?.Destroy());
+            temps.Add((motions.Play(effect, [copy ?? item]).OnEnd(() => copy?.Destroy()), copy));
         }
     }
 

@@ -16,6 +16,9 @@ public sealed partial class QuestObjectsController
     /// <summary>Seconds for which a piece of the first jigsaw lies before it flies: a new player reads what it is.</summary>
     const float PieceLies = 1.5f;
 
+    /// <summary>Seconds in which the jigsaw's key answers a piece that has landed.</summary>
+    const float KeyAnswers = 0.3f;
+
     /// <summary>From the middle of the view to where such a piece appears, in the town's plane: clear of a scroll, and before a house.</summary>
     static readonly Vector2 PiecePlace = new(-0.6f, -0.7f);
 
@@ -85,8 +88,11 @@ public sealed partial class QuestObjectsController
         using var touches = TouchLocker.Lock("jigsaw piece", fade: 0);
         yield return Wait.Run(ITownHud.Instance.SwitchPuzzleKey(isShown: true));
         var piece = town.Prizes.Create(new PuzzleReward { AutoCollectTime = lies }, startPosition, animationFactor: -1);
+        bool hasLanded = false;
+        piece.Complete += () => hasLanded = true;
         if (lies == 0) piece.Collect();
-        yield return Wait.Until(() => !piece.IsAlive);
+        yield return Wait.Until(() => hasLanded);
+        yield return Wait.Seconds(KeyAnswers);
     }
 
     /// <summary>The piece's button comes in alone, as the rest of the HUD is away, and goes again.</summary>
