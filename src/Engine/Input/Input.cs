@@ -102,7 +102,11 @@ public sealed class Input(Scene scene)
     internal void Advance()
     {
         foreach (var pointer in pointers)
-            if (!pointer.IsPressed) Hover(pointer);
+        {
+            if (pointer.IsPressed) continue;
+            pointer.Delta = default;
+            Hover(pointer);
+        }
     }
 
     void BeginDrag(Pointer pointer, TouchArea dragged)

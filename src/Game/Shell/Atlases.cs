@@ -18,7 +18,7 @@ public sealed class Atlases(Func<string, bool> load, Func<GameState, IEnumerable
     /// <summary>Reads what comes after the town while the player looks at it, one atlas after the other.</summary>
     public IEnumerable<Wait> ReadAhead()
     {
-        foreach (string atlas in (string[])["suitcase", .. board, "icons", Ui.LentAtlases.Kept]) yield return Wait.Until(() => load(atlas));
+        foreach (string atlas in (string[])["suitcase", .. Ui.LentAtlases.Kept, .. board, "icons"]) yield return Wait.Until(() => load(atlas));
     }
 
     float Part(string[] atlases)

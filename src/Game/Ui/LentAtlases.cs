@@ -6,10 +6,10 @@ namespace SparkVale.Game.Ui;
 /// <summary>Atlases that are in memory only while somebody shows them: portraits and picture stories.</summary>
 public sealed class LentAtlases(Func<string, bool> load, Action<string> unload)
 {
-    /// <summary>Linnea speaks in lessons and message boxes at any moment, so her portrait stays.</summary>
-    public const string Kept = "portrait-girlAssistant";
+    /// <summary>Bertram speaks in lessons and Linnea in message boxes at any moment, so their portraits stay.</summary>
+    public static IReadOnlyList<string> Kept { get; } = ["portrait-councillor", "portrait-girlAssistant"];
 
-    readonly Dictionary<string, int> loans = new() { [Kept] = 1 };
+    readonly Dictionary<string, int> loans = Kept.ToDictionary(atlas => atlas, _ => 1);
 
     internal void Take(string atlas)
     {

@@ -60,7 +60,7 @@ public sealed class DialogTests : PlayedGame
         Assert.False(Player.IsDialogPlaying);
         Assert.Empty(OpenHolds);
         Pass(0.5);
-        Assert.Equal(["portrait-councillor", "portrait-miller"], unloaded.Order());
+        Assert.Equal(["portrait-miller"], unloaded); // Bertram's stays
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using System.Numerics;
 using SparkVale.Foundation;
 
 namespace SparkVale.Engine;
@@ -63,23 +64,25 @@ public abstract class UISimpleBase : Component
     /// <summary>The tooltip comes to who rests on the area, also while that can't be clicked, and goes with the pointer.</summary>
     private protected void FollowPointer(TouchArea area)
     {
-        area.Entered += _ => Rests(true);
-        area.Left += _ => Rests(false);
+        area.Entered += Rests;
+        area.Left += _ => Rests(null);
     }
 
-    void Rests(bool isResting)
+    void Rests(Pointer? pointer)
     {
         if (ToolTipText is not { } text) return;
         waits?.Stop();
         ToolTip.Instance.Hide(Node);
-        if (isResting) waits = Scene.Routines.Start(this, Wait());
+        if (pointer != null) waits = Scene.Routines.Start(this, Wait(pointer.Position));
 
-        IEnumerable<Wait> Wait()
+        IEnumerable<Wait> Wait(Vector2 at)
         {
+            // What has come under a pointer that rests, as with a new window, explains nothing unasked.
+            if (pointer.Delta == default) yield return Engine.Wait.Until(() => pointer.Position != at);
             yield return Engine.Wait.RealSeconds(ToolTipDelay);
             ToolTip.Instance.Show(Node, text);
         }
     }
 
-    protected override void OnDisabled() => Rests(false);
+    protected override void OnDisabled() => Rests(null);
 }

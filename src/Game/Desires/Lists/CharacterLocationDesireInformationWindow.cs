@@ -14,7 +14,7 @@ public sealed class CharacterLocationDesireInformationWindow(Town town, Characte
     const float RowHeight = 88, BarWidth = 14, BarGap = 6, ChestSize = 0.46f, ChestFromRight = 84, ChestAboveBottom = 12;
 
     /// <summary>On the dish, from its left end.</summary>
-    const float CaptionRoom = 150, CountX = 230, TakeX = 170;
+    const float CaptionRoom = 150, CountX = 212, TakeX = 170;
 
     /// <summary>Around the origin of the chest's node.</summary>
     public static readonly SKRect ChestBox = Kit.Around(100, 84);

@@ -94,7 +94,7 @@ public sealed class BottomPanelController(Town town, Node trayNode) : Component
             : Map.Objects.SelectedObject is { } thing ? [.. actions.KeysFor(thing)]
             : town.Darkness.SelectedLocation is { } location ? [.. PanelActions.KeysFor(location)] : [];
         keys = Array.FindAll(keys, key => !TutorialKeys.IsHidden(key.Name, ofLocation: Map.Objects.SelectedObject == null));
-        if (keys.Length > 0) tray.Show(Map.Objects.SelectedObject?.NameTerm ?? town.Darkness.SelectedLocation!.NameTerm, keys.Length * Step);
+        if (keys.Length > 0) tray.Show(keys.Length * Step);
         for (int i = 0; i < keys.Length; i++)
         {
             var key = Node.Add(new Node(keys[i].Name, (i - (keys.Length - 1) / 2f) * Step, 0));

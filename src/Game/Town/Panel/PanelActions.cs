@@ -41,6 +41,10 @@ public sealed class PanelActions(Town town)
 
     MapBuildingProcessController Process => town.Map.BuildingProcess;
 
+    bool CanMend => town.Owner.HasFinished(Mending);
+
+    static bool IsAsleep(MapObject thing) => thing.Kind is { Reconstructable: true, IsDecoration: true };
+
     /// <summary>In the order in which they stand in the row.</summary>
     public IEnumerable<PanelKey> KeysFor(MapObject thing)
     {
@@ -59,7 +63,7 @@ public sealed class PanelActions(Town town)
     PanelKey? Info(MapObject thing)
     {
         var kind = thing.Kind;
-        bool hasNoPage = kind.Road && kind.Identifier != "road_goddess" || kind.IsAppearing || kind.IsDecoration && !town.Owner.HasFinished(Mending);
+        bool hasNoPage = kind.Road && kind.Identifier != "road_goddess" || kind.IsAppearing || kind.IsDecoration && !CanMend;
         return hasNoPage ? null : InfoKey<BuildInformationUUI>();
     }
 
@@ -75,7 +79,8 @@ public sealed class PanelActions(Town town)
     PanelKey Stop(MapObject thing) => new("stop",
         on => on.RoundKey(0, 0, "close", () => Process.CancelWork(thing), Tone.Rose).ToolTipText = "ui_panel_stop");
 
-    PanelKey? Remove(MapObject thing) => !thing.Destroy.IsAllowed ? null : new("remove", on =>
+    /// <summary>What sleeps can't be cleared away before the player knows that it can be woken.</summary>
+    PanelKey? Remove(MapObject thing) => !thing.Destroy.IsAllowed || IsAsleep(thing) && !CanMend ? null : new("remove", on =>
     {
         on.RoundKey(0, 0, "remove", () => Demolish(thing), Tone.Rose).ToolTipText = "ui_panel_remove";
         if (thing.CurrentLevel.DestroyCost is { Amount: >= 0 and var price, Currency: var currency }) on.PriceTag(currency, () => price);
@@ -137,8 +142,7 @@ public sealed class PanelActions(Town town)
 
     IEnumerable<PanelKey?> Choices(MapObject thing)
     {
-        bool canMend = thing.Kind is { Reconstructable: true, IsDecoration: true } && town.Owner.HasFinished(Mending);
-        return [.. (canMend ? thing.Kind.PossibleUpgrades : []).Select(name => Choice(thing, name, isFree: false)),
+        return [.. (IsAsleep(thing) && CanMend ? thing.Kind.PossibleUpgrades : []).Select(name => Choice(thing, name, isFree: false)),
             .. (TutorialKeys.AreSkinsHidden ? [] : thing.Kind.PossibleSkins).Select(name => Choice(thing, name, isFree: true))];
     }
 

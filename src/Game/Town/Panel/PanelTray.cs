@@ -3,25 +3,24 @@ using SparkVale.Game.Ui;
 
 namespace SparkVale.TownMap.Panels;
 
-/// <summary>What the keys of the bottom panel stand on. It names the thing that they are for, and its close key ends the selection.</summary>
+/// <summary>What the keys of the bottom panel stand on. Its close key ends the selection.</summary>
 sealed class PanelTray(Node node, Action close)
 {
-    const float Top = -62, Bottom = 76, Margin = 30, LeastWidth = 250, NameHeight = 16;
+    const float Top = -62, Bottom = 76, Margin = 30, LeastWidth = 250, KeyHeight = 16;
 
     readonly HudScalableButtonAnimator animator = node.Add(new HudScalableButtonAnimator());
     float half;
 
-    /// <summary>On the canvas, with its name; null while it is hidden.</summary>
+    /// <summary>On the canvas, with its close key; null while it is hidden.</summary>
     public SKRect? Box => node is { IsActiveInScene: true, Children.Count: > 0, WorldPosition: var at }
-        ? new(at.X - half, at.Y + Top - NameHeight, at.X + half, at.Y + Bottom) : null;
+        ? new(at.X - half, at.Y + Top - KeyHeight, at.X + half, at.Y + Bottom) : null;
 
     /// <param name="width">Of the row of keys.</param>
-    public void Show(string nameTerm, float width)
+    public void Show(float width)
     {
         half = Math.Max(LeastWidth, width + 2 * Margin) / 2;
         node.Clear();
         node.Fill("ui/panel", new(-half, Top, half, Bottom)).Node.Add(new TouchArea(Kit.Around(2 * half, Bottom - Top)));
-        node.Tag(nameTerm, 0, Top + 2, room: 2 * half - 70);
         node.RoundKey(half - 6, Top + 6, "close", close, size: 0.6f);
         animator.Show();
     }

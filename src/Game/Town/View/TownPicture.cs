@@ -27,7 +27,7 @@ public sealed class TownPicture(Map map, TownThings things, TownVeil veil) : Com
     readonly record struct Piece(Look Look, Vector2 At, SKRect Box, float Depth, MapObject? Thing, float Size);
 
     readonly List<Piece> land = [], blight = [], flat = [], shadows = [], standing = [];
-    readonly Dictionary<MapObject, float> heights = [];
+    readonly Dictionary<MapObject, Look> looks = [];
     readonly List<(float Depth, Node Node)> walking = [];
     readonly TownWater water = new();
     readonly TownStreets streets = new(map, things, veil);
@@ -176,7 +176,7 @@ public sealed class TownPicture(Map map, TownThings things, TownVeil veil) : Com
         shadows.Clear();
         standing.Clear();
         blight.Clear();
-        heights.Clear();
+        looks.Clear();
         Add(land, "land/left", default);
         Add(land, "land/right", default);
 
@@ -223,7 +223,7 @@ public sealed class TownPicture(Map map, TownThings things, TownVeil veil) : Com
                 Phase = (x * 5 + y * 11) % 63 / 10f,
                 Sways = leafy.Contains(name.Split('~')[0]) && thing is not { IsInClosedLocation: true },
             };
-            if (thing != null) heights[thing] = look.Picture.Pivot[1] * Ground.PictureSize;
+            if (thing != null) looks[thing] = look;
             look = Keep(standing, thing == null ? look : look.With(thing, plain, pictures), at, depth, thing, 1);
             // The sun stays where it is when something is turned.
             var shadow = pictures.Has(plain + "/shadow") ? Add(shadows, plain + "/shadow", at, thing) : null;
@@ -241,5 +241,9 @@ public sealed class TownPicture(Map map, TownThings things, TownVeil veil) : Com
     }
 
     /// <summary>How far a thing rises above its own cell, in points.</summary>
-    public float HeightOf(MapObject thing) => heights.GetValueOrDefault(thing);
+    public float HeightOf(MapObject thing) => looks.TryGetValue(thing, out var look) ? look.Picture.Pivot[1] * Ground.PictureSize : 0;
+
+    /// <summary>The same at a place beside the middle of its own cell, in points to the right.</summary>
+    public float HeightOf(MapObject thing, float aside) => !looks.TryGetValue(thing, out var look) ? 0
+        : look.Picture.HeightAt((look.IsMirrored ? -aside : aside) / Ground.PictureSize) * Ground.PictureSize;
 }

@@ -130,7 +130,7 @@ public sealed class TownTouch : TouchArea, IFrame
         return found ?? (carried != null && MovingMarks.IsNearArrow(carried, at) ? carried : null);
     }
 
-    /// <summary>A thing takes the block over its cells, as high as its picture, and lower towards the sides.</summary>
+    /// <summary>A thing takes the ground of its cells and what its picture covers above it.</summary>
     bool Covers(MapObject thing, int x, int y, Vector2 at)
     {
         var kind = thing.Kind;
@@ -139,9 +139,9 @@ public sealed class TownTouch : TouchArea, IFrame
         if (at.X <= left.X || at.X >= right.X) return false;
         var side = at.X < front.X ? left : right;
         float ground = float.Lerp(front.Y, side.Y, (at.X - front.X) / (side.X - front.X));
-        float aside = (at.X - (left.X + right.X) / 2) / (right.X - left.X) * 2;
-        float height = kind.IsFlat ? 0 : town.Picture.HeightOf(thing) * (1 - 0.5f * aside * aside);
+        var foot = Ground.OfCell(x, y);
+        float height = kind.IsFlat ? 0 : town.Picture.HeightOf(thing, at.X - foot.X);
         float back = left.Y + right.Y - ground; // the far edge of the block's ground
-        return at.Y <= ground && at.Y >= Math.Min(back, front.Y - height);
+        return at.Y <= ground && at.Y >= Math.Min(back, foot.Y - height);
     }
 }

@@ -10,7 +10,7 @@ readonly record struct BubblePlace(bool IsRight, float Inset, bool IsAbove)
     /// <summary>Clear of the HUD's buttons along the left edge, and of an arrow beside them too.</summary>
     const float PastButtons = 92, PastArrow = 250;
 
-    static readonly SKSize beside = new(540, 136), above = new(226, 236);
+    static readonly SKSize beside = new(540, 136), above = new(226, 256);
 
     /// <summary>The best first.</summary>
     public static readonly BubblePlace[] All =
