@@ -13,7 +13,7 @@ sealed class ChipSkins(Map map, MapObjectKind house, ElementKey key)
     readonly string[] openQuestIds = [.. house.Data.GetAll<string>("openQuestIds")];
 
     public ElementKey Key => key;
-    public string HouseName => house.NameTerm;
+    public string HouseName => house.TermOf("name", isBroken: Open == 0);
     public int Count => house.Levels[^1].Level + 1;
 
     /// <summary>The last skin that can be chosen.</summary>

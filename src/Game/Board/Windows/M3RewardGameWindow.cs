@@ -27,7 +27,7 @@ public sealed class M3RewardGameWindow : LevelWindow
     }
 
     /// <summary>The middle of the host, who stands beside the window.</summary>
-    const float HostX = 205, HostY = 540;
+    const float HostX = 205, HostY = 543;
 
     /// <summary>From the top of the frame.</summary>
     const float DishTop = 80, RewardsLine = 164, GoOnLine = 352, TownLine = 444;

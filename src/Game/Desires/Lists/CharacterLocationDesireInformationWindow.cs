@@ -63,8 +63,12 @@ public sealed class CharacterLocationDesireInformationWindow(Town town, Characte
             return;
         }
         (chest, TakeRewardButton) = (null, null);
-        Ask(frame, "ui_todo_title", list.Character,
-            list.State == CharacterDesireState.Active ? "win_location_desire_info_tasks_left" : "win_location_desire_info_tasks_completed");
+        Ask(frame, "ui_todo_title", list.Character, list.State switch
+        {
+            CharacterDesireState.Active => "win_location_desire_info_tasks_left",
+            CharacterDesireState.Rewarded => "ui_todo_thanks",
+            _ => "win_location_desire_info_tasks_completed",
+        });
         if (list.State != CharacterDesireState.Rewarded) ShowReward(list);
         else Page.Ink(lists.IsAnyToCome ? "ui_todo_new" : "ui_todo_last", Dish.MidX, Dish.MidY, size: 21, Dish.Width - 48, lines: 2);
         PrepareTaskItems(list);

@@ -81,10 +81,10 @@ public sealed class DialogView : Component, ILayout
         return boxes[^1];
     }
 
-    /// <summary>Lets clicks through at once, and fades away.</summary>
+    /// <summary>Fades away. Until then it still takes the clicks, so that one too many does nothing in town.</summary>
     public void Close()
     {
-        Node.TakesTouches = false;
+        anywhere.onClick = static () => { };
         TweenUUI.ImageOpacity(Node, FadeTime).To(0).RealTime.OnComplete(Node.Destroy).Start();
     }
 
