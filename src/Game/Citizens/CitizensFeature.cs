@@ -24,18 +24,19 @@ public sealed class CitizensFeature : IFeature
         GameQuestsSingleton.Instance.QuestObjects.Citizens = named;
         context.Add(new ButtonClicks(phrases.ForceShutUp));
 
+        int counted = -1;
         map.CitizensEnter += named.LetIn;
         map.Destroyed += _ =>
         {
             named.ClearCitizens();
             passers.Clear();
+            counted = -1;
         };
         map.Happened += (news, thing) =>
         {
             if (news == TownNews.Touched) phrases.OnMapObjectClick(thing);
         };
 
-        int counted = -1;
         town.Node.Add(new Watch(() =>
         {
             if (counted != map.Version) (counted, passers.HouseCount) = (map.Version, map.Objects.MapObjects.Count(IsWokenHouse));

@@ -25,8 +25,10 @@ public sealed class CitizensManager(CitizenTemplates templates, Walkways ways, T
         spawnIndex = (spawnIndex + 1) % availableCitizens.Length;
     }
 
+    /// <summary>Nobody comes again before the houses have been counted.</summary>
     public void Clear()
     {
+        maxCitizensCount = 0;
         foreach (var citizen in citizens) citizen.MoveLogic.Dismiss();
         citizens.Clear();
     }

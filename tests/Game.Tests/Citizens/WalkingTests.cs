@@ -125,6 +125,10 @@ public sealed class WalkingTests : PeopledTown
         var (at, held) = (Bertram.Node.Position, Map.Navigation.HeldSteps);
         Map.OnLocationsChanged();
         Assert.Equal((at, held), (Bertram.Node.Position, Map.Navigation.HeldSteps));
+
+        Map.Arrangement.LoadTownDestruction();
+        Pass(1);
+        Assert.Empty(passers);
     }
 
     [Fact]
