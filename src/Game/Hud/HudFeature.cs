@@ -48,7 +48,6 @@ public sealed class HudFeature : IFeature
         hud.Put(HudPlace.Quests, Context.Current.Add(new QuestButtonUGUI(story)).Build, () => !UguiHud.IsVisiting);
 
         var store = hud.Put(HudPlace.Store, "bag", "DecorShopWindow", () => UguiHud.IsUnlockedBy(Tutorial.Type.Decoration)).Button;
-        store.ToolTipText = "ui_decor_shop_title";
         store.Node.Add(new PrizeTarget(new("store")));
         store.Node.Add(new Node("label", 0, 30) { Scale = new(0.72f) }).Tag("hud_store", 0, 0, room: 100);
 
