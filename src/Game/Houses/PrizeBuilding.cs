@@ -18,6 +18,9 @@ public sealed class PrizeBuilding(MapObject thing, Town town) : Base(thing)
 
     readonly GardenPlan plan = new(thing.Kind.Data.Get<Table>("garden")!);
 
+    /// <summary>Seconds for which a harvest lies that has fallen beyond the window's edge, and points of it that are to be in sight.</summary>
+    const float UnseenTime = 0.8f, InSight = 30;
+
     /// <summary>Null until its first prize has begun to grow.</summary>
     Crop? crop;
 
@@ -90,7 +93,10 @@ public sealed class PrizeBuilding(MapObject thing, Town town) : Base(thing)
         else
         {
             HideInformer();
-            CreatePrize(crop!.Currency, crop.Count, isTutorial: false, animationFactor: 1);
+            var harvest = CreatePrize(crop!.Currency, crop.Count, isTutorial: false, animationFactor: 1);
+            var at = harvest.Node.WorldPosition;
+            if (harvest.AutoCollectTime != null && !SKRect.Inflate(town.Scene.View, -InSight, -InSight).Contains(at.X, at.Y))
+                harvest.AutoCollectTime = UnseenTime;
             DropTimer(isInitial: false);
             MapObject.Map.Save();
             Tutorial.Trigger(Tutorial.Signal.GardenPrizeDropped);

@@ -1,3 +1,4 @@
+using System.Numerics;
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Player;
@@ -66,6 +67,18 @@ public sealed class GardenTests : PlayedGame
         Picture("garden-key");
         Skip(TimeSpan.FromMinutes(119));
         Assert.StartsWith("00:5", Garden.TimerText);
+    }
+
+    [Fact]
+    public void A_harvest_that_falls_beyond_the_windows_edge_does_not_wait_there()
+    {
+        StartRipe();
+        var camera = Game.Town.Camera;
+        camera.ZoomTo(3, Map.Cell2WorldPosition(Mill.X, Mill.Y) + new Vector2(0, 3), time: 0.1f);
+        Pass(0.5);
+        Garden.OnInformerClicked();
+        Assert.Single(Game.Town.Prizes.All);
+        WaitUntil(() => Game.Town.Prizes.All.Count == 0, patience: 3);
     }
 
     [Theory]
