@@ -112,7 +112,7 @@ public sealed class MessageBox : GameWindow
             var (word, call) = message.Buttons[i];
             float x = Middle + (i - (message.Buttons.Length - 1) / 2f) * KeyStep;
             var key = Page.Key(x, KeyLine, KeyWidth, word, () => Answer(null, call), i == message.Buttons.Length - 1 ? message.LastTone : Tone.Grey);
-            if (message is { HasExit: false, Buttons.Length: 1 }) Fsm.CloseKey = key;
+            if (i == 0 && !message.HasExit) Fsm.CloseKey = key;
         }
     }
 

@@ -15,6 +15,15 @@ public sealed class LooksTests
         Assert.False(shape.Contains(76 + 38, 38));
     }
 
+    [Fact]
+    public void A_cell_amid_those_that_are_framed_is_not_framed_with_them()
+    {
+        SKRect[] around = [.. from row in Enumerable.Range(0, 3) from column in Enumerable.Range(0, 3) where (row, column) != (1, 1)
+                              select SKRect.Create(76 * column, 76 * row, 76, 76)];
+        using var shape = Spotlight.Together(around);
+        Assert.Equal((true, false), (shape.Contains(38, 114), shape.Contains(114, 114)));
+    }
+
     /// <summary>A picture that is missing would only be noticed in the one level that has it.</summary>
     [Fact]
     public void Everything_that_can_stand_on_a_board_has_its_pictures()

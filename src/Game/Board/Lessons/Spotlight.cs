@@ -51,6 +51,7 @@ public sealed class Spotlight(IReadOnlyList<SKRect> lit) : Component, IDrawn, IP
         }
         using var round = new SKPaint { PathEffect = SKPathEffect.CreateCorner(Corner) };
         var shape = round.GetFillPath(together);
+        shape.FillType = SKPathFillType.EvenOdd; // a cell in their midst stays dark
         together.Dispose();
         return shape;
     }

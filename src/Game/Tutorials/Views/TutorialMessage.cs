@@ -159,7 +159,7 @@ public sealed class TutorialMessage(TutorialArrow arrow) : Component, ILayout
         Label = on.Ink(Words.Plain(""), -aside / 2, TextY, TextSize, box.Width - 2 * Padding - aside, lines: place.IsAbove ? 6 : 3);
         Label.Highlight(text(), "icon/star-40");
 
-        pressToContinue = on.Tag("match3.tutorial.press_to_continue", 0, box.Bottom - (place.IsAbove ? 8 : -4), box.Width + Padding);
+        pressToContinue = on.Tag("match3.tutorial.press_to_continue", 0, box.Bottom - (place.IsAbove ? 8 : -4), box.Width - 2 * Padding);
         pressToContinue.IsActive = asking > 0;
     }
 
