@@ -208,7 +208,7 @@ public sealed class Motions : Component, ILateFrame
     {
         var spot = playing.Item(part, item);
         var glaze = part.Colour == null ? GlazeOf(playing, spot) : Book.Glaze(part.Colour);
-        var layer = MotionLayers.Find(spot.Near ?? playing.Stage ?? Node, part.Layer);
+        var layer = MotionLayers.Find(spot.Ground ?? playing.Stage ?? Node, part.Layer);
         if (part.Inner is { } inner)
         {
             var ghost = part.Show == null ? null : Ghost(part, spot, layer, glaze);

@@ -18,8 +18,14 @@ public readonly struct Spot
     /// <summary>The node that it belongs to has been destroyed.</summary>
     internal bool IsGone => (Thing ?? within) is { IsAlive: false };
 
+    /// <summary>The node from which its layers are looked for.</summary>
+    internal Node? Ground => Thing != null && within is { IsAlive: true } ? within : Near;
+
     /// <summary>A copy that remembers the node's position, in case the node is destroyed.</summary>
-    internal Spot Kept() => Thing is { IsAlive: true } ? new(Thing, null, Home) : this;
+    internal Spot Kept() => Thing is { IsAlive: true } ? new(Thing, within, Home) : this;
+
+    /// <summary>A node whose lights lie on the layers of another, wherever it is itself.</summary>
+    public static Spot On(Node layers, Node thing) => new(thing, layers, default);
 
     /// <summary>A position in a node's coordinates, such as a cell of the board.</summary>
     public static Spot In(Node within, Vector2 at) => new(null, within, at);
@@ -30,7 +36,8 @@ public readonly struct Spot
     public static implicit operator Spot(Vector2 at) => new(null, null, at);
 
     /// <summary>The position on the canvas, without shakes.</summary>
-    internal Vector2 Home => Thing is { IsAlive: true } ? Thing.Pose is { } pose ? pose.Home : Thing.WorldPosition : within?.ToWorld(place) ?? place;
+    internal Vector2 Home => Thing is { IsAlive: true } ? Thing.Pose is { } pose ? pose.Home : Thing.WorldPosition
+        : Thing == null && within != null ? within.ToWorld(place) : place;
 
     /// <summary>On the canvas, where it is seen, or was seen so many seconds ago.</summary>
     internal Vector2 Seen(float ago = 0) => Thing is { IsAlive: true, Pose: { } pose } ? pose.Seen(ago) : Home;

@@ -28,15 +28,7 @@ public sealed class BoardStage : IBoardStage
             string? motion = Resting(view, Look);
             if (motion == resting) return;
             rest?.Stop();
-            (resting, rest) = (motion, motion == null ? null : motions.Play(motion, [picture]));
-        }
-
-        /// <summary>Its light belongs to the layer on which it began.</summary>
-        public void RestAnew(Motions motions)
-        {
-            Calm();
-            resting = null;
-            Rest(motions);
+            (resting, rest) = (motion, motion == null ? null : motions.Play(motion, [Spot.On(Layer, picture)]));
         }
 
         public void Calm() => rest?.Stop(0);
@@ -174,7 +166,6 @@ public sealed class BoardStage : IBoardStage
         if (!shown.TryGetValue(view, out var landed) || landed.Node.Parent == landed.Layer) return;
         landed.Node.SetParent(landed.Layer);
         landed.Node.Scale = Vector2.One;
-        landed.RestAnew(motions);
     }
 
     /// <summary>What flies to a counter no longer moves by itself.</summary>
