@@ -72,25 +72,23 @@ static class TutorialDialogBox
     public static void SayAside(Node on, string term)
     {
         Stand(on, isRight: false);
-        SayAbove(on, Name, term);
+        SayAbove(on, Name, new(term));
     }
 
-    /// <summary>The same from whoever is the level's host.</summary>
+    /// <summary>The same from whoever is the level's host. Each term is a sentence on a line of its own.</summary>
     public static void SayAside(Node on, CitizenName host, string[] terms)
     {
         on.Bust(host, BustX, Floor - BustRise, BustSize);
-        SayAbove(on, $"{host}", terms);
+        SayAbove(on, $"{host}", new(() => string.Join('\n', terms.Select(term => Terms.Text(term) + "."))));
     }
 
-    static void SayAbove(Node on, string name, params string[] terms)
+    static void SayAbove(Node on, string name, Words words)
     {
         var place = SKRect.Create(Margin + 8, 216, 330, 160);
         on.Fill("ui/bubble", place);
         on.Put("ui/bubble-tail", place.MidX + 40, place.Bottom);
         on.NameTag(name, place.Left + NameInset, place.Top - NameRise);
-        float height = place.Height / terms.Length;
-        for (int i = 0; i < terms.Length; i++)
-            on.Ink(terms[i], place.MidX, place.Top + (i + 0.5f) * height, 23, place.Width - 44, lines: 4 / terms.Length);
+        on.Ink(words, place.MidX, place.MidY + 4, 23, place.Width - 44, lines: 4);
     }
 
     static void Stand(Node on, bool isRight)
