@@ -79,8 +79,8 @@ public sealed class PanelActions(Town town)
     PanelKey Stop(MapObject thing) => new("stop",
         on => on.RoundKey(0, 0, "close", () => Process.CancelWork(thing), Tone.Rose).ToolTipText = "ui_panel_stop");
 
-    /// <summary>What sleeps can't be cleared away before the player knows that it can be woken.</summary>
-    PanelKey? Remove(MapObject thing) => !thing.Destroy.IsAllowed || IsAsleep(thing) && !CanMend ? null : new("remove", on =>
+    /// <summary>A new player clears away no street, nor what only sleeps: they don't know yet that it can be woken.</summary>
+    PanelKey? Remove(MapObject thing) => !thing.Destroy.IsAllowed || !CanMend && (IsAsleep(thing) || thing.Kind.Road) ? null : new("remove", on =>
     {
         on.RoundKey(0, 0, "remove", () => Demolish(thing), Tone.Rose).ToolTipText = "ui_panel_remove";
         if (thing.CurrentLevel.DestroyCost is { Amount: >= 0 and var price, Currency: var currency }) on.PriceTag(currency, () => price);
