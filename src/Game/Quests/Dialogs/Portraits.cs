@@ -9,7 +9,7 @@ public enum Face { Warm, Surprised, Own, Grave, Yawning }
 /// <summary>The portraits of the story's people. Each has an atlas of its own, which is in memory only while it is shown.</summary>
 public static class Portraits
 {
-    const float FrameRim = 9, FullWidth = 300, BelowMiddle = 18;
+    const float FrameRim = 9, FullWidth = 288, BelowMiddle = 18;
 
     /// <summary>Philippa's face is so much lower in her picture than the others', under her high bun.</summary>
     const float Bun = 50;
