@@ -55,6 +55,10 @@ public sealed class Table : IEnumerable<KeyValuePair<object, object?>>
     public int GetInt(object key, int otherwise = 0) =>
         GetNumber(key, double.NaN) is var number and >= int.MinValue and <= int.MaxValue ? (int)number : otherwise;
 
+    /// <summary>A whole number or its decimal text; one with a fraction counts as none.</summary>
+    public int GetWhole(object key, int otherwise = 0) =>
+        int.TryParse(GetText(key), NumberStyles.Integer, CultureInfo.InvariantCulture, out int value) ? value : otherwise;
+
     /// <summary>The text, or the text of a number.</summary>
     public string GetText(object key, string otherwise = "") => this[key] switch
     {

@@ -95,7 +95,7 @@ public sealed class PrizeBuilding(MapObject thing, Town town) : Base(thing)
             HideInformer();
             var harvest = CreatePrize(crop!.Currency, crop.Count, isTutorial: false, animationFactor: 1);
             var at = harvest.Node.WorldPosition;
-            if (harvest.AutoCollectTime != null && !SKRect.Inflate(town.Scene.View, -InSight, -InSight).Contains(at.X, at.Y))
+            if (harvest.AutoCollectTime > 0 && !SKRect.Inflate(town.Scene.View, -InSight, -InSight).Contains(at.X, at.Y))
                 harvest.AutoCollectTime = UnseenTime;
             DropTimer(isInitial: false);
             MapObject.Map.Save();

@@ -23,10 +23,10 @@ public static class RewardBase
     /// <summary>One line of a pack.</summary>
     public readonly record struct Rewards(StoreReward Reward, int countS, string SpriteID = "")
     {
-        /// <exception cref="FormatException">The kind or the amount is missing.</exception>
+        /// <exception cref="FormatException">The kind or the amount is missing, or the kind is no whole number.</exception>
         public static Rewards Read(Table table) =>
-            table.Has("RewardName") && table.Has("countS") && table.GetInt("RewardName", -1) is >= 0 and var kind
-            ? new((StoreReward)kind, table.GetInt("countS"), table.GetText("SpriteID"))
+            table.Has("countS") && int.TryParse(table.GetText("RewardName"), NumberStyles.Integer, CultureInfo.InvariantCulture, out int kind)
+            ? new((StoreReward)kind, table.GetWhole("countS"), table.GetText("SpriteID"))
             : throw new FormatException("A reward lacks its kind or its amount");
 
         public Table ToHashtable()

@@ -27,6 +27,8 @@ public sealed class RewardTests : PlayerTest
         Assert.Equal(new Rewards(StoreReward.coin, 50, "coin_icon"), line);
         Assert.Equal("""{"RewardName":4,"countS":"50"}""", Json.Write((line with { SpriteID = "" }).ToHashtable()));
         Assert.Throws<FormatException>(() => Rewards.Read(new Table { ["countS"] = "5" }));
+        Assert.Throws<FormatException>(() => Rewards.Read(new Table { ["RewardName"] = "4.5", ["countS"] = "5" }));
+        Assert.Equal(new Rewards((StoreReward)(-1), 0), Rewards.Read(new Table { ["RewardName"] = -1, ["countS"] = "2.5" }));
         Assert.Null(FlyRewards((StoreReward)99));
         Assert.Single(Errors.Take());
     }

@@ -36,6 +36,7 @@ public sealed class PrizeTests : PlayedGame
         Assert.Equal((7, 0), Purse);
         WaitUntil(() => !coins.IsAlive);
         Assert.Equal([Tutorial.Signal.CoinRewardCollected], signals);
+        Assert.Null(State.Player.Map["prizes"]); // nothing lies there any more
 
         var dust = Prizes.Create(new Dust(3), Middle);
         Pass(2);
@@ -96,12 +97,12 @@ public sealed class PrizeTests : PlayedGame
         State.Player.Map["prizes"] = new List<object?>
         {
             null, Record("star"), Record("puzzlereward"), Record("collectionreward"), Record("coins", "countSafe", "12"), Record("coins", "count", 7),
-            Record("coins", "mapobject", "gone-0"), Record("dust", "countSafe", "-5"),
+            Record("coins", "mapobject", "gone-0"), Record("coins", "countSafe", "9.5"), Record("dust", "countSafe", "-5"),
         };
         State.Player.Map = State.Player.Map;
         Restart();
         foreach (var prize in Prizes.All.ToArray()) prize.Collect();
-        Assert.Equal((24, 0), Purse);
+        Assert.Equal((29, 0), Purse);
     }
 
     [Fact]
@@ -183,13 +184,16 @@ public sealed class PrizeTests : PlayedGame
     }
 
     [Fact]
-    public void A_town_that_is_cleared_takes_the_newest_prize_first()
+    public void A_town_that_is_cleared_takes_the_newest_prize_first_and_ends_the_flight_of_another()
     {
         List<string> gone = [];
         foreach (var prize in (Prize[])[new Coins(1), new Dust(2), new ScrollReward()])
             Prizes.Create(prize, Middle).Complete += () => gone.Add(prize.Identifier);
+        Prizes.All[0].Collect();
+        Assert.DoesNotContain("FlyEnd", Sound.Asked);
         Game.Town.Map.Clear();
         Assert.Equal(["scrollreward", "dust", "coins"], gone);
+        Assert.Contains("FlyEnd", Sound.Asked);
     }
 
     [Fact]

@@ -243,8 +243,13 @@ public sealed class OlderTutorialTests : Pupil
         State.Player.GameCurrency = 0;
         Play(Dust);
         Assert.Equal(650, State.Player.GameCurrency);
+        Tutorial.ResetTutorial(Decoration);
         Play(Dust);
         Assert.Equal(900, State.Player.GameCurrency); // a richer player loses nothing
+        Assert.False(Tutorial.IsTutorialActive());
+        WaitUntil(() => Tutorial.IsTutorialActive(Decoration), patience: 0.5);
+        Tutorial.CancelTutorial();
+        Tutorial.CompleteAllTutorials();
 
         Skip(TimeSpan.FromHours(3));
         var gardens = Array.ConvertAll(["b_townHall", "b_waterMill"], identifier => Map.Objects.FindExistingObject(identifier)!.Building);
@@ -256,6 +261,7 @@ public sealed class OlderTutorialTests : Pupil
         PlayUntil(() => Game.Hud[HudPlace.Dust].IsInSight);
         Pass(1);
         Assert.False(Game.Hud[HudPlace.Dust].IsClickable);
+        Assert.True(Game.Town.Prizes.All.OfType<TownMap.MapPrizes.Dust>().Single().IsTutorial);
         Finish(RewardHouses);
         Assert.True(State.Player.GameCurrency > 900);
     }

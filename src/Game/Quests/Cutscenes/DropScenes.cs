@@ -8,14 +8,11 @@ namespace SparkVale.Game.Cutscenes;
 /// <summary>A prize appears on a cell.</summary>
 public abstract class DropScrollScene(Prize scroll, int x, int y) : AbstractRewardScene
 {
-    /// <summary>Seconds after which a player who doesn't click it has it anyway.</summary>
-    const float Lies = 3.5f;
-
     protected override IEnumerable<Wait> Play()
     {
         var place = Map.Cell2WorldPosition(x, y);
         yield return Wait.Run(SqueezeRewardWindow(place));
-        scroll.AutoCollectTime = Lies;
+        scroll.AutoCollectTime = Prizes.ScrollLies;
         Town.Prizes.Create(scroll, place);
         QuestParticle.Play(Town.Land, Ground.OfWorld(place));
     }

@@ -33,9 +33,9 @@ public abstract class Prize(string identifier) : Component, IFrame
     public bool IsTutorial { get; set; }
 
     /// <summary>
-    /// Seconds after which it collects itself, whatever others of its kind do; 0 for never. Only the time in which it could be clicked counts.
+    /// Seconds after which it collects itself; 0 if it has no time of its own. Only the time in which it could be clicked counts.
     /// </summary>
-    public float? AutoCollectTime { get; set; }
+    public float AutoCollectTime { get; set; }
 
     /// <summary>It is on its way, or needs no click to be. See <see cref="Prizes.Autocollect{T}"/>.</summary>
     public bool CollectsItself => CollectInProgress || Patience > 0;
@@ -72,7 +72,7 @@ public abstract class Prize(string identifier) : Component, IFrame
     protected virtual string ClickSound => "magic_07";
     protected virtual Tutorial.Signal Signal => Tutorial.Signal.None;
 
-    float Patience => AutoCollectTime ?? (Owner.IsAutocollected(this) ? Prizes.AutocollectTimeout : 0);
+    float Patience => AutoCollectTime > 0 ? AutoCollectTime : Owner.IsAutocollected(this) ? Prizes.AutocollectTimeout : 0;
 
     protected abstract Award ToAward();
 
@@ -118,6 +118,7 @@ public abstract class Prize(string identifier) : Component, IFrame
     /// <summary>Ends its flight, also before its time.</summary>
     internal void Arrive()
     {
+        if (!isCollected) Sound.Play("FlyEnd"); // its flight was cut off
         Land();
         Node.DestroyNow();
     }

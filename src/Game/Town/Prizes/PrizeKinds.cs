@@ -15,7 +15,7 @@ public abstract class CurrencyPrizeBase(string identifier, int count) : Prize(id
     internal override bool IsPaidAtOnce => CollectsItself;
     protected override string ClickSound => "magic_02";
 
-    internal static int CountOf(Table saved) => saved.GetInt("countSafe", saved.GetInt("count", Usual));
+    internal static int CountOf(Table saved) => saved.GetWhole("countSafe", saved.GetInt("count", Usual));
 
     internal override Table ToHashtable()
     {

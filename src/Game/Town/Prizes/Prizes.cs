@@ -12,6 +12,9 @@ public sealed class Prizes(Town town) : Component
     /// <summary>Seconds for which prizes lie that collect themselves.</summary>
     public const float AutocollectTimeout = 5;
 
+    /// <summary>Seconds after which a player who doesn't click a scroll or a letter has it anyway.</summary>
+    public const float ScrollLies = 3.5f;
+
     /// <summary>Seconds between prizes that fall at once.</summary>
     const float Apart = 0.12f;
 
@@ -89,6 +92,7 @@ public sealed class Prizes(Town town) : Component
     {
         prize.CreatedOn = State.Player.Today;
         Lay(prize, position, landing, factor);
+        town.Map.MarkDirty();
         if (prize.IsPaidAtOnce) prize.Credit();
         else Save();
         return prize;
@@ -140,7 +144,11 @@ public sealed class Prizes(Town town) : Component
         town.Map.Save();
     }
 
-    internal void Forget(Prize prize) => prizes.Remove(prize);
+    internal void Forget(Prize prize)
+    {
+        prizes.Remove(prize);
+        town.Map.MarkDirty();
+    }
 
     /// <summary>The newest first.</summary>
     void DestroyAll(Func<Prize, bool> which)

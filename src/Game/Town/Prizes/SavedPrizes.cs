@@ -46,7 +46,7 @@ static class SavedPrizes
             "coins" => new Coins(CurrencyPrizeBase.CountOf(record)) { IsTutorial = isTutorial },
             "dust" => new Dust(CurrencyPrizeBase.CountOf(record)) { IsTutorial = isTutorial },
             "collectionreward" when record.GetText("collectionid") is not "" and var id =>
-                new CollectionReward(id) { IsTutorial = isTutorial, AutoCollectTime = isTutorial ? null : Prizes.AutocollectTimeout },
+                new CollectionReward(id) { IsTutorial = isTutorial, AutoCollectTime = isTutorial ? 0 : Prizes.ScrollLies },
             _ => null,
         };
     }

@@ -51,7 +51,7 @@ public sealed class Coins : PrizeTutorial
         Hush();
         using var hands = HoldHands();
         yield return FlyTo(X, Y, Town.Camera.GetPinch());
-        var coins = new TownMap.MapPrizes.Coins(TutorialConfig.CoinsTutorialCoinsCount) { IsTutorial = true, AutoCollectTime = 0 };
+        var coins = new TownMap.MapPrizes.Coins(TutorialConfig.CoinsTutorialCoinsCount) { IsTutorial = true };
         Town.Prizes.CreateAndDropFromSky(coins, Map.Cell2WorldPosition(X, Y));
         Tutorial.NotePlayed(Type); // in one write with the coins
         yield return Wait.Seconds(0.3f);
@@ -70,8 +70,6 @@ public sealed class Dust : PrizeTutorial
     bool isCollected;
 
     public override int TutorialAnalyticsId => 5;
-
-    protected override Tutorial.Type Next => isCollected ? Tutorial.Type.Decoration : Tutorial.Type.None;
 
     protected internal override IEnumerable<Wait> Run()
     {
@@ -97,6 +95,18 @@ public sealed class Dust : PrizeTutorial
         isCollected = true;
 
         bool IsPieceThere() => Town.Prizes.All.OfType<PuzzleReward>().Any();
+    }
+
+    protected internal override void Complete()
+    {
+        if (isCollected) Town.Scene.Routines.Start(Town, WaitForDialogEnd());
+    }
+
+    static IEnumerable<Wait> WaitForDialogEnd()
+    {
+        yield return Wait.Until(static () => !CutSceneManager.Instance.IsDialogPlaying);
+        yield return Wait.Seconds(0.1f);
+        Tutorial.StartTutorial(Tutorial.Type.Decoration);
     }
 }
 
@@ -136,8 +146,8 @@ public sealed class RewardHouses : PrizeTutorial
         garden.OnInformerClicked();
         if (Lying<TownMap.MapPrizes.Dust>() is { } fallen)
         {
-            fallen.AutoCollectTime = 0;
-            PointAt(fallen);
+            (fallen.AutoCollectTime, fallen.IsTutorial) = (0, true);
+            fallen.ShowArrow();
         }
         yield return FlyTo(hall.X, hall.Y, Zoom);
         if (Lying<TownMap.MapPrizes.Dust>() is not { } dust) yield break;
