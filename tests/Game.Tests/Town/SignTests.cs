@@ -196,6 +196,22 @@ public sealed class SignTests : PlayedGame
         Assert.Throws<TimeoutException>(() => WaitUntil(() => motions.ParticleCount > 0, patience: 3));
     }
 
+    [Theory]
+    [InlineData(ArrowSide.Top, -26, -20)] // as near as without a shift
+    [InlineData(ArrowSide.Left, -26, 0)]
+    public void A_shifted_arrow_swings(ArrowSide side, float from, float to)
+    {
+        var sign = Signs.Over(Walker(new(640, 360)), 0).Hang(new PlainSign("sign", new(40, 40), order: 0, static _ => { }));
+        sign.ShowArrow(side, posX: 10, posY: 10);
+        var way = new List<float>();
+        for (int i = 0; i < 150; i++)
+        {
+            Advance();
+            if (sign.Node?.Find("Arrow") is { Alpha: > 0, Position: var at }) way.Add(side == ArrowSide.Top ? at.Y : at.X);
+        }
+        Assert.Equal((from, to), (MathF.Round(way.Min()), MathF.Round(way.Max())));
+    }
+
     [Fact]
     public void Every_kind_of_sign_and_arrow_can_be_drawn()
     {

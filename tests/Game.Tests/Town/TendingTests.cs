@@ -82,8 +82,10 @@ public sealed class TendingTests
         tree.Move.Drag(8, 4); // the river
         Assert.False(process.Confirm(tree));
         tree.Move.Drag(6, 6);
+        int coinsWhenTold = 0;
+        town.Happened += (news, _) => coinsWhenTold = news == TownNews.Placed ? game.Coins : coinsWhenTold;
         Assert.True(process.Confirm(tree));
-        Assert.Equal((10, 12), (game.Dust, game.Coins)); // the second tree is 5 dearer, and holds two coins
+        Assert.Equal((10, 12, 12), (game.Dust, game.Coins, coinsWhenTold)); // the second tree is 5 dearer, and holds two coins
         Assert.Equal("tree-1", tree.UniqueIdentifier);
         Assert.Equal(7 + 3 + 3, game.Prestige);
 

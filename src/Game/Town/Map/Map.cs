@@ -268,10 +268,12 @@ public sealed class Map
     }
 
     /// <summary>A thing has its place in town from now on.</summary>
-    internal void Arrive(MapObject thing, bool isNewCitizen, TownNews news = TownNews.Placed)
+    /// <param name="bonus">Coins that fall out of it.</param>
+    internal void Arrive(MapObject thing, bool isNewCitizen, TownNews news = TownNews.Placed, int bonus = 0)
     {
         CheckRoads();
         Settle(thing);
+        if (bonus > 0) Owner.DropPrize(thing, PrizeKind.Coins, bonus);
         thing.Building.OnStart();
         SetUpCitizens(thing, isNewCitizen);
         Tell(news, thing);

@@ -50,8 +50,7 @@ public sealed class MapBuildingProcessController(Map map)
         thing.Move.Drop();
         if (thing.Kind.Upgradeable) thing.Upgrade.Build();
         thing.Upgrade.Work = thing.Upgrade.Work is { } work ? work with { Paid = price } : null;
-        map.Arrive(thing, isNewCitizen: false);
-        if (!thing.Kind.Upgradeable) DropBonus(thing);
+        map.Arrive(thing, isNewCitizen: false, bonus: thing.Kind.Upgradeable ? 0 : BonusOf(thing));
         purchased = null;
         OnBuildingProcessCompleted?.Invoke(thing);
         if (isPurchase && thing.Kind.Road) CreateNewNeighborRoad(thing);
@@ -123,15 +122,11 @@ public sealed class MapBuildingProcessController(Map map)
         map.Objects.Remove(old);
         var thing = map.Objects.Build(kind, old.X, old.Y, level: 1);
         thing.CountedPrestige = kept;
-        map.Arrive(thing, isNewCitizen: false);
-        if (!isFree) DropBonus(thing);
+        map.Arrive(thing, isNewCitizen: false, bonus: isFree ? 0 : BonusOf(thing));
         return thing;
     }
 
-    void DropBonus(MapObject thing)
-    {
-        if (thing.Kind.IsDecoration && thing.CurrentLevel.Cost.BonusCoins is > 0 and var coins) map.Owner.DropPrize(thing, PrizeKind.Coins, coins);
-    }
+    static int BonusOf(MapObject thing) => thing.Kind.IsDecoration ? thing.CurrentLevel.Cost.BonusCoins : 0;
 
     static Cost FirstCost(MapObjectKind kind) => kind.GetFirstLevel().Cost;
 

@@ -39,8 +39,9 @@ sealed class SignArrow(Sign sign, ArrowSide side, Vector2 shift) : Component, IF
         float near = bobs ? ease(1 - MathF.Abs(1 - Math.Max(0, swings - Delay) / Swing % 2)) : 0;
         var along = Vector2.Abs(Look.Outward);
         Node.Scale = Vector2.One + Stretch * near * (2 * along - Vector2.One);
-        // However far it is shifted along its way, it comes as near.
         float away = bobs ? Reach * (1 - near) : 0;
-        Node.Position = shift - near * along * shift + Look.Outward * (new Vector2(sign.Size.Width, sign.Size.Height) / 2 + new Vector2(away));
+        // From the top it comes as near however far it is shifted; from the left it swings on by its shift.
+        float further = side == ArrowSide.Left ? near : -near;
+        Node.Position = shift + further * along * shift + Look.Outward * (new Vector2(sign.Size.Width, sign.Size.Height) / 2 + new Vector2(away));
     }
 }
