@@ -18,7 +18,7 @@ public sealed class MusicEditor : Component
     /// <summary>With this sound the music of the victory begins.</summary>
     const string Victory = "VictoryCreateSuperCell";
 
-    static readonly FrozenSet<string> known =
+    static readonly FrozenSet<string> boardSounds =
     [
         "SwapGameElementSound", "FlyToTargetSound", "CreateSuperCellSound", "DestroyMatchOrOneElement", "IceLevelDown", "BoxLevelDown",
         "CarpetLevelDown", "DestroyChain", "GraniteLevelDown", "FlyStarSound", "ExplosionSuperSF5HV", "ExplosionSuperSF5", "ExplosionSuperSF6",
@@ -49,7 +49,7 @@ public sealed class MusicEditor : Component
             isVictory = true;
             return;
         }
-        if (!known.Contains(name))
+        if (!boardSounds.Contains(name))
         {
             before!(name, step);
             return;

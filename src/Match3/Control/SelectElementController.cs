@@ -45,9 +45,7 @@ public sealed class SelectElementController(GameControllerBase game)
 
     void Stop(ref Cue? cue)
     {
-        if (cue == null) return;
-        cue.Cut();
-        game.Stage.Stop(cue);
+        cue?.Cut(game.Stage);
         cue = null;
     }
 }

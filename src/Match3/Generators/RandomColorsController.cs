@@ -25,15 +25,10 @@ public sealed class RandomColorsController(GameControllerBase game)
         return used.Length > 0 ? used : Enum.GetValues<Color>().Where(color => color != Color.None);
     }
 
-    /// <summary>What a random colour, a colour or a bear, or a random element turns out to be, in the same place.</summary>
+    /// <summary>What a random colour, or a colour or a bear, turns out to be, in the same place.</summary>
     /// <param name="isMatchAvoided">The level has not begun, and no match may be ready on the board.</param>
     public ElementDescription Resolve(ElementDescription description, bool isMatchAvoided = false)
     {
-        if (description.m_type == ElementType.RandomElement)
-        {
-            var found = game.RandomElementController.DrawFor(description);
-            return found.m_type is ElementType.RandomColor or ElementType.RandomColorAndBear ? Resolve(found, isMatchAvoided) : found;
-        }
         if (description.m_type == ElementType.RandomColorAndBear && IsBear()) return description with { m_type = ElementType.Bear };
         var cell = game.GameFieldController.GetCellView(description.m_Row, description.m_Column)!;
         var color = DrawColor(color => !isMatchAvoided || !IsMatch(cell, color));

@@ -11,17 +11,15 @@ public sealed class RandomElementController(GameControllerBase game)
         game.Random.Shuffle(randomElements);
     }
 
-    /// <summary>What the bag has for this place.</summary>
-    public ElementDescription DrawFor(ElementDescription place) =>
-        GetRandomDescription() with { m_Row = place.m_Row, m_Column = place.m_Column };
-
-    /// <summary>Takes something out of the bag; a chip when it is empty.</summary>
-    public ElementDescription GetRandomDescription()
+    /// <summary>Takes something out of the bag for this place; a chip when it is empty.</summary>
+    public ElementDescription DrawFor(ElementDescription place)
     {
-        if (randomElements.Count == 0) return new() { m_type = ElementType.RandomColor };
-        int last = randomElements.Count - 1;
-        var element = randomElements[last];
-        randomElements.RemoveAt(last);
-        return element;
+        var element = new ElementDescription { m_type = ElementType.RandomColor };
+        if (randomElements.Count > 0)
+        {
+            element = randomElements[^1];
+            randomElements.RemoveAt(randomElements.Count - 1);
+        }
+        return element with { m_Row = place.m_Row, m_Column = place.m_Column };
     }
 }

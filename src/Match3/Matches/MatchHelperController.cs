@@ -33,9 +33,7 @@ public sealed class MatchHelperController(GameControllerBase game)
     public void Pause()
     {
         idleTime = 0;
-        if (hint == null) return;
-        hint.Cut();
-        game.Stage.Stop(hint);
+        hint?.Cut(game.Stage);
         hint = null;
     }
 

@@ -75,5 +75,10 @@ public sealed class Cue(ICueOwner? owner, string preset)
         owner?.OnDone(this);
     }
 
-    internal void Cut() => IsOver = true;
+    /// <summary>Ends it without an answer, with all that is seen of it.</summary>
+    internal void Cut(IBoardStage stage)
+    {
+        IsOver = true;
+        stage.Stop(this);
+    }
 }

@@ -42,9 +42,7 @@ public abstract class TaskBase(GameControllerBase game) : ICueOwner
     internal void ForceStop()
     {
         IsTaskCompleted = true;
-        if (cue is not { IsOver: false }) return;
-        cue.Cut();
-        game.Stage.Stop(cue);
+        if (cue is { IsOver: false }) cue.Cut(game.Stage);
     }
 
     /// <summary>Another task shows more than this one. If it has not begun, it never will, unless a wave has still to come to it.</summary>

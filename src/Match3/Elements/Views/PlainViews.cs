@@ -69,11 +69,7 @@ public sealed class GameElementCrystalBallView(GameControllerBase game, GameElem
 
     public override void Kill(KillEnemyParams hit)
     {
-        if (filling is { IsOver: false }) // it is full at once
-        {
-            filling.Cut();
-            game.Stage.Stop(filling);
-        }
+        if (filling is { IsOver: false }) filling.Cut(game.Stage); // it is full at once
         base.Kill(hit);
     }
 
