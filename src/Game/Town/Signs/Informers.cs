@@ -29,7 +29,12 @@ public class Informer : Bubble
         Follow();
         node.Add(new Watch(Follow));
 
-        void Follow() => (tag.Position, tag.Alpha) = (node.ToLocal(Body!.ToWorld(tagPlace)), Math.Min(1, 2 * Body.Presence));
+        void Follow()
+        {
+            var at = Body!.ToWorld(tagPlace);
+            bool isClear = Post!.Board.IsInSight(at, Scene.View); // the HUD would cut it off
+            (tag.Position, tag.Alpha) = (node.ToLocal(at), isClear ? Math.Min(1, 2 * Body.Presence) : 0);
+        }
     }
 }
 
