@@ -102,7 +102,7 @@ public sealed class DecorationItem(DecorationDescription good, Action buy) : Com
 
     void PutOffer()
     {
-        if (good.Count is > 0 and var left) Node.Tag(new("ui_decor_left", left), Middle, CaptionLine, room: 150);
+        if (good.Count is > 0 and var left) Node.Tag(new("ui_decor_left", left), Middle, CaptionLine - 9, room: 150);
         else if (TellsTime)
             Node.Ink(new("ui_decor_takes", RewardParams.Duration(good.Cost.BuildTime)), Middle, CaptionLine, size: 16, room: 168,
                 color: Kit.Heading);

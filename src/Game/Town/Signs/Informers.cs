@@ -1,5 +1,6 @@
 using System.Numerics;
 using SparkVale.Engine;
+using SparkVale.Foundation;
 using SparkVale.Game.Player;
 using SparkVale.MatchGame;
 
@@ -32,7 +33,7 @@ public class Informer : Bubble
         void Follow()
         {
             var at = Body!.ToWorld(tagPlace);
-            bool isClear = Post!.Board.IsInSight(at, Scene.View); // the HUD would cut it off
+            bool isClear = Post!.Board.IsInSight(at, Context.Current.Get<Scene>().View); // the HUD would cut it off
             (tag.Position, tag.Alpha) = (node.ToLocal(at), isClear ? Math.Min(1, 2 * Body.Presence) : 0);
         }
     }
