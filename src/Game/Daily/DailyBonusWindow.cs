@@ -36,7 +36,7 @@ public sealed class DailyBonusWindow : GameWindow
         Scene.Routines.Start(this, Fly(payout, days[today]), rescue: Hide);
     }
 
-    protected override void Build() => Fsm.AddLivesAndCoins().Counter(new GameCurrencyCounter());
+    protected override void Build() => Fsm.AddLivesCoinsAndDust();
 
     protected override void OnOpening()
     {

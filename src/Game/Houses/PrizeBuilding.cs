@@ -13,13 +13,13 @@ namespace SparkVale.TownMap.Buildings;
 /// <summary>A garden: it grows dust or coins by the game's time, so also while the game is closed.</summary>
 public sealed class PrizeBuilding(MapObject thing, Town town) : Base(thing)
 {
+    /// <summary>Seconds for which a harvest lies that can't be seen, and how many points within the window's edge it must be to count as seen.</summary>
+    const float UnseenTime = 0.8f, InSight = 30;
+
     /// <summary>Its bubble would distract from these, so it comes after them.</summary>
     static readonly Tutorial.Type[] onboarding = [MapIntro, MapFlashback, FirstQuestNew, Puzzle, SecondQuestNew, ToDoList, Decoration];
 
     readonly GardenPlan plan = new(thing.Kind.Data.Get<Table>("garden")!);
-
-    /// <summary>Seconds for which a harvest lies that has fallen beyond the window's edge, and points of it that are to be in sight.</summary>
-    const float UnseenTime = 0.8f, InSight = 30;
 
     /// <summary>Null until its first prize has begun to grow.</summary>
     Crop? crop;

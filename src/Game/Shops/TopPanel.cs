@@ -53,7 +53,7 @@ static class TopPanel
         return panel;
     }
 
-    /// <summary>For windows that sell dust: it flies to the place of its sign, where by then the town's own is back.</summary>
+    /// <summary>For windows that sell or give dust: it flies to the place of its sign, where by then the town's own is back.</summary>
     public static void AddLivesCoinsAndDust(this WindowAnimationController window) =>
         window.AddLivesAndCoins().Counter(new GameCurrencyCounter());
 

@@ -20,7 +20,7 @@ public sealed partial class DemoRoot
         ];
 
     /// <summary>What the last press on pods or chests has started, with the copies that break.</summary>
-    readonly List<(Playing Effect, Node? Copy)> temps = [];
+    readonly List<(Playing Effect, Node? Copy)> breaking = [];
 
     Playing? arrowEffect, keyEffect;
 
@@ -102,18 +102,18 @@ public sealed partial class DemoRoot
             Field.Refill();
             return;
         }
-        foreach (var (effect, copy) in temps)
+        foreach (var (effect, copy) in breaking)
         {
             effect.Stop(0);
             copy?.Destroy();
         }
-        temps.Clear();
+        breaking.Clear();
         foreach (var (point, (stage, effect, next)) in hit)
         {
             var item = Field.Item(point)!;
             item.Get<SpriteRndSelector>()!.SetType(next);
             var copy = (int)next < SpriteRndSelector.Gems ? Field.InstantiateObject(point.Place, stage) : null;
-            temps.Add((motions.Play(effect, [copy ?? item]).OnEnd(() => copy?.Destroy()), copy));
+            breaking.Add((motions.Play(effect, [copy ?? item]).OnEnd(() => copy?.Destroy()), copy));
         }
     }
 

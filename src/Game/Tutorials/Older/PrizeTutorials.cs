@@ -164,7 +164,7 @@ public sealed class RewardHouses : PrizeTutorial
         yield return GiveBack(stage);
     }
 
-    /// <summary>Hides the signs and the prizes: these until the HUD is out, those until the token is given back.</summary>
+    /// <summary>Hides the signs until the token is given back, and the prizes until the HUD is out.</summary>
     IDisposable HideSigns(PrizeBuilding garden)
     {
         Hud.SwitchTownUI(buildingInformers: false, drop: false);

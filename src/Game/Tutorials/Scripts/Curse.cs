@@ -122,12 +122,12 @@ public abstract class Curse : Base
     IEnumerable<Wait> Walk(MinionMoveModel model)
     {
         yield return Wait.Seconds(BeforeWalk);
-        for (float time = 0; model.Node.IsAlive; time += Scene.Clock.Delta)
+        model.State = MoveState.Travel;
+        for (float time = 0; time < WalkTime && model.Node.IsAlive; time += Scene.Clock.Delta)
         {
-            model.WorldPosition = Vector2.Lerp(model.PlaceOf(entrance), model.PlaceOf(mark), Math.Min(1, time / WalkTime));
-            model.State = time < WalkTime ? MoveState.Travel : MoveState.Sleep;
-            if (model.State == MoveState.Sleep) break;
+            model.WorldPosition = Vector2.Lerp(model.PlaceOf(entrance), model.PlaceOf(mark), time / WalkTime);
             yield return Wait.Frame;
         }
+        (model.WorldPosition, model.State) = (model.PlaceOf(mark), MoveState.Sleep);
     }
 }
