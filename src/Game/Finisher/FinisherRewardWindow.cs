@@ -50,7 +50,7 @@ public sealed class FinisherRewardWindow(Town town) : GameWindow
     {
         var view = round.Reward.Camera;
         var place = Map.Cell2WorldPosition(view.Position.X, view.Position.Y);
-        if (view.Zoom > 0) yield return Wait.For(town.Camera.ZoomTo(view.Zoom, place, view.Seconds));
+        yield return Wait.For(town.Camera.ZoomTo(view.Zoom, place, view.Seconds));
         UISimpleButton take = null!;
         take = Page.Key(Middle, KeyLine + 8, width: 240, "ui_take", () =>
         {

@@ -1,9 +1,11 @@
+using System.Numerics;
 using SparkVale.Engine;
 using SparkVale.Game.Finisher;
 using SparkVale.Game.Player;
 using SparkVale.Game.Ui;
 using SparkVale.MatchGame;
 using SparkVale.Quests;
+using SparkVale.TownMap;
 using SparkVale.TownMap.Shop;
 
 namespace SparkVale.Game.Tests.Events;
@@ -75,6 +77,8 @@ public sealed class FinisherTests : PlayedGame
     [Fact]
     public void A_level_opens_behind_a_won_one_and_when_all_are_won_the_scroll_flies_from_the_closed_window_to_the_next()
     {
+        string rounds = File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "content", "default_finisher.json"));
+        OverrideContent("default_finisher.json", rounds.Replace("\"_zoom\": 4", "\"_zoom\": 0", StringComparison.Ordinal)); // the nearest view
         Start();
         var levels = GameFinisherController.Instance.GetCurrentFinisherQuest()!.FinisherLevels;
         Progress.AddCompleteLevel("round1", levels[1]);
@@ -93,5 +97,7 @@ public sealed class FinisherTests : PlayedGame
         WaitUntil(() => reward.IsOpen);
         Assert.False(scroll.IsAlive);
         Assert.Equal(["5", "1", "1"], reward.Page.GetInChildren<RewardParams>().Select(prize => prize.Amount.Text));
+        WaitUntil(() => !Game.Town.Camera.IsZooming);
+        Assert.True(Vector2.Distance(Map.Cell2WorldPosition(45, 66), Game.Town.Camera.GetPosition()) < 0.01f);
     }
 }
