@@ -77,7 +77,7 @@ public sealed class OnboardingTests : Pupil, IAnalytics
             WaitUntil(() => !Game.Town.Camera.IsZooming && Overlay.Arrow.Node.Alpha == 1);
             var (arrow, target) = (Overlay.Arrow.Box, Overlay.Arrow.Target!.Box!.Value);
             Assert.True(Scene.View.Contains(arrow) && Scene.View.Contains(target.MidX, target.MidY), $"Not in the window: {moment}");
-            Assert.True(SKRect.Inflate(arrow, 2, 2).IntersectsWith(target), $"The arrow is not at its target: {moment}");
+            Assert.True(SKRect.Inflate(arrow, 42, 42).IntersectsWith(target), $"The arrow is not at its target: {moment}");
         }
 
         Assert.Empty(Mishaps.Faults(this));
@@ -286,6 +286,7 @@ public sealed class OnboardingTests : Pupil, IAnalytics
         {
             ClickNamed("Quest");
             Assert.Equal(Terms.Text("hud_allert_star", 1), Overlay.Message.Label!.Text);
+            Assert.Equal(40, Overlay.Arrow.Target!.Box!.Value.Left - Overlay.Arrow.Box.Right, tolerance: 0.1f); // all of the arrow is beside the key
             ClickNamed("Quest");
             Assert.Empty(AlertMessage.All); // nothing is said twice
             WaitUntil(() => !Tutorial.IsTutorialActive(), patience: 5);

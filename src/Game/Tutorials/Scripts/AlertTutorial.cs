@@ -9,7 +9,7 @@ namespace SparkVale.Tutorials.Scripts;
 /// </summary>
 public sealed class AlertTutorial : Base
 {
-    const float ReadingTime = 3, RestTime = 1, BesideKey = -30;
+    const float ReadingTime = 3, RestTime = 1;
 
     bool forceHide;
 
@@ -20,7 +20,7 @@ public sealed class AlertTutorial : Base
         Beside(WaitForPlayButtonClick());
         Beside(WaitForSelection());
         int remaining = quest.Levels.Count - quest.DoneLevelsCount;
-        PointAt(Hud.PlayKey, ArrowSide.Left, BesideKey);
+        PointAt(Hud.PlayKey, ArrowSide.Left);
         Overlay.Message.Show(Speaker, () => Terms.Text("hud_allert_star", remaining));
         yield return Wait.Seconds(ReadingTime);
         if (forceHide) yield break;

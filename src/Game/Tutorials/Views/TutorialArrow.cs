@@ -82,6 +82,9 @@ public sealed class TutorialArrow : Component, ILayout
         float away = Ease.easeInOutQuad(MathF.Abs(1 - time % 2));
         Node.Position = Vector2.Lerp(near, far, away);
         Node.Scale = size * (Vector2.One + Squash * (1 - away) * (Vector2.One - 2 * Vector2.Abs(outward)));
-        Box = SKRect.Inflate(new SKRect(near.X, near.Y, far.X, far.Y).Standardized, Half * size, Half * size);
+        var middle = outward * Half * size; // of the picture, which lies wholly behind its tip
+        var swept = new SKRect(near.X, near.Y, far.X, far.Y).Standardized;
+        swept.Offset(middle.X, middle.Y);
+        Box = SKRect.Inflate(swept, Half * size, Half * size);
     }
 }
