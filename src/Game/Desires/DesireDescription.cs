@@ -52,8 +52,7 @@ public abstract class DesiresConfig<T>(string name, Table data) : BaseGameConfig
     public IReadOnlyList<T> AllList { get; } =
         [.. data.GetAll<Table>("data").Select(DesireRecords.Read<T>).OrderBy(record => record.QuestId, StringComparer.Ordinal)];
 
-    public override string GetJsonData() =>
-        Json.Write(new Table { ["data"] = AllList.Select(record => record.ToHashtable()).ToList<object?>() }, pretty: true);
+    public override string GetJsonData() => Write(AllList.Select(record => record.ToHashtable()));
 
     public IEnumerable<string> GetNames() => AllList.Select(record => record.QuestId);
     public T? GetById(string questId) => AllList.FirstOrDefault(record => record.QuestId == questId);

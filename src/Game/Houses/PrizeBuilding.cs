@@ -13,7 +13,7 @@ namespace SparkVale.TownMap.Buildings;
 /// <summary>A garden: it grows dust or coins by the game's time, so also while the game is closed.</summary>
 public sealed class PrizeBuilding(MapObject thing, Town town) : Base(thing)
 {
-    /// <summary>Seconds for which a harvest lies that can't be seen, and how many points within the window's edge it must be to count as seen.</summary>
+    /// <summary>Seconds for which a harvest lies that can't be seen. One that can lies so many points within the window's edge.</summary>
     const float UnseenTime = 0.8f, InSight = 30;
 
     /// <summary>Its bubble would distract from these, so it comes after them.</summary>

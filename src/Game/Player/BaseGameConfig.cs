@@ -20,6 +20,9 @@ public abstract class BaseGameConfig(string name, Table data)
     /// <summary>The configuration as JSON, in the form in which it is read. One whose records can be changed overrides this.</summary>
     public virtual string GetJsonData() => Json.Write(data, pretty: true);
 
+    /// <summary>As JSON, for a configuration that is one list of records.</summary>
+    protected static string Write(IEnumerable<Table> records) => Json.Write(new Table { ["data"] = records.ToList<object?>() }, pretty: true);
+
     /// <summary>For developers: writes the configuration to "Resources" in the working folder, or in the one given.</summary>
     public void SaveToJson(string folder = ".") => new Folder(folder).Replace($"Resources/{name}.json", Encoding.UTF8.GetBytes(GetJsonData()));
 

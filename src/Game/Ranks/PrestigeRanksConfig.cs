@@ -65,7 +65,7 @@ public sealed class PrestigeRanksConfig : BaseGameConfig
 
     public static PrestigeRanksConfig Instance => LoadOnce(Name, data => new PrestigeRanksConfig(data));
 
-    public override string GetJsonData() => Json.Write(new Table { ["data"] = all.Select(rank => rank.ToHashtable()).ToList() }, pretty: true);
+    public override string GetJsonData() => Write(all.Select(rank => rank.ToHashtable()));
 
     /// <summary>The rank of that number, or the nearest one.</summary>
     public PrestigeRankDescription this[int rank] => all[Math.Clamp(rank - 1, 0, all.Length - 1)];

@@ -17,7 +17,7 @@ public sealed class GameCoinsConfig(Table data) : BaseGameConfig(Name, data)
 
     protected override bool OffersNothing => List.Count == 0;
 
-    public override string GetJsonData() => Json.Write(new Table { ["data"] = List.Select(offer => offer.ToHashtable()).ToList() }, pretty: true);
+    public override string GetJsonData() => Write(List.Select(offer => offer.ToHashtable()));
 
     public Coins? GetModelByID(string id) => List.FirstOrDefault(offer => offer.ID == id);
     public Coins? GetModelBySku(string product) => List.FirstOrDefault(offer => offer.inAppPurchaseSKU == product);

@@ -28,7 +28,7 @@ public sealed class GameCurrencyConfig : BaseGameConfig
 
     protected override bool OffersNothing => List.Count == 0;
 
-    public override string GetJsonData() => Json.Write(new Table { ["data"] = List.Select(pack => pack.ToHashtable()).ToList() }, pretty: true);
+    public override string GetJsonData() => Write(List.Select(pack => pack.ToHashtable()));
 
     /// <summary>
     /// Coins for any amount, at the rate of the largest pack that it reaches, rounded up. Less than the smallest pack costs a quarter more.
