@@ -77,7 +77,7 @@ public sealed class GameFieldController
     {
         var chips = new List<CellView>();
         var drawn = elements.Select(element =>
-            element.m_type == ElementType.RandomElement ? game.RandomElementController.DrawFor(element) : element);
+            element.m_type == ElementType.RandomElement ? game.RandomElementController.GetRandomDescription(element) : element);
         foreach (var element in drawn.OrderBy(element => element.m_type switch
         {
             ElementType.RandomColor => 1,

@@ -9,7 +9,7 @@ public sealed class GameObjectsFactory(GameControllerBase game)
     /// <param name="isHidden">Until a cue reveals it.</param>
     public GameElementBaseView? CreateGameElement(ElementDescription description, bool isHidden = true)
     {
-        if (description.m_type == ElementType.RandomElement) description = game.RandomElementController.DrawFor(description);
+        if (description.m_type == ElementType.RandomElement) description = game.RandomElementController.GetRandomDescription(description);
         if (description.m_type is ElementType.RandomColor or ElementType.RandomColorAndBear)
             description = game.RandomColorsController.Resolve(description);
         var cell = game.GameFieldController.GetCellView(description.m_Row, description.m_Column)!;

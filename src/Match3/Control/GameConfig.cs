@@ -14,6 +14,9 @@ public static class GameConfig
     /// <summary>Hammers at the start of a level that lends them.</summary>
     public const int BombBonusDefaultCount = 3;
 
+    /// <summary>Coins for a single starting booster, when a lost level is played once more.</summary>
+    public const int FirstIntroductoryBonusOnePiecePrice = 50, SecondIntroductoryBonusOnePiecePrice = 70, ThirdIntroductoryBonusOnePiecePrice = 90;
+
     /// <summary>What a move that was left over can become.</summary>
     public static ReadOnlySpan<SuperElementType> SuperCellsTypes =>
         [SuperElementType.SmallLightning_h, SuperElementType.FireRing, SuperElementType.BigLightning_h, SuperElementType.BigLightning_v];

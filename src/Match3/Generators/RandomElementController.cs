@@ -12,7 +12,7 @@ public sealed class RandomElementController(GameControllerBase game)
     }
 
     /// <summary>Takes something out of the bag for this place; a chip when it is empty.</summary>
-    public ElementDescription DrawFor(ElementDescription place)
+    public ElementDescription GetRandomDescription(ElementDescription place)
     {
         var element = new ElementDescription { m_type = ElementType.RandomColor };
         if (randomElements.Count > 0)

@@ -213,17 +213,19 @@ public sealed class TendingTests
         var game = new SmallTown("b_playerHouse 3 5 0", "road 2 5", "road 2 4", "road 2 3", "b_forge 3 1");
         var (house, forge) = (game.Find("b_playerHouse"), game.Find("b_forge"));
         Assert.True(forge.Connect is { IsConnected: false, IsWork: true }); // nobody is blamed while the house lies in ruins
+        Assert.True(game.Town.Objects.IsConnectedBuilding("b_forge-0"));
         Assert.Equal(7 + 20, game.Prestige);
 
         house.Upgrade.Done();
         Assert.Equal(7 + 20 + 20, game.Prestige);
         Assert.False(forge.Connect.IsWork);
+        Assert.Equal((false, true), (game.Town.Objects.IsConnectedBuilding("b_forge-0"), game.Town.Objects.IsConnectedBuilding("b_forge-1")));
         forge.Select.OnClick();
         Assert.Contains("RoadIsMissing b_forge-0", game.News);
         game.Town.Objects.CancelMovingAndSelection();
 
         game.Town.BuildingProcess.Confirm(game.Town.Objects.AddObject(game.Kind("road"), 2, 2)!);
-        Assert.True(forge.Connect is { IsConnected: true, IsWork: true });
+        Assert.True(forge.Connect is { IsConnected: true, IsWork: true } && game.Town.Objects.IsConnectedBuilding("b_forge-0"));
         Assert.Equal(7 + 20 + 40, game.Prestige);
 
         forge.Upgrade.Upgrade();

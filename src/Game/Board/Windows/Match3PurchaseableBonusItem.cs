@@ -4,6 +4,7 @@ using SparkVale.Game.Player;
 using SparkVale.Game.Shops;
 using SparkVale.Game.Social;
 using SparkVale.MatchGame;
+using GameConfig = SparkVale.MatchGame.GameConfig;
 
 namespace SparkVale.Game.Board;
 
@@ -17,8 +18,9 @@ public sealed record Match3PurchaseableBonusItem(Match3PurchaseableBonusType Typ
     static readonly Match3PurchaseableBonusItem[]
         packs = [new(Match3PurchaseableBonusType.Bomb, 3, 120), new(Match3PurchaseableBonusType.FirstIntroductory, 3, 120),
             new(Match3PurchaseableBonusType.SecondIntroductory, 3, 170), new(Match3PurchaseableBonusType.ThirdIntroductory, 3, 220)],
-        singles = [new(Match3PurchaseableBonusType.FirstIntroductory, 1, 50), new(Match3PurchaseableBonusType.SecondIntroductory, 1, 70),
-            new(Match3PurchaseableBonusType.ThirdIntroductory, 1, 90)];
+        singles = [new(Match3PurchaseableBonusType.FirstIntroductory, 1, GameConfig.FirstIntroductoryBonusOnePiecePrice),
+            new(Match3PurchaseableBonusType.SecondIntroductory, 1, GameConfig.SecondIntroductoryBonusOnePiecePrice),
+            new(Match3PurchaseableBonusType.ThirdIntroductory, 1, GameConfig.ThirdIntroductoryBonusOnePiecePrice)];
 
     /// <summary>Null for what the shop does not sell.</summary>
     public static Match3PurchaseableBonusItem? Pack(Match3PurchaseableBonusType type) => Array.Find(packs, pack => pack.Type == type);

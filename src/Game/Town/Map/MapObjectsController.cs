@@ -173,6 +173,11 @@ public sealed class MapObjectsController(Map map)
     public MapObject? FindExistingObjectInOpenLocations(string identifier) =>
         all.Find(thing => thing.Identifier == identifier && !thing.NewCreated && !thing.IsInClosedLocation);
 
+    /// <summary>False for a building that needs a street to the player's house and has none. Until that house stands, nobody asks for one.</summary>
+    public bool IsConnectedBuilding(string uniqueIdentifier) =>
+        FindExistingObject(MapObjectBehaviours.Connectable.MainHouse) is not { CurrentLevel.Level: > 0 }
+        || all.Find(thing => thing.UniqueIdentifier == uniqueIdentifier) is not { Kind.IsNeedRoadConnect: true, Connect.IsConnected: false };
+
     /// <summary>How many of a kind stand in town.</summary>
     public int GetBuildingCount(string identifier) => Counted(identifier).Count;
 
