@@ -27,7 +27,7 @@ public sealed class CreateSuperByElementsCommand(GameControllerBase game, MatchR
         var cell = cellForReward is { ElementView: null } && !game.BlockerController.IsCellUnderBlocker(cellForReward)
             ? cellForReward : GetRewardCell();
         if (cell != null) BasePartLogic.CreateSuperCell(game, cell, match.SuperSellReward, TakeRemoved());
-        else Log.Error("Can't create SF in none empty cell");
+        else Log.Warning("Can't create SF in none empty cell"); // it can happen in any level, and is no fault
     }
 
     /// <summary>The first free cell of the match. While blockers hold them all, each of them takes another hit.</summary>
