@@ -16,7 +16,7 @@ public sealed class Posters : IAdverts
 
     public static IReadOnlyList<Poster> All { get; } =
     [
-        new("ui_poster_jam", CitizenName.GirlAssistant, "townhall:1"),
+        new("ui_poster_jam", CitizenName.Councillor, "townhall:1"),
         new("ui_poster_soup", CitizenName.WarehouseKeeper, "tavern:1", "loc00q03"),
         new("ui_poster_buns", CitizenName.DanyTheHelper, "bakery:1", "loc02q01"),
         new("ui_poster_clocks", CitizenName.Watchmaker, "clockshop:1", "loc03q01"),
