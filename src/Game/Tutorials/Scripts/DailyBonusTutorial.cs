@@ -7,6 +7,9 @@ namespace SparkVale.Tutorials.Scripts;
 /// <summary>Bertram shows the heart pond, and Augusta gives her first present.</summary>
 public sealed class DailyBonusTutorial : Base
 {
+    /// <summary>Seconds. The HUD may not come at all, as in a town that still waits for its intro.</summary>
+    const float HudComes = 2;
+
     public override int TutorialAnalyticsId => 100;
 
     protected internal override IEnumerable<Wait> Run()
@@ -26,7 +29,7 @@ public sealed class DailyBonusTutorial : Base
         }
 
         using var hands = HoldHands();
-        yield return Wait.Until(() => Hud.IsShown); // so that the bubble keeps clear of it
+        yield return WaitAtMost(HudComes, () => Hud.IsShown); // so that the bubble keeps clear of it
         yield return Tell(Step("110.40"));
         Hush();
         yield return FlyTo(position, zoom); // back to the house of which the story speaks next
