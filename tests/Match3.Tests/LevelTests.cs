@@ -36,7 +36,8 @@ public sealed class LevelTests
         public bool IsLifeCounted => true;
         public int GetGameLife() => 5;
         public void ChangeGameLife(int amount) => Log.Add($"life {-amount}");
-        public void SetStartingBonusCount(Match3StartingBonusType type, int count) => Log.Add($"{type} {count}");
+        public int GetStartingBonusCount(Match3StartingBonusType type) => 2;
+        public void TakeStartingBonus(Match3StartingBonusType type) => Log.Add($"{type} -1");
         public bool HasLearnt(string term) => learnt.Contains(term);
         public void Learn(string term) => learnt.Add(term);
         public void SendLevelResult(LevelResult result, QuestType questType, int usedLives, string eventId) =>
@@ -186,8 +187,8 @@ public sealed class LevelTests
     [Fact]
     public void Starting_boosters_are_paid_with_the_first_move()
     {
-        var game = Start(Board, new(Match3StartingBonusType.Lightnings, 4, true), new(Match3StartingBonusType.Star, 2, true),
-            new(Match3StartingBonusType.ExplosionAndStar, 0, false));
+        var game = Start(Board, new(Match3StartingBonusType.Lightnings, true), new(Match3StartingBonusType.Star, true),
+            new(Match3StartingBonusType.ExplosionAndStar, false));
         Assert.Equal(["goals"], player.Log);
         var elements = game.GameFieldController.Cells.Select(cell => cell.Element).ToList();
         Assert.Equal([SuperElementType.BigLightning_h, SuperElementType.BigLightning_v],
@@ -198,7 +199,7 @@ public sealed class LevelTests
         var super = game.GameFieldController.Cells.First(cell => cell.Element is GameElementSuper);
         game.SwapElementsController.DetectClick(super);
         game.SwapElementsController.DetectClick(super);
-        Assert.Equal(["Lightnings 4", "Star 2", "ExplosionAndStar 0", "life -1"], player.Log[1..5]);
+        Assert.Equal(["Lightnings -1", "Star -1", "life -1"], player.Log[1..4]);
     }
 
     [Fact]
@@ -264,7 +265,7 @@ public sealed class LevelTests
     public void A_skipped_lesson_stays_away_and_lets_the_starting_boosters_come()
     {
         string text = Board + "\nboosters-at: 1\nlesson 0: first\n  swap d2 c2\nlesson 1: second\n  tap";
-        var game = Start(text, new BonusSettings(Match3StartingBonusType.Star, 0, true));
+        var game = Start(text, new BonusSettings(Match3StartingBonusType.Star, true));
         Assert.DoesNotContain(game.GameFieldController.Cells, cell => cell.Element is GameElementBonusStar);
         game.TutorialController.Skip();
         Assert.Null(game.TutorialController.CurrentStep);
@@ -299,6 +300,17 @@ public sealed class LevelTests
         var game = Start(Board.Replace("hammer", "swap").Replace("y k", "y _"));
         Use(game, game.BonusController.SwapBonus, "d2", "f1");
         Assert.Equal(Color.Blue, Cell(game, "f1").Element?.GetColorForMatch());
+    }
+
+    [Theory]
+    [InlineData("r r g r y k", true)]
+    [InlineData("r _ g r y k", false)]
+    [InlineData("Z Y g r y k", false)]
+    public void No_free_swap_is_spent_on_two_alike(string row, bool isKept)
+    {
+        var game = Start(Board.Replace("hammer", "swap").Replace("g r g r y k", row) + "\nZ = box 1 with bear\nY = box 1");
+        Use(game, game.BonusController.SwapBonus, "a1", "b1");
+        Assert.Equal(isKept ? 1 : 0, game.BonusController.SwapBonus.Count);
     }
 
     [Fact]
@@ -420,7 +432,7 @@ public sealed class LevelTests
     public void Starting_boosters_wait_for_the_move_that_the_level_names()
     {
         string text = Board.Replace("3 blue", "500 blue") + "\nboosters-at: 1\nrewards: none";
-        var game = Start(text, new BonusSettings(Match3StartingBonusType.ExplosionAndStar, 0, true));
+        var game = Start(text, new BonusSettings(Match3StartingBonusType.ExplosionAndStar, true));
         Assert.Equal((0, 0), (Count("Super_FireSpark"), Count("StarBonus")));
         Swipe(game, "d2", 0, -1);
         Assert.Equal((1, 1), (Count("Super_FireSpark"), Count("StarBonus")));

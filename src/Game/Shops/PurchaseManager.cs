@@ -32,13 +32,14 @@ public static class PurchaseManager
     /// <summary>Sells something for coins, now or after the buying cycle. A player who is still short then comes back to the window.</summary>
     /// <param name="bought">Gives what was paid for, at once.</param>
     /// <param name="back">The window that sells it.</param>
-    public static void Buy(int cost, Action bought, WindowAnimationController? back = null)
+    /// <param name="hasCome">Whether the shop's pack has brought the same: then nothing is taken.</param>
+    public static void Buy(int cost, Action bought, WindowAnimationController? back = null, Func<bool>? hasCome = null)
     {
         if (Afford(CurrencyType.Premium, cost, Sell, back)) Sell();
 
         void Sell()
         {
-            if (TryBuy(CurrencyType.Premium, cost, out _)) bought();
+            if (hasCome?.Invoke() == true || TryBuy(CurrencyType.Premium, cost, out _)) bought();
             else back?.Show();
         }
     }

@@ -15,7 +15,8 @@ public interface IPlayerAdapter
     bool IsLifeCounted { get; }
 
     int BombBonusCount { get; set; }
-    void SetStartingBonusCount(Match3StartingBonusType type, int count);
+    int GetStartingBonusCount(Match3StartingBonusType type);
+    void TakeStartingBonus(Match3StartingBonusType type);
 
     /// <summary>Whether the player has once been through this step of a lesson; it is known by its words. Bots learn nothing.</summary>
     bool HasLearnt(string term) => false;

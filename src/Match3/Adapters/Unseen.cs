@@ -23,7 +23,8 @@ public sealed class Unseen : IDialogAdapter, IPlayerAdapter
     public bool IsEnergyInfinity => true;
     public int GetGameLife() => 1;
     public void ChangeGameLife(int amount) { }
-    public void SetStartingBonusCount(Match3StartingBonusType type, int count) { }
+    public int GetStartingBonusCount(Match3StartingBonusType type) => 0;
+    public void TakeStartingBonus(Match3StartingBonusType type) { }
     public bool HasLearnt(string term) => Knows(term);
     public void SendLevelResult(LevelResult result, QuestType questType, int usedLives, string eventId) => Result = result;
     public void BackToTown() { }

@@ -170,12 +170,16 @@ public sealed class SwapBonus(GameControllerBase game, BonusController controlle
             Changed();
             return;
         }
-        if (cell == from || cell.Element is { } other && from.Element?.CanSwapWithViaBonus(other) == false) return;
+        if (cell == from || cell.Element is { } other && from.Element?.CanSwapWithViaBonus(other) == false || AreAlike(from, cell)) return;
         from.OnDeselect();
         TakeOne();
         game.MatchLogic.SwapByBonus(from, cell);
         game.Continue();
     }
+
+    /// <summary>Their exchange would change nothing: none is taken for that. Of boxes nobody can say so, as they hide what they hold.</summary>
+    static bool AreAlike(CellView one, CellView other) => one.Element is not BoxModel && one.Element?.GetElementType() == other.Element?.GetElementType()
+        && one.ElementView?.Look == other.ElementView?.Look && one.ElementView?.IsHighlighted == other.ElementView?.IsHighlighted;
 
     public override void Deactivate()
     {

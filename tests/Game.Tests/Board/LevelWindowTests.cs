@@ -149,15 +149,15 @@ public sealed class LevelWindowTests : PlayedGame
         Assert.Equal((before, 0), (Purse, Rules.CurrentTurn));
     }
 
-    [Fact]
-    public void Whoever_plays_for_the_last_life_is_offered_the_best_booster()
+    [Theory, InlineData(0, 100), InlineData(1, 30)]
+    public void Whoever_plays_for_the_last_life_is_offered_the_best_booster(int boughtSinceTheStart, int coins)
     {
         Lose();
         Press("ui_m3_give_up");
         State.Player.EnergyState.ChangeEnergy(1, false);
-        State.Player.PremiumCurrency = 100;
+        (State.Player.PremiumCurrency, State.Player.SecondStartingBonusCount) = (coins, boughtSinceTheStart);
         Press("ui_exit_replay");
-        Press("ui_take"); // a star for 70 coins
+        Press("ui_take"); // a star for 70 coins, unless there is one
         Press("ui_play");
         WaitUntil(() => Rules.IsReady && TouchLocker.IsOpen);
         Assert.Equal((30, 1, 1), (Purse.Coins, Purse.Lives, State.Player.SecondStartingBonusCount));
@@ -225,7 +225,7 @@ public sealed class LevelWindowTests : PlayedGame
         Assert.Equal((2, 5), (State.Player.SecondStartingBonusCount, Purse.Coins));
 
         int third = State.Player.ThirdStartingBonusCount;
-        Rules.Player.SetStartingBonusCount((Match3StartingBonusType)3, third + 1); // there is no such booster
+        Rules.Player.TakeStartingBonus((Match3StartingBonusType)3); // there is no such booster
         new Match3PurchaseableBonusItem((Match3PurchaseableBonusType)4, CountInPack: 1, Price: 0).IncrementInState();
         Assert.Equal(third, State.Player.ThirdStartingBonusCount);
         WaitUntil(() => Screen!.Node.GetInChildren<TurnUIFormatter>().Single().Node.Get<GainCounter>()!.Shown == 8, patience: 2);

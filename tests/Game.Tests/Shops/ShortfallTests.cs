@@ -99,6 +99,28 @@ public sealed class ShortfallTests : ShopTest
         Assert.Equal((100, 0), (Me.PremiumCurrency, Me.BombBonusCount));
     }
 
+    /// <summary>Beside its coins, the chair pack holds three hammers, and three starting boosters of the first and second kind.</summary>
+    [Theory]
+    [InlineData("hammers", 1000, 3)]
+    [InlineData("starting boosters", 1000, 2)]
+    [InlineData("a booster for the replay", 1000, 2)]
+    [InlineData("more moves", 910, 3)]
+    public void What_a_pack_brings_is_not_bought_as_well_and_stays_until_it_is_used(string place, int coins, int starsLeft)
+    {
+        var spending = places[place](this);
+        Me.PremiumCurrency = 0;
+        spending.Want();
+        Press("ui_no_coins_shop");
+        Order("coins_chair");
+        Press("ui_take");
+        WaitUntil(() => !DialogsManager.IsWindowActive(CoinsUI.WindowName));
+        if (place.Contains("booster")) Press("ui_play");
+        WaitUntil(() => Rules.IsReady && TouchLocker.IsOpen);
+        if (Rules.IsZeroTurn) Rules.MakeTurn();
+        Rules.ForceWinMatchGame();
+        Assert.Equal((coins, 3, starsLeft, 3), (Me.PremiumCurrency, Me.FirstStartingBonusCount, Me.SecondStartingBonusCount, Me.BombBonusCount));
+    }
+
     [Fact]
     public void The_coins_of_the_store_lead_to_the_shop_and_back()
     {

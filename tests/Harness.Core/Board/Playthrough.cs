@@ -26,9 +26,9 @@ public sealed class Playthrough
         this.step = step ?? (stage is LateStage late ? late.Step : null);
         Game = new(new() { LevelPath = seed.ToString() }, level, stage, Player, Player, (ulong)seed);
         Game.IntroductoryBonusesController.SetBonuses(
-            new(Match3StartingBonusType.Lightnings, 0, random.Next(4) == 0),
-            new(Match3StartingBonusType.Star, 0, random.Next(4) == 0),
-            new(Match3StartingBonusType.ExplosionAndStar, 0, random.Next(4) == 0));
+            new(Match3StartingBonusType.Lightnings, random.Next(4) == 0),
+            new(Match3StartingBonusType.Star, random.Next(4) == 0),
+            new(Match3StartingBonusType.ExplosionAndStar, random.Next(4) == 0));
     }
 
     /// <summary>Takes over a level that somebody else has built and opened.</summary>

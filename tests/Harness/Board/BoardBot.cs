@@ -87,7 +87,7 @@ public sealed class BoardBot
             }
             hands.WaitUntil(() => PlayedScene.FindKey(hands.Scene, "ui_play") != null);
         }
-        BonusSettings[] boosters = [.. slots.Select(slot => new BonusSettings(slot.BonusType, 0, slot.State == Match3StartingBonusState.Chosen))];
+        BonusSettings[] boosters = [.. slots.Select(slot => new BonusSettings(slot.BonusType, slot.State == Match3StartingBonusState.Chosen))];
         foreach (var booster in boosters)
             if (booster.BonusActivate) diary.Note(Deed.TakeLightnings + (int)booster.Type);
         twin = new(game, level, boosters);

@@ -44,9 +44,11 @@ public sealed class PlayerAdapter : IPlayerAdapter
 
     public static int GetStartingBonusCount(Match3StartingBonusType type) => StockOf(type) is { } stock ? Player[stock] : 0;
 
-    public void SetStartingBonusCount(Match3StartingBonusType type, int count)
+    int IPlayerAdapter.GetStartingBonusCount(Match3StartingBonusType type) => GetStartingBonusCount(type);
+
+    public void TakeStartingBonus(Match3StartingBonusType type)
     {
-        if (StockOf(type) is { } stock) Player[stock] = count;
+        if (StockOf(type) is { } stock) Player.TrySpend(stock, 1);
     }
 
     public bool HasLearnt(string term) => Player.GetFlagValues(term);

@@ -11,6 +11,7 @@ public sealed class Match3BuyBonusesWindow : LevelWindow
 {
     Match3PurchaseableBonusItem item = Match3PurchaseableBonusItem.Pack(Match3PurchaseableBonusType.Bomb)!;
     Sprite icon = null!;
+    int ownedBefore;
 
     protected override void Build()
     {
@@ -30,15 +31,23 @@ public sealed class Match3BuyBonusesWindow : LevelWindow
             Log.Error(Match3PurchaseableBonusItem.UnknownBonus);
             return;
         }
-        item = pack;
+        (item, ownedBefore) = (pack, pack.Owned);
         icon.Picture = item.Picture;
     }
 
-    void Buy() => item.Buy(Game, Fsm, () =>
+    /// <summary>A look into the coin shop may have brought the booster with a pack: it is not offered any more.</summary>
+    protected override void OnOpening()
+    {
+        if (item.Owned > ownedBefore) GoOn();
+    }
+
+    void Buy() => item.Buy(Game, Fsm, GoOn);
+
+    void GoOn()
     {
         Hide();
         if (item.ShouldReturnToTaskWindow) Dialogs.ReturnToGoals();
-    });
+    }
 
     protected override void OnCloseClicked()
     {

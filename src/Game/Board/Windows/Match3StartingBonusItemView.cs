@@ -32,6 +32,9 @@ public sealed class Match3StartingBonusItemView(Match3StartingBonusType type, Ma
 
     public bool IsAloudByTutorial => window.Dialogs.Level.Game.TutorialController.IsBonusAvailable(type.Activity());
 
+    /// <summary>A click on it has led to the shop.</summary>
+    bool isWanted;
+
     int Stock => PlayerAdapter.GetStartingBonusCount(type);
 
     protected override void OnCreated()
@@ -49,12 +52,15 @@ public sealed class Match3StartingBonusItemView(Match3StartingBonusType type, Ma
         Node.Add(new UISimpleButton { NotFsmAction = OnBonusClicked, ToolTipText = booster.Term + "_description", ToolTipDelay = 0.6f });
     }
 
-    /// <summary>Each time the window opens. Who comes back from the shop with the booster has chosen it.</summary>
-    protected override void OnEnabled() => Show(
-        !IsAloudByTutorial ? Match3StartingBonusState.Blocked
-        : Stock <= 0 ? Match3StartingBonusState.NeedToAdd
-        : State is Match3StartingBonusState.NeedToAdd or Match3StartingBonusState.Chosen ? Match3StartingBonusState.Chosen
-        : Match3StartingBonusState.InStock);
+    /// <summary>Each time the window opens. Who comes back from the shop with the booster that they wanted has chosen it.</summary>
+    protected override void OnEnabled()
+    {
+        bool isChosen = isWanted || State == Match3StartingBonusState.Chosen;
+        isWanted = false;
+        Show(!IsAloudByTutorial ? Match3StartingBonusState.Blocked
+            : Stock <= 0 ? Match3StartingBonusState.NeedToAdd
+            : isChosen ? Match3StartingBonusState.Chosen : Match3StartingBonusState.InStock);
+    }
 
     /// <summary>Advised by the game, as if the player had clicked on it.</summary>
     public void ClickBonus()
@@ -67,7 +73,10 @@ public sealed class Match3StartingBonusItemView(Match3StartingBonusType type, Ma
     {
         switch (State)
         {
-            case Match3StartingBonusState.NeedToAdd: window.Buy(type); break;
+            case Match3StartingBonusState.NeedToAdd:
+                isWanted = true;
+                window.Buy(type);
+                break;
             case Match3StartingBonusState.InStock: Show(Match3StartingBonusState.Chosen); break;
             case Match3StartingBonusState.Chosen: Show(Match3StartingBonusState.InStock); break;
         }
@@ -87,12 +96,12 @@ public sealed class Match3StartingBonusItemView(Match3StartingBonusType type, Ma
         Node.Get<Button>()!.interactable = !isBlocked;
     }
 
-    /// <summary>What the level starts with, and what is left in stock once the first move is made.</summary>
+    /// <summary>Whether the level starts with it.</summary>
     public BonusSettings CheckUsage()
     {
         bool isChosen = State == Match3StartingBonusState.Chosen;
         if (isChosen) State = Match3StartingBonusState.None;
-        return new(type, Stock - (isChosen ? 1 : 0), isChosen);
+        return new(type, isChosen);
     }
 }
 
