@@ -29,6 +29,20 @@ public sealed partial class FloorTests
         Assert.False(upward.Any(), string.Join('\n', upward.Distinct().Order()));
     }
 
+    /// <summary>They ask whether something has been taught, or whether any tutorial runs.</summary>
+    [Fact]
+    public void Only_the_tutorials_know_which_of_them_runs()
+    {
+        var asking =
+            from file in Directory.EnumerateFiles(Source, "*.cs", SearchOption.AllDirectories)
+            let name = Path.GetRelativePath(Source, file)
+            where Floors.TryGetValue(name.Split(Path.DirectorySeparatorChar)[0], out int floor) && floor < Floors["Tutorials"] && floor != Floors["Player"]
+            from line in File.ReadLines(file)
+            where AsksForRunning().IsMatch(line)
+            select $"{name} asks which tutorial runs. Give the script a token of TownHolds in its Held instead: {line.Trim()}";
+        Assert.False(asking.Any(), string.Join('\n', asking));
+    }
+
     /// <summary>A feature's entry class gets what it needs from <see cref="Main"/>, which in turn starts the list of features.</summary>
     static bool IsWiring(Type user, Type used) => user.IsAssignableTo(typeof(IFeature)) || user == typeof(Main) && used == typeof(Features);
 
@@ -51,6 +65,9 @@ public sealed partial class FloorTests
         }
         return homes;
     }
+
+    [GeneratedRegex(@"\bInTown (is|==|!=) |IsTutorialActive\([\w.]|\(Tutorial\.IsTutorialActive\)")]
+    private static partial Regex AsksForRunning();
 
     [GeneratedRegex(@"`(\w+)`")]
     private static partial Regex Quoted();

@@ -7,7 +7,8 @@ namespace SparkVale.Engine;
 /// disposing of it: twice does no harm, and nobody can give back another's.
 /// </summary>
 /// <param name="name">What is held, as <see cref="Holds.All"/> reports it.</param>
-public sealed class Hold(string name)
+/// <param name="isListed">False for what leaves the player free, and so may be held for as long as anybody likes.</param>
+public sealed class Hold(string name, bool isListed = true)
 {
     readonly List<Token> tokens = [];
 
@@ -27,7 +28,7 @@ public sealed class Hold(string name)
         tokens.Add(token);
         if (tokens.Count == 1)
         {
-            Holds.Current.Held.Add(this);
+            if (isListed) Holds.Current.Held.Add(this);
             Log.Guard(Changed, true);
         }
         return token;

@@ -3,7 +3,7 @@ using SparkVale.Foundation;
 using SparkVale.Game.Player;
 using SparkVale.Game.Shell;
 using SparkVale.Game.Social;
-using SparkVale.Tutorials;
+using SparkVale.Game.Ui;
 
 namespace SparkVale.Game.Accounts;
 
@@ -36,7 +36,7 @@ public sealed class AccountsFeature : IFeature, IAccountWindows
         IEnumerable<Wait> AskInTime()
         {
             // The tutorial that asks for the name holds the touches until this is decided.
-            yield return Wait.Until(() => IsAtHome && (!TouchLocker.Locked || Tutorial.IsTutorialActive(Tutorial.Type.EnterName)));
+            yield return Wait.Until(() => IsAtHome && (!TouchLocker.Locked || TownHolds.ProfileChoice.IsHeld));
             Ask();
         }
 

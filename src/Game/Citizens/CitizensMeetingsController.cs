@@ -21,9 +21,6 @@ public sealed class CitizensMeetingsController(SpecialCitizensController owner, 
     /// <summary>Its dialogs can't be skipped.</summary>
     const string FirstPuzzle = "loc00";
 
-    /// <summary>After its start the tutorial brings the HUD back.</summary>
-    const string TutoredQuest = "loc00q02";
-
     readonly Hold dialogs = new("quest dialog"), meetings = new("meeting");
 
     public event Action? OnCitizensMeetingStarted, OnCitizensMeetingEnded;
@@ -40,9 +37,7 @@ public sealed class CitizensMeetingsController(SpecialCitizensController owner, 
     {
         if (quest.StartDialog.Dialog.Count > 0) yield return Wait.Run(Ask(quest));
         TryToFollowQuestObject(quest);
-        bool isTutored = Tutorial.IsTutorialActive(Tutorial.Type.PuzzleCompleted)
-            || quest.ID == TutoredQuest && Tutorial.Instance.InTown is Tutorial.Type.FirstQuestNew or Tutorial.Type.Puzzle;
-        if (!isTutored && Tutorial.IsTutorialPlayed(Tutorial.Type.MapIntro)) yield return Wait.Run(SlideHud(isShown: true));
+        if (!TownHolds.HudAfterScenes.IsHeld && Tutorial.IsTutorialPlayed(Tutorial.Type.MapIntro)) yield return Wait.Run(SlideHud(isShown: true));
         approve?.Invoke();
         CutSceneManager.Instance.ClearSkipValue(DialogType.PlayLine);
     }
@@ -63,12 +58,12 @@ public sealed class CitizensMeetingsController(SpecialCitizensController owner, 
 
     public IEnumerable<Wait> PlayFinishDialog(PuzzleQuest quest, Action<PuzzleQuest>? prestartAction, Action? finish)
     {
-        if (Hud.IsPuzzleKeyAlone && !Tutorial.IsTutorialActive(Tutorial.Type.FirstQuestNew))
+        if (Hud.IsPuzzleKeyAlone && !TownHolds.JigsawInTalk.IsHeld)
         {
             yield return Wait.Seconds(PieceIsSeen);
             yield return Wait.Run(Hud.SwitchPuzzleKey(isShown: false));
         }
-        yield return Wait.Until(static () => !Tutorial.IsTutorialActive(Tutorial.Type.DailyBonus));
+        yield return Wait.Until(static () => !TownHolds.Thanks.IsHeld);
         prestartAction?.Invoke(quest);
         yield return quest.FinishDialog.Dialog.Count > 0 ? Wait.Run(Thank(quest)) : Wait.Frame;
         if (Story.GetCompleteQuestPieces(withPuzzle: true) == Story.GetPiecesWithPuzzle()) yield return Wait.Run(SlideHud(isShown: true));

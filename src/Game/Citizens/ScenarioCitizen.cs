@@ -4,7 +4,6 @@ using SparkVale.Game.Ui;
 using SparkVale.Quests;
 using SparkVale.TownMap;
 using SparkVale.TownMap.Signs;
-using SparkVale.Tutorials;
 
 namespace SparkVale.Citizens;
 
@@ -49,9 +48,7 @@ public sealed class ScenarioCitizen : Citizen, IQuestObject, IFrame
         Touch = Model.Sprite.Node.Add(new CitizenTouch(town, new(-HalfWidth, -Height, HalfWidth, Below)) { Clicked = _ => Talk.OnClick() });
     }
 
-    /// <summary>The tutorials of the story's beginning show the quest in their own way.</summary>
-    static bool IsQuestSuppressed => Tutorial.Instance.InTown is Tutorial.Type.MapIntro or Tutorial.Type.MapFlashback or Tutorial.Type.FirstQuestNew
-        || GameQuestsSingleton.Instance.QuestsManager.IsMainGameComplete;
+    static bool IsQuestSuppressed => TownHolds.Askers.IsHeld || GameQuestsSingleton.Instance.QuestsManager.IsMainGameComplete;
 
     public Vector2 GetCellPosition() => Model.WorldPosition + new Vector2(0, Model.Template.PopupsHeight);
 

@@ -38,7 +38,7 @@ public sealed class LeaderboardWindow : GameWindow
     {
         Hide();
         Analytics.SendButton("Leaderboard", "close");
-        if (Tutorial.IsTutorialActive(Tutorial.Type.Prestige)) Tutorial.Trigger(Tutorial.Signal.LeaderboardsWindowClosed);
+        Tutorial.Trigger(Tutorial.Signal.LeaderboardsWindowClosed);
     }
 
     void Visit(ServerModels.LeaderboardItem row)

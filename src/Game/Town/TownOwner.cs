@@ -1,5 +1,6 @@
 using SparkVale.Foundation;
 using SparkVale.Game.Player;
+using SparkVale.Game.Ui;
 using SparkVale.Tutorials;
 
 namespace SparkVale.TownMap;
@@ -54,11 +55,10 @@ public sealed class TownOwner : ITownOwner
 
     public bool IsTownBroken => Tutorial.IsTutorialOver(Tutorial.Type.MapIntro) && Tutorial.IsTutorialOver(Tutorial.Type.MapFlashback);
 
-    public bool IsLearningToDecorate => Tutorial.IsTutorialActive(Tutorial.Type.Decoration);
+    public bool IsLearningToDecorate => TownHolds.FirstDecoration.IsHeld;
     public bool HasFinished(string quest) => HasFinishedQuest(quest);
 
-    public bool MaySelect(MapObject thing) =>
-        !Tutorial.IsTutorialActive(Tutorial.Type.MapIntro) && !Tutorial.IsTutorialActive(Tutorial.Type.MapFlashback) && CanSelect(thing);
+    public bool MaySelect(MapObject thing) => !TownHolds.Selection.IsHeld && CanSelect(thing);
 
     public void DropPrize(MapObject from, PrizeKind kind, int amount) => Drop?.Invoke(from, kind, amount);
 }

@@ -36,6 +36,7 @@ public sealed class TutorialRunner(Main game, TutorialOverlay overlay) : ITutori
         CancelInTown();
         State.Player.Save();
         (CurrentTutorial, Tutorial.Instance.InTown) = (script, type);
+        script.Prepare(type, game, overlay);
         if (DialogsManager.GetActiveWindow() is { Node.Name: not MessageBox.WindowName } window) window.Hide();
         game.Town.Camera.ReleaseTouches();
         Start(script, type, ended: Complete);
@@ -46,6 +47,7 @@ public sealed class TutorialRunner(Main game, TutorialOverlay overlay) : ITutori
         if (TutorialScripts.AddTutorialOfType(type) is not { } script) return false;
         State.Player.Save();
         (CurrentMatch3Tutorial, Tutorial.Instance.InMatch3) = (script, type);
+        script.Prepare(type, game, overlay);
         Start(script, type, ended: CompleteInMatch3);
         return true;
     }
@@ -110,7 +112,6 @@ public sealed class TutorialRunner(Main game, TutorialOverlay overlay) : ITutori
 
     void Start(Base script, Tutorial.Type type, Action ended)
     {
-        script.Prepare(type, game, overlay);
         game.Scene.Root.Add(new Node($"{type}")).Add(script);
         bool hasStarted = false;
         game.Scene.Routines.Start(script, Play(), rescue: End);
@@ -132,6 +133,7 @@ public sealed class TutorialRunner(Main game, TutorialOverlay overlay) : ITutori
 
     void End(Base script)
     {
+        script.GiveBackHeld();
         script.Node.DestroyNow();
         if (!Tutorial.IsTutorialActive(Tutorial.Type.None)) overlay.Clear(); // else the other one may be showing something
         Log.Guard(OnTutorialEnded);

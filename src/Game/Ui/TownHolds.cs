@@ -7,7 +7,7 @@ namespace SparkVale.Game.Ui;
 /// What scripts and windows can suspend in the town: <c>using var block = TownHolds.Hud.Take("intro")</c>. The HUD and the
 /// citizens read these holds, so that neither side has to know the other.
 /// </summary>
-public sealed class TownHolds
+public sealed partial class TownHolds
 {
     readonly Hold hud = new("HUD"), helpDesires = new("help desires"), talks = new("talks"), scenes = new("story scene"), quests = new("quests"),
         jigsaw = new("jigsaw popup");

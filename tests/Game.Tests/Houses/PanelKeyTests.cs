@@ -4,6 +4,7 @@ using SparkVale.Game.Player;
 using SparkVale.Game.Ui;
 using SparkVale.TownMap;
 using SparkVale.Tutorials;
+using SparkVale.Tutorials.Scripts;
 
 namespace SparkVale.Game.Tests.Houses;
 
@@ -20,26 +21,25 @@ public sealed class PanelKeyTests : PlayedGame
 
     MapObject Find(string identifier) => Game.Town.Map.Objects.FindExistingObjectInOpenLocations(identifier)!;
 
-    string KeysOf(string identifier, Tutorial.Type during)
+    string KeysOf(string identifier, Base? during = null)
     {
         Game.Hud.BottomPanel.PutBack();
-        Tutorial.Instance.InTown = during;
+        using var held = Holds.Of([.. (during?.Held ?? []).Select(hold => hold.Take("test"))]);
         Find(identifier).Select.Select();
-        Tutorial.Instance.InTown = Tutorial.Type.None;
         return string.Join(' ', Game.Hud.BottomPanel.Node.Children.Where(key => key.IsActive).Select(key => key.Name));
     }
 
     [Fact]
     public void Tutorials_hide_the_keys_that_would_lead_out_of_them()
     {
-        Assert.Equal("info puzzle", KeysOf("b_tavern", Tutorial.Type.None));
-        Assert.Equal("", KeysOf("b_tavern", Tutorial.Type.ToDoList));
-        Assert.Equal("info garden", KeysOf("b_waterMill", Tutorial.Type.None));
-        Assert.Equal("", KeysOf("b_waterMill", Tutorial.Type.RewardHouses));
-        Assert.Equal("info flowerbed1 flowerbed2 remove", KeysOf("flowerbed_broken", Tutorial.Type.None));
-        Assert.Equal("flowerbed1 flowerbed2", KeysOf("flowerbed_broken", Tutorial.Type.Decoration));
+        Assert.Equal("info puzzle", KeysOf("b_tavern"));
+        Assert.Equal("", KeysOf("b_tavern", new ToDoList()));
+        Assert.Equal("info garden", KeysOf("b_waterMill"));
+        Assert.Equal("", KeysOf("b_waterMill", new RewardHouses()));
+        Assert.Equal("info flowerbed1 flowerbed2 remove", KeysOf("flowerbed_broken"));
+        Assert.Equal("flowerbed1 flowerbed2", KeysOf("flowerbed_broken", new Decoration()));
 
-        KeysOf("b_tavern", Tutorial.Type.None);
+        KeysOf("b_tavern");
         Click(Game.Hud.BottomPanel.GetButton("puzzle")!);
         Assert.True(DialogsManager.IsWindowActive("PuzzleWindow"));
         Assert.Null(Game.Town.Map.Objects.SelectedObject);

@@ -2,9 +2,9 @@ using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Player;
 using SparkVale.Game.Tests.Player;
+using SparkVale.Game.Ui;
 using SparkVale.Quests;
 using SparkVale.TownMap.Shop;
-using SparkVale.Tutorials;
 
 namespace SparkVale.Game.Tests.Town;
 
@@ -55,7 +55,7 @@ public sealed class DecorationTests : PlayerTest
     [Fact]
     public void A_lesson_puts_the_first_decoration_where_it_can_show_it()
     {
-        Tutorial.Instance.InTown = Tutorial.Type.Decoration;
+        using var lesson = TownHolds.FirstDecoration.Take("test");
         Assert.True(IsPutThere("d_market")); // though it is too large for the place
         town.Map.BuildReward(this["d_bush1"].Kind, 43, 73, level: 1, isNewCitizen: false);
         Assert.False(IsPutThere("d_bush1")); // though its own cell is free

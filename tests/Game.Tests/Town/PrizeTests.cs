@@ -58,11 +58,9 @@ public sealed class PrizeTests : PlayedGame
     [Fact]
     public void Coins_of_what_is_mended_are_picked_up_at_once_while_mending_is_taught()
     {
-        foreach (var (tutorial, isAtOnce) in new[] { (Tutorial.Type.Restoration, true), (Tutorial.Type.None, false) })
+        foreach (bool isAtOnce in new[] { true, false })
         {
-            Tutorial.Instance.InTown = tutorial;
-            Game.Town.Owner.DropPrize(House, PrizeKind.Coins, 3);
-            Tutorial.Instance.InTown = Tutorial.Type.None;
+            using (isAtOnce ? TownHolds.Coins.Take("test") : null) Game.Town.Owner.DropPrize(House, PrizeKind.Coins, 3);
             var coins = Prizes.All.OfType<Coins>().Single();
             Assert.Equal(isAtOnce, coins.CollectInProgress);
             WaitUntil(() => !coins.IsAlive);

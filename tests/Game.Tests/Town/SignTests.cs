@@ -1,9 +1,9 @@
 using System.Numerics;
 using SparkVale.Engine;
 using SparkVale.Game.Player;
+using SparkVale.Game.Ui;
 using SparkVale.TownMap;
 using SparkVale.TownMap.Signs;
-using SparkVale.Tutorials;
 
 namespace SparkVale.Game.Tests.Town;
 
@@ -173,7 +173,7 @@ public sealed class SignTests : PlayedGame
         Pass(0.6);
         var keys = (BuildKeys)thing.GetHUD("Build")!;
         Assert.True(keys.NoButton!.Node.IsActive);
-        Tutorial.Instance.InTown = Tutorial.Type.Decoration;
+        using var lesson = TownHolds.FirstDecoration.Take("test");
         Advance();
         Assert.False(keys.NoButton.Node.IsActive);
         Click(keys.YesButton!);

@@ -79,7 +79,7 @@ public sealed class TutorialManagerTests : Pupil
         Pass(1);
         Click(new(640, 360)); // too early
         Pass(1.5);
-        Assert.Equal(0, script.Steps);
+        Assert.Equal((0, true), (script.Steps, TownHolds.Carp.IsHeld));
         Click(new(640, 360));
         Pass(1);
         Assert.Equal(1, script.Steps);
@@ -88,7 +88,7 @@ public sealed class TutorialManagerTests : Pupil
         Tutorial.Trigger(Tutorial.Signal.Speedup);
         Tutorial.Trigger(Tutorial.Signal.Upgrade);
         WaitUntil(() => IsTownAtRest, patience: 2);
-        Assert.True(HasLearnt(Id.Watermill) && !IsBeingTaught);
+        Assert.True(HasLearnt(Id.Watermill) && !IsBeingTaught && !TownHolds.Carp.IsHeld);
     }
 
     [Fact]
@@ -257,6 +257,8 @@ public sealed class TutorialManagerTests : Pupil
     sealed class Failing : Base
     {
         public int Steps { get; private set; }
+
+        public override Hold[] Held => [TownHolds.Carp];
 
         protected override IEnumerable<Wait> Run()
         {

@@ -3,6 +3,7 @@ using SparkVale.Foundation;
 using SparkVale.Game.Player;
 using SparkVale.Game.Shell;
 using SparkVale.Game.Social;
+using SparkVale.Game.Ui;
 using SparkVale.MatchGame;
 using SparkVale.Tutorials;
 
@@ -20,7 +21,7 @@ public sealed class PlayerAdapter : IPlayerAdapter
     static Player.GameState Player => State.Player;
 
     public bool IsEnergyInfinity => Player.EnergyState.IsEnergyInfinity;
-    public bool IsLifeCounted => !Tutorial.IsTutorialActive(Tutorial.Type.FirstQuest);
+    public bool IsLifeCounted => !TownHolds.Lives.IsHeld;
     public int GetGameLife() => Player.EnergyState.GetCurrentEnergy();
 
     public void ChangeGameLife(int amount)

@@ -43,7 +43,7 @@ public sealed class Match3GameTaskWindow : LevelWindow
     /// <summary>It has opened, and has not begun to close.</summary>
     public bool IsStanding { get; private set; }
 
-    static bool IsIntroducing => Tutorial.IsTutorialActive(Tutorial.Type.Match3IntroBonus);
+    static bool IsIntroducing => Tutorial.Instance.InMatch3 != Tutorial.Type.None;
 
     protected override void Build()
     {

@@ -163,7 +163,7 @@ public sealed class ChestRewardWindow(Town town) : GameWindow
             if (prize.Kind == null) Motions.Play("SqueezeRewardWindow", [icon.Node, new Vector2(Middle, Scene.Size.Height / 2)]);
         foreach (int i in paid) icons[i].Node.IsActive = false;
         yield return Wait.Answer(done => payout.Fly(line => PlaceOf(paid[line]), done));
-        if (Tutorial.IsTutorialActive(Tutorial.Type.PuzzleCompleted)) ITownHud.Instance.SmoothSwitchAllHUDButtons(false);
+        if (TownHolds.HudAfterScenes.IsHeld) ITownHud.Instance.SmoothSwitchAllHUDButtons(false);
         Hide();
     }
 }

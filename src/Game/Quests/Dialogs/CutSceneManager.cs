@@ -72,7 +72,7 @@ public sealed class CutSceneManager(Town town) : Component
             LookAtLastPosition();
             return;
         }
-        bool isShifted = Tutorial.IsTutorialActive(Tutorial.Type.FirstQuestNew)
+        bool isShifted = TownHolds.JigsawInTalk.IsHeld
             && GameQuestsSingleton.Instance.QuestsManager.CurrentQuest?.State == QuestState.FinalDialog;
         held = TouchLocker.Lock(Reason, fade: 0);
         if (ITownHud.Instance.IsHudShown) held = Holds.Of(held, ITownHud.Away(Reason)); // else it is for the caller to bring it back

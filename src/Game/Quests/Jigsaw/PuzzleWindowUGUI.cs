@@ -86,7 +86,7 @@ public sealed class PuzzleWindowUGUI(Town town, PuzzleEnd end) : GameWindow, IHe
     protected override void OnClosed()
     {
         invitation?.Stop();
-        if (Tutorial.IsTutorialActive(Tutorial.Type.Puzzle)) Tutorial.Trigger(Tutorial.Signal.PuzzleWindowClosed);
+        Tutorial.Trigger(Tutorial.Signal.PuzzleWindowClosed);
     }
 
     protected override void OnDestroyed() => invitation?.Stop();

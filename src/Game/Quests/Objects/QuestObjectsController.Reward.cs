@@ -102,7 +102,7 @@ public sealed partial class QuestObjectsController
         var hud = ITownHud.Instance;
         yield return Wait.Frame; // by then the HUD is on its way out
         yield return Wait.Run(PuzzleAnimation(town.Camera.ToWorld(place)));
-        if (!hud.IsHudShown && !Tutorial.IsTutorialActive(Tutorial.Type.Puzzle)) yield return Wait.Run(hud.SwitchPuzzleKey(isShown: false));
+        if (!hud.IsHudShown && !TownHolds.HudAfterScenes.IsHeld) yield return Wait.Run(hud.SwitchPuzzleKey(isShown: false));
     }
 
     /// <summary>The counter shows one star less from now on. The story takes the stars only when the quest is finished.</summary>

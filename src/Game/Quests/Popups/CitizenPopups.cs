@@ -1,15 +1,13 @@
 using SparkVale.Engine;
 using SparkVale.Game.Ui;
 using SparkVale.TownMap;
-using SparkVale.Tutorials;
 
 namespace SparkVale.Quests;
 
-/// <summary>A citizen's wish: smaller than the quest's bubble, and deaf during the tutorials about decorations and prestige.</summary>
+/// <summary>A citizen's wish: smaller than the quest's bubble, and deaf while a tutorial wants it to be.</summary>
 public abstract class WishPopup(string name) : PopupTouch(name, "", scale: 0.85f)
 {
-    protected override bool TakesClicks =>
-        base.TakesClicks && !Tutorial.IsTutorialActive(Tutorial.Type.Decoration) && !Tutorial.IsTutorialActive(Tutorial.Type.Prestige);
+    protected override bool TakesClicks => base.TakesClicks && !TownHolds.Wishes.IsHeld;
 }
 
 /// <summary>A request for help. Its <see cref="TownMap.Signs.Bubble.Icon"/> is what is asked for.</summary>

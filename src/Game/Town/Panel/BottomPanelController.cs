@@ -93,7 +93,8 @@ public sealed class BottomPanelController(Town town, Node trayNode) : Component
         PanelKey[] keys = Map.Owner.IsVisited ? []
             : Map.Objects.SelectedObject is { } thing ? [.. actions.KeysFor(thing)]
             : town.Darkness.SelectedLocation is { } location ? [.. PanelActions.KeysFor(location)] : [];
-        keys = Array.FindAll(keys, key => !TutorialKeys.IsHidden(key.Name, ofLocation: Map.Objects.SelectedObject == null));
+        bool isLocation = Map.Objects.SelectedObject == null;
+        keys = Array.FindAll(keys, key => !(isLocation ? TownHolds.LocationKeys : TownHolds.Key(key.Name)).IsHeld);
         if (keys.Length > 0) tray.Show(keys.Length * Step);
         for (int i = 0; i < keys.Length; i++)
         {

@@ -1,6 +1,5 @@
 using SparkVale.Engine;
 using SparkVale.Game.Ui;
-using SparkVale.Tutorials;
 
 namespace SparkVale.TownMap.Panels;
 
@@ -11,16 +10,6 @@ namespace SparkVale.TownMap.Panels;
 public sealed class Darkness(Town town) : Component, ILayout
 {
     const float Zoom = 4.8f, FlightTime = 0.5f, LookTime = 4;
-
-    /// <summary>In these tutorials the camera stays with what they are about.</summary>
-    static readonly Tutorial.Type[] tutorials =
-    [
-        Tutorial.Type.Puzzle, Tutorial.Type.Decoration, Tutorial.Type.FirstQuestNew, Tutorial.Type.SecondQuestNew, Tutorial.Type.ToDoList,
-        Tutorial.Type.RewardHouses, Tutorial.Type.ThirdQuestNew, Tutorial.Type.RestoreAllDecoration,
-    ];
-
-    /// <summary>In these a location is deaf to clicks.</summary>
-    static readonly Tutorial.Type[] deaf = [Tutorial.Type.Restoration, Tutorial.Type.Prestige];
 
     Node? title;
     IDisposable? flight;
@@ -58,7 +47,7 @@ public sealed class Darkness(Town town) : Component, ILayout
 
     void OnTouch(int id)
     {
-        if (town.Veil.IsThin(id) || deaf.Any(Tutorial.IsTutorialActive)) return;
+        if (town.Veil.IsThin(id) || TownHolds.LocationClicks.IsHeld) return;
         if (town.Map.Content.Plan.Locations.FirstOrDefault(place => place.Id == id) is { } location) OnDarknessPartClick(location);
     }
 
@@ -72,7 +61,7 @@ public sealed class Darkness(Town town) : Component, ILayout
     /// <summary>Refused during scenes and some tutorials.</summary>
     public void SelectLocation(Location location)
     {
-        if (TownHolds.Scenes.IsHeld || tutorials.Any(Tutorial.IsTutorialActive)) return;
+        if (TownHolds.Scenes.IsHeld || TownHolds.Locations.IsHeld) return;
         UnselectLocation();
         town.Map.Objects.SelectedObject?.Select.UnSelect();
         var own = flight = TouchLocker.Lock("flight to a location");

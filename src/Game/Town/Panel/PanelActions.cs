@@ -143,7 +143,7 @@ public sealed class PanelActions(Town town)
     IEnumerable<PanelKey?> Choices(MapObject thing)
     {
         return [.. (IsAsleep(thing) && CanMend ? thing.Kind.PossibleUpgrades : []).Select(name => Choice(thing, name, isFree: false)),
-            .. (TutorialKeys.AreSkinsHidden ? [] : thing.Kind.PossibleSkins).Select(name => Choice(thing, name, isFree: true))];
+            .. (TownHolds.Key("skins").IsHeld ? [] : thing.Kind.PossibleSkins).Select(name => Choice(thing, name, isFree: true))];
     }
 
     /// <summary>Null when there is none of that name, or no more of it may stand.</summary>

@@ -2,7 +2,7 @@ using System.Numerics;
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Player;
-using SparkVale.Tutorials;
+using SparkVale.Game.Ui;
 
 namespace SparkVale.TownMap.MapPrizes;
 
@@ -48,7 +48,7 @@ public sealed class Prizes(Town town) : Component
             Prize prize = kind == PrizeKind.Prestige ? new Prestige(amount) : new Coins(amount);
             autocollected.Add(prize.GetType());
             Create(prize, from);
-            if (prize is Coins && Tutorial.IsTutorialActive(Tutorial.Type.Restoration)) prize.Collect(); // nothing may lead away from its tree
+            if (prize is Coins && TownHolds.Coins.IsHeld) prize.Collect();
         };
         town.Map.Saving += saved => saved["prizes"] = SavedPrizes.ToArrayList(prizes);
         town.Map.Happened += (news, thing) =>

@@ -117,6 +117,8 @@ public abstract class OlderQuestTutorial(string questId, float beforeTalk = 0, f
 /// <summary>Plays the quest's start scene and starts its level by itself, and after a loss again.</summary>
 public sealed class FirstQuest() : OlderQuestTutorial("loc00q00")
 {
+    public override Hold[] Held => [TownHolds.Lives];
+
     protected override Tutorial.Type Next => Tutorial.Type.SecondQuest;
 
     protected override IEnumerable<Wait> TownPart(PuzzleQuest quest)

@@ -2,6 +2,7 @@ using SparkVale.Engine;
 using SparkVale.Game.Hud;
 using SparkVale.Game.Leaderboard;
 using SparkVale.Game.Server;
+using SparkVale.Game.Ui;
 using SparkVale.TownMap.Signs;
 
 namespace SparkVale.Tutorials.Scripts;
@@ -10,6 +11,9 @@ namespace SparkVale.Tutorials.Scripts;
 public sealed class Prestige : PrizeTutorial
 {
     public override int TutorialAnalyticsId => 7;
+
+    public override Hold[] Held =>
+        [.. WindowKeys, TownHolds.Key("remove"), TownHolds.Key("skins"), TownHolds.LocationClicks, TownHolds.Wishes];
 
     protected override Tutorial.Type Next => Tutorial.Type.FourthQuest;
 

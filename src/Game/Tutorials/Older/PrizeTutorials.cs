@@ -71,6 +71,8 @@ public sealed class Dust : PrizeTutorial
 
     public override int TutorialAnalyticsId => 5;
 
+    public override Hold[] Held => [.. WindowKeys, TownHolds.Key("remove")];
+
     protected internal override IEnumerable<Wait> Run()
     {
         if (IsPieceThere())
@@ -116,6 +118,8 @@ public sealed class RewardHouses : PrizeTutorial
     const float Zoom = 6;
 
     public override int TutorialAnalyticsId => 130;
+
+    public override Hold[] Held => [.. WindowKeys, TownHolds.Key("garden"), TownHolds.Locations];
 
     protected override Tutorial.Type Next => Tutorial.Type.ThirdQuestNew;
 

@@ -1,5 +1,6 @@
 using SparkVale.Engine;
 using SparkVale.Game.Hud;
+using SparkVale.Game.Ui;
 using SparkVale.Quests;
 using SparkVale.TownMap;
 using SparkVale.TownMap.Signs;
@@ -12,6 +13,8 @@ public sealed class Restoration : Base
     const float MaskAlpha = 150 / 255f, MaskTime = 0.2f, TreeHeight = 240;
 
     /// <summary>The willow that is shown. Nothing else can be selected meanwhile.</summary>
+    public override Hold[] Held => [.. WindowKeys, TownHolds.Key("remove"), TownHolds.LocationClicks, TownHolds.Coins];
+
     public MapObject? DriedTree { get; private set; }
 
     protected override Tutorial.Type Next => Tutorial.Type.Prestige;

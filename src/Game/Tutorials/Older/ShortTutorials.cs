@@ -33,6 +33,8 @@ public sealed class EnterName : GoddessTutorial
 {
     public override int TutorialAnalyticsId => 2;
 
+    public override Hold[] Held => [TownHolds.ProfileChoice];
+
     protected internal override IEnumerable<Wait> Run()
     {
         if (Find("goddessMain") is not { } goddess) yield break;

@@ -3,6 +3,7 @@ using SparkVale.Game;
 using SparkVale.Game.Hud;
 using SparkVale.Game.Player;
 using SparkVale.Game.Social;
+using SparkVale.Game.Ui;
 using SparkVale.Quests;
 using SparkVale.TownMap;
 using SparkVale.TownMap.Shop;
@@ -15,6 +16,8 @@ namespace SparkVale.Tutorials.Scripts;
 /// </summary>
 public abstract partial class Base : Component
 {
+    IDisposable? held;
+
     public Tutorial.Type Type { get; private set; }
 
     /// <summary>The number under which its steps are reported.</summary>
@@ -24,6 +27,12 @@ public abstract partial class Base : Component
 
     /// <summary>Starts when this one has ended or is skipped, but not when it is cancelled.</summary>
     protected virtual Tutorial.Type Next => Tutorial.Type.None;
+
+    /// <summary>Held from its start to its end. What only a part of it wants is taken there, with <c>using</c>.</summary>
+    public virtual Hold[] Held => [];
+
+    /// <summary>The panel's keys that open a window.</summary>
+    protected static IEnumerable<Hold> WindowKeys => [TownHolds.Key("info"), TownHolds.Key("puzzle")];
 
     protected Main Game { get; private set; } = null!;
     protected TutorialOverlay Overlay { get; private set; } = null!;
@@ -43,7 +52,15 @@ public abstract partial class Base : Component
     /// <summary>Called after it has ended or was skipped, when it is noted as played and holds nothing any more.</summary>
     protected internal virtual void Complete() => Tutorial.StartTutorial(Next);
 
-    internal void Prepare(Tutorial.Type type, Main game, TutorialOverlay overlay) => (Type, Game, Overlay) = (type, game, overlay);
+    internal void Prepare(Tutorial.Type type, Main game, TutorialOverlay overlay)
+    {
+        (Type, Game, Overlay) = (type, game, overlay);
+        held = Take(Held);
+    }
+
+    internal void GiveBackHeld() => held?.Dispose();
+
+    protected IDisposable Take(Hold[] holds) => Holds.Of(Array.ConvertAll(holds, hold => hold.Take(Reason)));
 
     /// <summary>Runs steps beside the script, until they end or the script does.</summary>
     protected Routine Beside(IEnumerable<Wait> steps) => Scene.Routines.Start(this, steps);

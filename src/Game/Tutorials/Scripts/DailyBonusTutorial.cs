@@ -1,5 +1,6 @@
 using SparkVale.Engine;
 using SparkVale.Game.Daily;
+using SparkVale.Game.Ui;
 using SparkVale.Quests;
 
 namespace SparkVale.Tutorials.Scripts;
@@ -11,6 +12,8 @@ public sealed class DailyBonusTutorial : Base
     const float HudComes = 2;
 
     public override int TutorialAnalyticsId => 100;
+
+    public override Hold[] Held => [TownHolds.Thanks, TownHolds.Carp];
 
     protected internal override IEnumerable<Wait> Run()
     {

@@ -15,6 +15,9 @@ public sealed class Decoration : Base
 
     public override int TutorialAnalyticsId => 140;
 
+    public override Hold[] Held =>
+        [.. WindowKeys, TownHolds.Key("remove"), TownHolds.Locations, TownHolds.Wishes, TownHolds.FirstDecoration];
+
     protected internal override IEnumerable<Wait> Run()
     {
         yield return Wait.Until(() => IsHudReady);

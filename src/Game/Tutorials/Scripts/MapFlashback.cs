@@ -1,5 +1,6 @@
 using SparkVale.Engine;
 using SparkVale.Game.Player;
+using SparkVale.Game.Ui;
 using SparkVale.Quests;
 
 namespace SparkVale.Tutorials.Scripts;
@@ -8,6 +9,8 @@ namespace SparkVale.Tutorials.Scripts;
 public sealed class MapFlashback : Curse
 {
     public override int TutorialAnalyticsId => 20;
+
+    public override Hold[] Held => [TownHolds.Selection, TownHolds.LocationKeys, TownHolds.Askers];
 
     /// <summary>Looking back replaces the whole town, so it is only for a player who has woken nothing yet.</summary>
     public static bool CanLookBack =>

@@ -1,4 +1,5 @@
 using SparkVale.Engine;
+using SparkVale.Game.Ui;
 using SparkVale.Quests;
 using SparkVale.TownMap;
 
@@ -8,6 +9,8 @@ namespace SparkVale.Tutorials.Scripts;
 public sealed class MapIntro : Base
 {
     public override int TutorialAnalyticsId => 20;
+
+    public override Hold[] Held => [TownHolds.Selection, TownHolds.LocationKeys, TownHolds.Askers];
 
     protected override Tutorial.Type Next => Tutorial.Type.MapFlashback;
 

@@ -1,5 +1,6 @@
 using SparkVale.Engine;
 using SparkVale.Game.Hud;
+using SparkVale.Game.Ui;
 using SparkVale.Quests;
 using SparkVale.TownMap.Signs;
 
@@ -9,6 +10,8 @@ namespace SparkVale.Tutorials.Scripts;
 public sealed class Puzzle : Base
 {
     public override int TutorialAnalyticsId => 50;
+
+    public override Hold[] Held => [.. WindowKeys, TownHolds.Key("remove"), TownHolds.Locations, TownHolds.HudAfterScenes];
 
     protected override Tutorial.Type Next => Tutorial.Type.SecondQuestNew;
 

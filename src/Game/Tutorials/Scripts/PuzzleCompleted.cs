@@ -10,6 +10,8 @@ public sealed class PuzzleCompleted : Base
 {
     public override int TutorialAnalyticsId => 90;
 
+    public override Hold[] Held => [.. WindowKeys, TownHolds.HudAfterScenes];
+
     protected override Tutorial.Type Next => Tutorial.Type.RestoreAllDecoration;
 
     static bool IsOpen => DialogsManager.IsWindowActive(PuzzleWindowUGUI.WindowName);

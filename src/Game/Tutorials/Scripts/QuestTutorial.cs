@@ -1,5 +1,6 @@
 using SparkVale.Engine;
 using SparkVale.Game.Player;
+using SparkVale.Game.Ui;
 using SparkVale.Quests;
 using SparkVale.TownMap;
 using SparkVale.TownMap.Signs;
@@ -18,6 +19,8 @@ public abstract class QuestTutorial(string questId, int playText, int? rewardTex
 
     public override int TutorialAnalyticsId => playText;
 
+    public override Hold[] Held => [TownHolds.Key("remove"), TownHolds.Locations, TownHolds.LocationKeys];
+
     /// <summary>Whether the camera shows the quest's building during the level prompt.</summary>
     protected virtual bool ShowsBuilding => false;
 
@@ -26,6 +29,9 @@ public abstract class QuestTutorial(string questId, int playText, int? rewardTex
 
     /// <summary>Whether the second step of the reward prompt is reported each time it goes. Else that comes with the quest's last dialog.</summary>
     protected virtual bool ReportsEachPrompt => false;
+
+    /// <summary>Held from the quest's last talk until the next quest begins.</summary>
+    protected virtual Hold[] HeldForNext => [];
 
     static QuestObjectsController Objects => GameQuestsSingleton.Instance.QuestObjects;
 
@@ -57,6 +63,7 @@ public abstract class QuestTutorial(string questId, int playText, int? rewardTex
             Report(20);
         }
 
+        using var held = Take(HeldForNext);
         var hasNextBegun = Listen(Tutorial.Signal.QuestStartDialogStarted);
         yield return Wait.Until(() => IsOver() && (hasNextBegun() || Story.CurrentState >= PuzzleState.Started));
 
@@ -97,6 +104,10 @@ public abstract class QuestTutorial(string questId, int playText, int? rewardTex
 
 public sealed class FirstQuestNew() : QuestTutorial("loc00q01", playText: 30, rewardText: 40)
 {
+    public override Hold[] Held => [.. base.Held, TownHolds.Askers, TownHolds.JigsawInTalk];
+
+    protected override Hold[] HeldForNext => [TownHolds.HudAfterScenes];
+
     protected override Tutorial.Type Next => Tutorial.Type.Puzzle;
 }
 

@@ -14,6 +14,8 @@ public sealed class RestoreAllDecoration : Base
 
     public override int TutorialAnalyticsId => 100;
 
+    public override Hold[] Held => [TownHolds.Key("remove"), TownHolds.Locations, TownHolds.LocationKeys];
+
     protected override Tutorial.Type Next => Tutorial.Type.NewLocationStart;
 
     protected internal override IEnumerable<Wait> Run()

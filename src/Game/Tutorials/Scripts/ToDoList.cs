@@ -21,6 +21,8 @@ public sealed class ToDoList : Base
 
     public override int TutorialAnalyticsId => 130;
 
+    public override Hold[] Held => [.. WindowKeys, TownHolds.Locations, TownHolds.LocationKeys];
+
     /// <summary>What the list's first line asks for; null when that line is done.</summary>
     public MapObject? DriedTree { get; private set; }
 

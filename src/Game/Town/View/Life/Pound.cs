@@ -1,6 +1,6 @@
 using System.Numerics;
 using SparkVale.Engine;
-using SparkVale.Tutorials;
+using SparkVale.Game.Ui;
 
 namespace SparkVale.TownMap;
 
@@ -35,7 +35,7 @@ static class Pound
         for (int i = 0; i < Circles; i++) Stirs.Ripple(painter, PlaceOf(hopping, time), since - i * CircleGap, 0.72f, i == 0 ? 1 : 0.75f);
         DrawFlowers(painter, time, hopping, since is > 0 and < 1 ? 4 * MathF.Sin(since * 3 * MathF.PI) * (1 - since) : 0);
 
-        float visit = Tutorial.IsTutorialActive(Tutorial.Type.DailyBonus) ? Surfaced + time % Stays : time % Visits;
+        float visit = TownHolds.Carp.IsHeld ? Surfaced + time % Stays : time % Visits;
         for (float start = 0; start < carp.Length * CarpFrame; start += 2 * CircleGap) Stirs.Ripple(painter, home, (visit - start) / 2, 1.1f);
         if ((int)(visit / CarpFrame) is var frame && frame < carp.Length)
             painter.Put(carp[frame], home + new Vector2(0, MathF.Sin(visit * 3)), 0.8f, SKColors.White);
