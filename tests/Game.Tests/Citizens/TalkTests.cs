@@ -33,7 +33,7 @@ public sealed class TalkTests : PeopledTown
         var talk = Meet().Talk;
         var own = Phrases.Config.PhrasesByClickPuzzles.SelectMany(puzzle => puzzle.Quests).First(quest => quest.Id == Story.CurrentQuest!.ID)
             .Characters.Find(character => character.Name == CitizenName.Councillor)!;
-        own.Stories.RemoveAll(story => story.Title != "story_g1");
+        own.Stories.RemoveAll(story => story.Title != "Citizen/13_g1_1");
         foreach (string term in (string[])["Citizen/13_g1_1", "Citizen/13_g1_2", "Citizen/13_g1_1"])
         {
             ClickOn(Bertram);
@@ -128,9 +128,9 @@ public sealed class TalkTests : PeopledTown
         Start();
         var config = BaseGameConfig.ParseJsonData(Phrases.Config.GetJsonData(), data => new CharacterPhrasesConfig(data));
         Assert.Equal(Phrases.Config.GetJsonData(), config.GetJsonData());
-        Assert.Equal("Citizen/13_g1_2", config.GetPhrase("loc00", "loc00q01", CitizenName.Councillor, "story_g1", 1));
-        Assert.Equal("oops!", config.GetPhrase("loc00", "loc00q01", CitizenName.Councillor, "story_g1", 2));
-        Assert.Null(config.GetStory("loc00", "loc00q09", CitizenName.Councillor, "story_g1"));
+        Assert.Equal("Citizen/13_g1_2", config.GetPhrase("loc00", "loc00q01", CitizenName.Councillor, "Citizen/13_g1_1", 1));
+        Assert.Equal("oops!", config.GetPhrase("loc00", "loc00q01", CitizenName.Councillor, "Citizen/13_g1_1", 2));
+        Assert.Null(config.GetStory("loc00", "loc00q09", CitizenName.Councillor, "Citizen/13_g1_1"));
         Assert.True(new CharacterPhrasesConfig((Table)Json.Parse("""{"data": {"phrasesByClick": [{"id": "loc00"}]}}""")!).ArePhrasesByClickEmpty);
     }
 

@@ -28,17 +28,18 @@ public abstract class ContentTest : PlayerTest
         Town = new(new Folder(ShippedData.Folder("content")).Read, prices);
     }
 
-    /// <summary>All texts that stand under these keys, at any depth of a configuration.</summary>
+    /// <summary>All texts that stand under these keys, alone or in a list, at any depth of a configuration.</summary>
     protected static IEnumerable<string> Texts(string configuration, params string[] keys)
     {
         return Below(Json.Parse(Content.Text(configuration)!));
 
         IEnumerable<string> Below(object? value) => value switch
         {
-            Table table => table.SelectMany(entry =>
-                entry.Value is string { Length: > 0 } text && keys.Contains(entry.Key) ? [text] : Below(entry.Value)),
+            Table table => table.SelectMany(entry => keys.Contains(entry.Key) ? TextsIn(entry.Value).Concat(Below(entry.Value)) : Below(entry.Value)),
             List<object?> list => list.SelectMany(Below),
             _ => [],
         };
+
+        static IEnumerable<string> TextsIn(object? value) => (value as List<object?> ?? [value]).OfType<string>().Where(text => text != "");
     }
 }

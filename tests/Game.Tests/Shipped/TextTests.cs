@@ -22,7 +22,7 @@ public sealed class TextTests : ContentTest
         ("default-puzzle_gameachivment", "titleId infoId"),
         ("default-coinssettings", "dest CitizenDescription Benefit BuyFor TitleTerm"),
         ("default-gamecurrency", "title"),
-        ("default-characters_phrases", "localization"),
+        ("default-characters_phrases", "says"),
         ("default-characters_help_desires", "taskLocalization answer wrongAnswer"),
         ("default-characters_location_desires", "phrase ChestTitle"),
     ];

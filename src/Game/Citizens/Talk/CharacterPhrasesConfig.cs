@@ -11,15 +11,21 @@ public sealed class CharacterPhrasesConfig : BaseGameConfig
 {
     public const string Name = "default-characters_phrases";
 
-    const string ByClickKey = "phrasesByClick", ByConditionKey = "phrasesByCondition";
+    /// <summary>Where the phrases for the time after the story stand.</summary>
+    public const string AfterStoryPuzzle = "fin00", AfterStoryQuest = "fin00q00";
+
+    const string ByClickKey = "phrasesByClick", ByConditionKey = "phrasesByCondition", TalkKey = "talk";
 
     public List<CharacterPhrasesPuzzle> PhrasesByClickPuzzles { get; private set; } = [];
     public List<CharacterPhrasesPuzzle> PhrasesByConditionPuzzles { get; private set; } = [];
 
-    public CharacterPhrasesConfig(Table data) : base(Name, data)
+    /// <param name="story">Its quests are given what people say in the course of it.</param>
+    public CharacterPhrasesConfig(Table data, List<Puzzle>? story = null) : base(Name, data)
     {
         if (data["data"] is not Table lists || lists[ByClickKey] is not List<object?> || lists[ByConditionKey] is not List<object?>) return;
-        Describe(new(lists, isWriting: false));
+        var keys = new RecordKeys(lists, isWriting: false);
+        Describe(keys);
+        Spread(keys.Records<TalkThroughStory>(TalkKey, []), story ?? []);
         SortPhrasesByClickPuzzles();
     }
 
@@ -34,6 +40,19 @@ public sealed class CharacterPhrasesConfig : BaseGameConfig
     {
         PhrasesByClickPuzzles = keys.Records(ByClickKey, PhrasesByClickPuzzles);
         PhrasesByConditionPuzzles = keys.Records(ByConditionKey, PhrasesByConditionPuzzles);
+    }
+
+    void Spread(List<TalkThroughStory> people, List<Puzzle> story)
+    {
+        if (people.Count == 0) return;
+        List<string> moments = [TalkThroughStory.Start, .. story.SelectMany(puzzle => puzzle.GetListIds()), AfterStoryQuest];
+        foreach (var puzzle in story) Add(puzzle.ID, puzzle.GetListIds());
+        Add(AfterStoryPuzzle, [AfterStoryQuest]);
+
+        void Add(string puzzle, List<string> quests) => PhrasesByClickPuzzles.Add(new() { Id = puzzle, Quests = quests.ConvertAll(During) });
+
+        CharacterPhrasesPuzzleQuest During(string quest) =>
+            new() { Id = quest, Characters = people.ConvertAll(one => one.During(moments.IndexOf(quest), moments)) };
     }
 
     public Story? GetStory(string puzzleId, string questId, CitizenName characterName, string storyTitle)

@@ -11,9 +11,6 @@ namespace SparkVale.Citizens;
 /// <summary>Hands out what people say, and lets one of them speak at a time.</summary>
 public sealed partial class CharacterPhrasesManager : Component
 {
-    /// <summary>Where the phrases for the time after the story stand.</summary>
-    const string AfterStoryPuzzle = "fin00", AfterStoryQuest = "fin00q00";
-
     const float ConditionPhraseZoom = 4.2f, ConditionPhraseZoomTime = 1;
 
     /// <summary>Cells from the goddess's own one to where the camera looks, so that her bubble has room.</summary>
@@ -29,7 +26,8 @@ public sealed partial class CharacterPhrasesManager : Component
     /// <summary>Somebody holds <see cref="TownHolds.Talks"/>: a click makes nobody speak.</summary>
     public static bool DontShowTalks => TownHolds.Talks.IsHeld;
 
-    public CharacterPhrasesConfig Config => BaseGameConfig.LoadOnce(CharacterPhrasesConfig.Name, data => new CharacterPhrasesConfig(data));
+    public CharacterPhrasesConfig Config =>
+        BaseGameConfig.LoadOnce(CharacterPhrasesConfig.Name, data => new CharacterPhrasesConfig(data, story.Config.Puzzles));
 
     public GoddessTalk Goddess { get; }
 
@@ -49,7 +47,8 @@ public sealed partial class CharacterPhrasesManager : Component
     /// <summary>One that fits the moment of the story; null when they have none.</summary>
     public CharacterPhrasesPuzzleQuestCharacterStory? GetNewStory(CitizenName characterName)
     {
-        if (story.CurrentPuzzle is not { } puzzle) return Config.GetRandomStory(AfterStoryPuzzle, AfterStoryQuest, characterName, random);
+        if (story.CurrentPuzzle is not { } puzzle)
+            return Config.GetRandomStory(CharacterPhrasesConfig.AfterStoryPuzzle, CharacterPhrasesConfig.AfterStoryQuest, characterName, random);
         return Config.GetRandomStory(puzzle.ID, (story.CurrentQuest ?? story.LastCompletedQuest)?.ID ?? "", characterName, random);
     }
 
