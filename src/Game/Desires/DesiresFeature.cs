@@ -51,6 +51,7 @@ public sealed class DesiresFeature : IFeature
         lists.SpecialLoad();
         lists.UpdateActiveDesires(null);
         requests.SpecialLoad();
+        State.Player.NoteReturn();
         wishes.SpecialLoad();
         town.Scene.Routines.Start(town, UpdateDesiresManager(town.Scene.Clock));
     }

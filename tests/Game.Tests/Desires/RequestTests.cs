@@ -170,6 +170,12 @@ public sealed class RequestTests : PlayedGame
         Assert.Equal((360, 480), Requests.CurrentDesireGenerationTimeRange);
         Restart(after: TimeSpan.FromHours(5));
         Assert.Equal((3, (180f, 300f)), (Requests.ActiveDesires.Count, Requests.CurrentDesireGenerationTimeRange));
+
+        SetLives(1);
+        Give(Requests.ActiveDesires[0], SolutionType.Rewardable);
+        WaitForNext();
+        SkipToLevel(State.Player.Level + 1);
+        Assert.Equal((240, 360), Requests.CurrentDesireGenerationTimeRange);
     }
 
     [Fact]
