@@ -7,10 +7,11 @@ namespace SparkVale.Harness;
 public static class DesktopShops
 {
     /// <summary>Gives the game the desktop's store and films; a played game has neither otherwise. Call it before the start.</summary>
-    public static void UseDesktopShops(this PlayedScene game)
+    /// <param name="hasWaits">The store has no packs for a while after each, as for players.</param>
+    public static void UseDesktopShops(this PlayedScene game, bool hasWaits = false)
     {
         game.Errors.Allow("PurchaseFailureReason: UserCancelled"); // a player may change their mind
         var earlier = game.OwnPorts;
-        game.OwnPorts = ports => earlier(ports) with { Purchases = new FreeStore(), Adverts = new Posters() };
+        game.OwnPorts = ports => earlier(ports) with { Purchases = new FreeStore { IsNeverEmpty = !hasWaits }, Adverts = new Posters() };
     }
 }

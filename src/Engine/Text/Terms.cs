@@ -8,9 +8,20 @@ namespace SparkVale.Engine;
 /// <param name="folder">Holds a CSV file for each language, with a term and its text in each record.</param>
 public sealed class Terms(string folder)
 {
-    sealed record Tongue(string Code, string File, CultureInfo Culture);
+    /// <param name="Form">The end of the term that goes with a number.</param>
+    sealed record Tongue(string Code, string File, CultureInfo Culture, Func<int, string> Form);
 
-    static readonly Tongue[] Tongues = [new("en", "en.csv", Numbers(",", ".")), new("ru-RU", "ru.csv", Numbers("\u00A0", ","))];
+    static readonly Tongue[] Tongues =
+    [
+        new("en", "en.csv", Numbers(",", "."), count => count == 1 ? "_one" : "_many"),
+        new("ru-RU", "ru.csv", Numbers("\u00A0", ","), count => (count % 10, count % 100) switch
+        {
+            (_, >= 11 and <= 14) => "_many",
+            (1, _) => "_one",
+            (>= 2 and <= 4, _) => "_few",
+            _ => "_many",
+        }),
+    ];
 
     readonly Dictionary<string, string>?[] texts = new Dictionary<string, string>[Tongues.Length];
     int current;
@@ -38,6 +49,9 @@ public sealed class Terms(string folder)
 
     /// <summary>Translates a term into the player's language.</summary>
     public static string Text(string term, params ReadOnlySpan<object?> values) => Context.Current.Get<Terms>().Translate(term, values);
+
+    /// <summary>A number and what it counts, as in "5 days". The term stands in the lists three times, with _one, _few and _many at its end.</summary>
+    public static string Counted(string term, int count) => Text(term + Tongues[Context.Current.Get<Terms>().current].Form(count), count);
 
     public string? Find(string term) => (texts[current] ??= Read(Path.Combine(folder, Tongues[current].File))).GetValueOrDefault(term);
 

@@ -16,8 +16,8 @@ namespace SparkVale.Game.Tests.Shops;
 /// <summary>Wherever money is short, the way leads through the shop. It ends at what the player wanted, or where they can ask for it again.</summary>
 public sealed class ShortfallTests : ShopTest
 {
-    const string Pack = "coins_550";
-    const int PackCoins = 550;
+    const string Pack = "coins_2600";
+    const int PackCoins = 250;
 
     /// <param name="Want">Clicks on what costs too much.</param>
     /// <param name="Back">The window to which the player returns when they give up.</param>
@@ -96,7 +96,7 @@ public sealed class ShortfallTests : ShopTest
         Order("coins_100");
         Press("ui_take");
         AwaitWindow(boosters.Back!);
-        Assert.Equal((100, 0), (Me.PremiumCurrency, Me.BombBonusCount));
+        Assert.Equal((25, 0), (Me.PremiumCurrency, Me.BombBonusCount));
     }
 
     /// <summary>Beside its coins, the chair pack holds three hammers, and three starting boosters of the first and second kind.</summary>
@@ -132,7 +132,7 @@ public sealed class ShortfallTests : ShopTest
         Order("coins_100");
         Press("ui_take");
         AwaitWindow("DecorShopWindow");
-        Assert.Equal(100, Me.PremiumCurrency);
+        Assert.Equal(25, Me.PremiumCurrency);
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using System.Globalization;
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Hud;
@@ -6,6 +7,7 @@ using SparkVale.Game.Player;
 using SparkVale.Game.Shops;
 using SparkVale.Game.Shops.Store;
 using SparkVale.Game.Social;
+using SparkVale.Game.Ui;
 
 namespace SparkVale.Game.Tests.Shops;
 
@@ -13,7 +15,7 @@ namespace SparkVale.Game.Tests.Shops;
 public sealed class StoreTests : ShopTest
 {
     const string Pack = "coins_100", Starter = "StarterPackWindow";
-    const int Before = GameState.DEFAULT_COINS;
+    const int Before = GameState.DEFAULT_COINS, InPack = 25, Day = 24;
 
     /// <summary>Answers only when the test tells it to.</summary>
     sealed class SlowStore : IPurchases
@@ -76,24 +78,24 @@ public sealed class StoreTests : ShopTest
         Click(Game.Hud[HudPlace.Coins].Button);
         Order(Pack);
         Assert.True(store.Listener.ProcessPurchase(Pack, "first"));
-        Assert.Equal(Before + 100, Me.PremiumCurrency);
+        Assert.Equal(Before + InPack, Me.PremiumCurrency);
     }
 
     [Theory]
-    [InlineData("deliver", 100)]
-    [InlineData("deliver deliver", 100)]
-    [InlineData("deliver restart deliver", 100)]
-    [InlineData("deliver another", 200)]
-    [InlineData("leave deliver deliver", 100)]
-    [InlineData("restart deliver", 100)]
+    [InlineData("deliver", 1)]
+    [InlineData("deliver deliver", 1)]
+    [InlineData("deliver restart deliver", 1)]
+    [InlineData("deliver another", 2)]
+    [InlineData("leave deliver deliver", 1)]
+    [InlineData("restart deliver", 1)]
     [InlineData("UserCancelled", 0)]
     [InlineData("PaymentDeclined", 0)]
     [InlineData("Unknown", 0)]
-    [InlineData("PaymentDeclined deliver", 100)]
-    [InlineData("deliver PaymentDeclined", 100)]
-    [InlineData("again deliver", 100)]
+    [InlineData("PaymentDeclined deliver", 1)]
+    [InlineData("deliver PaymentDeclined", 1)]
+    [InlineData("again deliver", 1)]
     [InlineData("leave", 0)]
-    public void Each_transaction_is_paid_once(string story, int paid)
+    public void Each_transaction_is_paid_once(string story, int packs)
     {
         OrderFromSlowStore();
         foreach (string step in story.Split(' '))
@@ -119,7 +121,7 @@ public sealed class StoreTests : ShopTest
             Pass(0.5);
         }
         new PlayerBot(this).PlayUntil(() => IsTownAtRest);
-        Assert.Equal(Before + paid, Me.PremiumCurrency);
+        Assert.Equal(Before + packs * InPack, Me.PremiumCurrency);
     }
 
     [Fact]
@@ -135,10 +137,9 @@ public sealed class StoreTests : ShopTest
             Begin();
             int dust = Me.GameCurrency;
             DialogsManager.Show<StarterPackWindow>();
-            Click(DialogsManager.Get<StarterPackWindow>().AcceptButton!);
-            WaitUntil(() => FindButton("ui_take") != null);
+            Pass(1);
             disk.WritesLeft = writes;
-            Press("ui_take");
+            Click(DialogsManager.Get<StarterPackWindow>().AcceptButton!);
             Pass(0.1);
             for (int start = 0; start < 2; start++) CutOff();
             bool isBought = StarterPackWindow.IsBoughtItemPack();
@@ -160,27 +161,126 @@ public sealed class StoreTests : ShopTest
         disk.IsFull = true;
         Press("ui_take");
         CutOff();
-        Assert.Equal(Before + 100, Me.PremiumCurrency);
+        Assert.Equal(Before + InPack, Me.PremiumCurrency);
     }
 
     [Fact]
-    public void Cancelling_the_sheet_gives_nothing_and_the_basket_leaves_the_shop_once_it_is_taken()
+    public void Cancelling_the_sheet_gives_nothing_and_the_basket_needs_none_and_leaves_the_shop()
     {
         Begin();
         DialogsManager.Show<CoinsUI>();
         Assert.Equal(["starter", "coins_chair", Pack], Listed().Take(3));
-        Order("starter");
+        Order(Pack);
         WaitUntil(() => DialogsManager.Get<CoinsUI>().Page.Alpha == 0);
-        Errors.Expect("Product: 'starter', PurchaseFailureReason: UserCancelled");
+        Errors.Expect($"Product: '{Pack}', PurchaseFailureReason: UserCancelled");
         Press("ui_store_cancel");
         Assert.Equal(1, DialogsManager.Get<CoinsUI>().Page.Alpha);
-        Assert.Equal("CityEvent{loc00q01:{AppPurchaseSKU:starter,Status:Fail,Reason:UserCancelled}}", Events[^1]);
+        Assert.Equal($"CityEvent{{loc00q01:{{AppPurchaseSKU:{Pack},Status:Fail,Reason:UserCancelled}}}}", Events[^1]);
         Order("starter");
-        Press("ui_take");
         WaitUntil(() => IsTownAtRest);
         Assert.Equal(Before + 300, Me.PremiumCurrency);
         DialogsManager.Show<CoinsUI>();
         Assert.DoesNotContain("starter", Listed());
+    }
+
+    [Fact]
+    public void After_a_pack_all_packs_say_when_the_next_delivery_comes_and_the_basket_waits_for_nothing()
+    {
+        this.UseDesktopShops(hasWaits: true);
+        Begin();
+        DialogsManager.Show<CoinsUI>();
+        Assert.Equal(["Free", "13 days’ wait", "1 day’s wait", "3 days’ wait", "6 days’ wait", "10 days’ wait"], Prices());
+        Order("coins_550");
+        Press("ui_take");
+        WaitUntil(() => IsTownAtRest);
+        DialogsManager.Show<CoinsUI>();
+        Assert.Equal(["Free", .. Enumerable.Repeat("In 3 days", 5)], Prices());
+        Order(Pack);
+        Assert.Equal("The last pack is yours already. The next delivery comes in 3 days.", Said());
+        Pass(1);
+        Assert.Equal((Before + 75, null), (Me.PremiumCurrency, FindButton("ui_take")));
+        Order("starter");
+        WaitUntil(() => IsTownAtRest);
+        DialogsManager.Show<CoinsUI>();
+        Skip(TimeSpan.FromDays(2.5));
+        Assert.Equal(Enumerable.Repeat("In 12 hours", 5), Prices());
+        Skip(TimeSpan.FromDays(0.5));
+        Assert.Equal("1 day’s wait", Prices()[1]);
+        Order(Pack);
+        Press("ui_take");
+        WaitUntil(() => IsTownAtRest);
+        Assert.Equal(Day, FreeStore.HoursToDelivery);
+
+        string[] Prices() => [.. DialogsManager.Get<CoinsUI>().Items.Select(item => item.AcceptButton.Node.GetInChildren<Label>().First().Text)];
+        string Said() => AlertMessage.All[^1].GetInChildren<Label>().Single().Text;
+    }
+
+    /// <param name="story">Days that the device's clock goes on from one start to the next, and when the pack of three days is taken.</param>
+    [Theory]
+    [InlineData("take 1", 2 * Day)]
+    [InlineData("take 1 1.5 1", 0)]
+    [InlineData("take -10", 3 * Day)]
+    [InlineData("take 1 -10 1", Day)]
+    [InlineData("take 400 -400", 0)]
+    [InlineData("400 take -400 2", Day)]
+    public void No_clock_makes_the_next_delivery_later(string story, int hoursLeft)
+    {
+        this.UseDesktopShops(hasWaits: true);
+        Begin();
+        foreach (string step in story.Split(' '))
+        {
+            if (step == "take") Take("coins_550");
+            else Restart(TimeSpan.FromDays(double.Parse(step, CultureInfo.InvariantCulture)));
+        }
+        Assert.Equal(hoursLeft, FreeStore.HoursToDelivery);
+    }
+
+    [Fact]
+    public void The_wait_belongs_to_the_profile()
+    {
+        this.UseDesktopShops(hasWaits: true);
+        Begin();
+        Take(Pack);
+        Me.SaveGameState("first");
+        Assert.True(State.Reset());
+        WaitUntil(() => Me.Synchronized && IsTownAtRest, patience: 10);
+        Assert.Equal(0, FreeStore.HoursToDelivery);
+        Assert.True(State.LoadDebugSave("first"));
+        WaitUntil(() => Me.Synchronized && IsTownAtRest, patience: 10);
+        Assert.Equal(Day, FreeStore.HoursToDelivery);
+    }
+
+    [Fact]
+    public void A_game_that_is_killed_at_any_write_has_the_pack_and_its_wait_or_neither()
+    {
+        this.UseDesktopShops(hasWaits: true);
+        Disk disk = null!;
+        Use(ports => ports with { Files = disk = new(ports.Files) });
+        Begin();
+        HashSet<(int, int)> outcomes = [];
+        for (int writes = 0; writes <= 4; writes++)
+        {
+            State.SilentReset();
+            Begin();
+            DialogsManager.Show<CoinsUI>();
+            Order(Pack);
+            WaitUntil(() => FindButton("ui_take") != null);
+            disk.WritesLeft = writes;
+            Press("ui_take");
+            Pass(0.1);
+            for (int start = 0; start < 2; start++) CutOff();
+            outcomes.Add((Me.PremiumCurrency, FreeStore.HoursToDelivery));
+        }
+        Assert.Equal([(Before, 0), (Before + InPack, Day)], outcomes.Order());
+    }
+
+    void Take(string pack)
+    {
+        DialogsManager.DestroyAllWindows();
+        DialogsManager.Show<CoinsUI>();
+        Order(pack);
+        Press("ui_take");
+        WaitUntil(() => IsTownAtRest);
     }
 
     [Fact]
@@ -196,7 +296,6 @@ public sealed class StoreTests : ShopTest
         Assert.Equal([true, true, true, true, true, false, true], greeted);
         Assert.Equal("1234561", string.Concat(counts));
         Click(DialogsManager.Get<StarterPackWindow>().AcceptButton!);
-        Press("ui_take");
         WaitUntil(() => IsTownAtRest);
         Assert.False(IsGreeted(after: TimeSpan.FromDays(2)));
 

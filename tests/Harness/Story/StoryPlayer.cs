@@ -23,7 +23,7 @@ public class StoryPlayer : Pupil, IBotStep
     public StoryPlayer(ulong seed, LocalServer? server = null)
     {
         (Seed, this.server, films) = (seed, server, new(Ledger));
-        OwnPorts = ports => ports with { Purchases = new FreeStore(), Adverts = films };
+        OwnPorts = ports => ports with { Purchases = new FreeStore { IsNeverEmpty = true }, Adverts = films };
         server?.Serve(this);
         Bot = new(this) { IsQuick = false, IsHelpful = true };
         Bot.Steps[Bot.Steps.FindIndex(step => step is StartNextLevel)] = this;

@@ -10,11 +10,7 @@ sealed class TakeStarterPack(Ledger ledger) : IBotStep
     public bool Act(PlayerBot bot)
     {
         if (!DialogsManager.IsWindowActive(nameof(StarterPackWindow)) || StarterPackWindow.IsBoughtItemPack()) return false;
-        if (!DialogsManager.IsWindowActive(nameof(StoreSheet)))
-        {
-            if (!bot.TryPress(DialogsManager.Get<StarterPackWindow>().AcceptButton)) bot.Game.Advance();
-        }
-        else if (bot.TryPress("ui_take"))
+        if (bot.TryPress(DialogsManager.Get<StarterPackWindow>().AcceptButton))
         {
             var offer = GameCoinsConfig.Instance.GetModelByID(StarterPackWindow.ID)!;
             ledger.Note(offer.inAppPurchaseSKU, offer.storeRewards);

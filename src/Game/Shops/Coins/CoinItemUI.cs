@@ -1,6 +1,7 @@
 using SparkVale.Engine;
 using SparkVale.Game.Player;
 using SparkVale.Game.Shops.Store;
+using SparkVale.Game.Social;
 
 namespace SparkVale.Game.Shops;
 
@@ -28,7 +29,8 @@ public class CoinItemUI(Coins offer, Action<CoinItemUI> buy) : Component
         Node.Fill("ui/card", 0, 0, Width, Height);
         PutContents();
         Words price = offer.isFacebookLike ? "ui_take" : Words.Plain(Capital(IAPManager.Instance.GetFormattedPrice(offer.inAppPurchaseSKU)));
-        AcceptButton = Node.Key(Middle, Height - KeyAboveBottom, Room, price, () => buy(this), isSmall: true);
+        bool isGone = offer.productType == ProductType.Consumable && FreeStore.HoursToDelivery > 0;
+        AcceptButton = Node.Key(Middle, Height - KeyAboveBottom, Room, price, () => buy(this), isGone ? Tone.Grey : Tone.Green, isSmall: true);
         if (offer.isFacebookLike) AcceptButton.Node.Put("icon/heart-40", Room / 2 - 8, -20);
     }
 

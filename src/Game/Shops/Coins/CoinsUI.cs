@@ -24,6 +24,7 @@ public sealed class CoinsUI(Func<string?> runningLevel) : ShopWindow, IFrame
     ScrollList list = null!;
     Node unreachable = null!;
     bool isStoreShown;
+    int hoursToDelivery;
 
     /// <summary>In the order in which they are shown.</summary>
     public IReadOnlyList<CoinItemUI> Items => items;
@@ -33,7 +34,7 @@ public sealed class CoinsUI(Func<string?> runningLevel) : ShopWindow, IFrame
     /// <summary>Makes the cards of what can be had now.</summary>
     public void PrepareItems()
     {
-        isStoreShown = Store.IsInitialized();
+        (isStoreShown, hoursToDelivery) = (Store.IsInitialized(), FreeStore.HoursToDelivery);
         list.Clear();
         items.Clear();
         var offers = GameCoinsConfig.Instance.List.Where(IsListed).ToArray();
@@ -55,7 +56,7 @@ public sealed class CoinsUI(Func<string?> runningLevel) : ShopWindow, IFrame
 
     public void OnFrame(float seconds)
     {
-        if (Store.IsInitialized() != isStoreShown) PrepareItems();
+        if ((Store.IsInitialized(), FreeStore.HoursToDelivery) != (isStoreShown, hoursToDelivery)) PrepareItems();
     }
 
     protected override void Build()

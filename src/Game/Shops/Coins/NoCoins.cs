@@ -1,5 +1,6 @@
 using SparkVale.Engine;
 using SparkVale.Game.Player;
+using SparkVale.Game.Shops.Store;
 using SparkVale.Game.Ui;
 
 namespace SparkVale.Game.Shops;
@@ -26,11 +27,14 @@ public sealed class NoCoins : GameWindow
         Page.Goods("coins_2", PictureX, PictureLine, size: 2.1f);
         Page.Ink("ui_missing", SumX, MissingLine, size: 24, room: 220, color: Kit.Heading);
         Page.Sum(CurrencyType.Premium, new(NumberText.Of(() => missing, count => $"{count}")), SumX, SumLine, size: 46);
-        Page.Ink("ui_no_coins_text", Middle, TextLine, size: 22, Room, lines: 2);
+        Page.Ink(new(NumberText.Of(() => FreeStore.HoursToDelivery, WaysToCoins)), Middle, TextLine, size: 22, Room, lines: 3);
         if (PurchaseManager.IsSold(CurrencyType.Premium)) Page.Key(Middle, KeyLine, width: 300, "ui_no_coins_shop", OpenShop);
         else Page.Key(Middle, KeyLine, width: 240, "ui_ok", OnCloseClicked);
         Fsm.AddCoins();
     }
+
+    static string WaysToCoins(int hoursToDelivery) => hoursToDelivery == 0 ? Terms.Text("ui_no_coins_text")
+        : Terms.Text("ui_no_coins_wait", Delivery.When(hoursToDelivery));
 
     protected override void OnCloseClicked()
     {

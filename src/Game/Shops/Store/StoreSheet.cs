@@ -2,21 +2,23 @@ using SparkVale.Engine;
 
 namespace SparkVale.Game.Shops.Store;
 
-/// <summary>Where another store would ask for money, ours says that it takes none.</summary>
+/// <summary>Where another store would ask for money, ours says how long its next packs will take.</summary>
 public sealed class StoreSheet : GameWindow
 {
     const float PictureLine = 246, NameLine = 334, TextLine = 398, KeysApart = 125, KeyWidth = 230;
 
     Coins? offer;
+    string nextDelivery = "";
     Action<bool>? answer;
 
     /// <summary>The page of the shop that asks: it steps aside, so that one window is seen at a time.</summary>
     Node? shop;
 
+    /// <param name="nextDelivery">As in "in 5 days".</param>
     /// <param name="done">Called once, with whether the player takes it.</param>
-    public void Ask(string product, Action<bool> done)
+    public void Ask(string product, string nextDelivery, Action<bool> done)
     {
-        (offer, answer) = (GameCoinsConfig.Instance.GetModelBySku(product), done);
+        (offer, this.nextDelivery, answer) = (GameCoinsConfig.Instance.GetModelBySku(product), nextDelivery, done);
         Show();
     }
 
@@ -32,7 +34,7 @@ public sealed class StoreSheet : GameWindow
             Page.Goods(offer.spriteName, Middle, PictureLine, size: 1.9f);
             Page.Ink(offer.descriptionTerm, Middle, NameLine, size: 26, Room, color: Kit.Heading);
         }
-        Page.Ink("ui_store_sheet_text", Middle, TextLine, size: 22, Room, lines: 3);
+        Page.Ink(new Words("ui_store_sheet_text", nextDelivery), Middle, TextLine, size: 22, Room, lines: 3);
         Page.Key(Middle - KeysApart, KeyLine, KeyWidth, "ui_store_cancel", Hide, Tone.Grey);
         Page.Key(Middle + KeysApart, KeyLine, KeyWidth, "ui_take", () =>
         {

@@ -15,6 +15,8 @@ sealed class ShopSamples : IWindowSamples
         WithStore(NoGameCurrencyWindow.WindowName, "film", _ => PurchaseManager.Lacks(CurrencyType.Game, 135)),
         new(CoinsUI.WindowName, "unreachable", _ => DialogsManager.Show<CoinsUI>()),
         WithStore(CoinsUI.WindowName, "offers", _ => DialogsManager.Show<CoinsUI>()),
+        WithStore(CoinsUI.WindowName, "empty", game => AfterAPack(game, () => DialogsManager.Show<CoinsUI>())),
+        WithStore(NoCoins.WindowName, "empty", game => AfterAPack(game, () => PurchaseManager.Lacks(CurrencyType.Premium, 60))),
         WithStore("StarterPackWindow", "basket", _ => DialogsManager.Show<StarterPackWindow>()),
         WithStore("StoreSheet", "coins", game =>
         {
@@ -30,11 +32,20 @@ sealed class ShopSamples : IWindowSamples
         DialogsManager.DestroyAllWindows();
         open(game);
     })
-    { Prepare = DesktopShops.UseDesktopShops };
+    { Prepare = game => game.UseDesktopShops(hasWaits: true) };
+
+    static void AfterAPack(PlayedGame game, Action open)
+    {
+        DialogsManager.Show<CoinsUI>();
+        game.Click(DialogsManager.Get<CoinsUI>().Items[^1].AcceptButton);
+        game.Press("ui_take");
+        game.WaitUntil(() => !DialogsManager.IsAnyWindowActive());
+        open();
+    }
 
     static string Ask(Coins offer)
     {
-        DialogsManager.Get<StoreSheet>().Ask(offer.inAppPurchaseSKU, _ => { });
+        DialogsManager.Get<StoreSheet>().Ask(offer.inAppPurchaseSKU, "in 21 days", _ => { });
         return offer.inAppPurchaseSKU;
     }
 }
