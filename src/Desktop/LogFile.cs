@@ -17,11 +17,14 @@ sealed class LogFile : IDisposable
     public void Open(string folder)
     {
         string place = Path.Combine(folder, "log.txt");
-        Try(() =>
+        Try(() => Folder.Try(() =>
         {
             if (File.Exists(place)) File.Move(place, Path.Combine(folder, "log-previous.txt"), overwrite: true);
-            Create(place);
-        });
+            return true;
+        }, Folder.UsualPatience));
+        // Who still holds one of them costs the old log, or this one's name.
+        foreach (string free in (string[])[place, Path.Combine(folder, "log-2.txt")])
+            if (file == null) Try(() => Create(free, FileMode.Create));
     }
 
     /// <summary>The error stream gets the first line only.</summary>
@@ -34,11 +37,11 @@ sealed class LogFile : IDisposable
     /// <summary>Without the player's folder, it goes to the folder for temporary files.</summary>
     public void WriteFailure(Exception error)
     {
-        if (file == null) Try(() => Create(Path.Combine(Path.GetTempPath(), $"spark-vale-{Path.GetRandomFileName()}.log")));
+        if (file == null) Try(() => Create(Path.Combine(Path.GetTempPath(), $"spark-vale-{Path.GetRandomFileName()}.log"), FileMode.CreateNew));
         Append($"Failure: {error}");
     }
 
-    void Create(string place) => file = new(place, FileMode.CreateNew, FileAccess.Write, FileShare.Read, bufferSize: 0);
+    void Create(string place, FileMode mode) => file = new(place, mode, FileAccess.Write, FileShare.Read, bufferSize: 0);
 
     void Append(string text) => Try(() => file?.Write(Encoding.UTF8.GetBytes($"{DateTime.Now:yyyy-MM-dd HH:mm:ss} {text}{Environment.NewLine}")));
 

@@ -84,8 +84,11 @@ sealed class Session : IDisposable
             (DeviceSettings.IsFullScreen, DeviceSettings.WindowPlace) = (window.IsFullScreen, window.Place);
             game.Quit();
         }
-        end.Dispose(); // a box must not hold up the system
-        while (!isTerminated && !Prefs.Settle() && AskToTryAgain(BoxTerms)) { }
+        while (!Prefs.Settle(Folder.UsualPatience) && !isTerminated)
+        {
+            end.Dispose(); // a box must not hold up the system
+            if (!AskToTryAgain(BoxTerms)) break;
+        }
     }
 
     void Take(Folder files)
@@ -124,7 +127,7 @@ sealed class Session : IDisposable
     Terms BoxTerms => SystemBox.HasAllLetters ? terms : new(termsFolder);
 
     static bool AskToTryAgain(Terms words) => SystemBox.Ask(
-        words.Translate("spark_vale"), words.Translate("check_memory"), words.Translate("save_try_again"), words.Translate("save_quit_anyway"));
+        words.Translate("spark_vale"), words.Translate(SavesFeature.Explain(Prefs.Refusal)), words.Translate("save_try_again"), words.Translate("save_quit_anyway"));
 
     /// <summary>Tells the player in one sentence why the program ends, and writes the details to the log.</summary>
     /// <returns>The exit code.</returns>

@@ -1,9 +1,14 @@
+using System.Diagnostics;
+
 namespace SparkVale.Foundation;
 
 /// <summary>A folder on the disk.</summary>
 public sealed class Folder(string path) : IFiles
 {
     const string Unfinished = ".new", Backup = IFiles.Backup, Damaged = ".damaged", Lock = "lock";
+
+    /// <summary>Virus scanners and sync clients hold a file for a moment after nearly every write.</summary>
+    public static readonly TimeSpan UsualPatience = TimeSpan.FromSeconds(2);
 
     readonly string root = Path.TrimEndingDirectorySeparator(Path.GetFullPath(path)) + Path.DirectorySeparatorChar;
 
@@ -18,16 +23,32 @@ public sealed class Folder(string path) : IFiles
     /// <summary>The errors with which a disk refuses: it is full, read-only, faulty, or the file is another's.</summary>
     public static bool IsRefusal(Exception error) => error is IOException or UnauthorizedAccessException;
 
+    /// <summary>A full disk, and a full share of one: the numbers of Windows, of Unix, and of the quotas on Linux and macOS.</summary>
+    public static bool IsFull(Exception error) => error.HResult is unchecked((int)0x80070070) or unchecked((int)0x80070027) or 28 or 122 or 69;
+
+    /// <summary>For how long a file that refuses to be opened is tried again.</summary>
+    public TimeSpan Patience { get; init; } = UsualPatience;
+
+    /// <summary>Tries again what the disk refuses, and throws its last error when it never gives in.</summary>
+    public static T Try<T>(Func<T> attempt, TimeSpan patience)
+    {
+        for (long start = Stopwatch.GetTimestamp(); ; Thread.Sleep(10))
+        {
+            try { return attempt(); }
+            catch (Exception error) when (IsRefusal(error) && Stopwatch.GetElapsedTime(start) < patience) { }
+        }
+    }
+
     /// <summary>Keeps other processes off the folder until the lock is disposed or this process ends, however it ends.</summary>
     /// <returns>Null when another one holds the lock.</returns>
     public IDisposable? TryLock()
     {
         Directory.CreateDirectory(root);
-        try { return new FileStream(Place(Lock), FileMode.OpenOrCreate, FileAccess.Read, FileShare.None); }
+        try { return Try(() => new FileStream(Place(Lock), FileMode.OpenOrCreate, FileAccess.Read, FileShare.None), Patience); }
         catch (IOException) when (Exists(Lock)) { return null; }
     }
 
-    public byte[]? Read(string name) => Exists(name) ? File.ReadAllBytes(Place(name)) : null;
+    public byte[]? Read(string name) => Try(() => Exists(name) ? File.ReadAllBytes(Place(name)) : null, Patience);
 
     public bool Exists(string name) => File.Exists(Place(name));
 

@@ -19,16 +19,22 @@ public enum StoreCondition
 /// <summary>The stores of one running game, between <see cref="Prefs"/> and the disk.</summary>
 sealed class Stores(IFiles files)
 {
-    /// <summary>When the disk is full it will still be in the next frame.</summary>
-    const int FramesUntilNextTry = 60;
+    /// <summary>A full disk will still be full in the next frame; a file that a scanner held may be free soon.</summary>
+    const int FramesUntilNextTry = 15;
 
-    /// <summary>What the disk has refused, by file and in the order in which it came. No contents means that the file is to be deleted.</summary>
+    static readonly string profile = Place(Prefs.GameState, temporary: false);
+
+    /// <summary>
+    /// What the disk has refused, and what waits behind the profile, by file and in the order in which it is to be written. No contents
+    /// means that the file is to be deleted.
+    /// </summary>
     readonly OrderedDictionary<string, (byte[]? Contents, bool HasBackup)> unwritten = [];
 
     /// <summary>Files that could not be read. Each has to be set aside before anything is written in its place.</summary>
     readonly HashSet<string> protectedFiles = [];
 
     readonly Dictionary<string, StoreCondition> conditions = [];
+    Exception? refusal;
     bool isBackupRefused;
     int wait;
 
@@ -38,6 +44,7 @@ sealed class Stores(IFiles files)
     public Prefs.Data? Platform { get; set; }
     public string DebugSave { get; set; } = Prefs.FirstDebugSave;
     public bool IsFailing => unwritten.Count > 0 || isBackupRefused;
+    public Exception? Refusal => IsFailing ? refusal : null;
 
     public static string Place(string id, bool temporary) => $"{(temporary ? "cache/" : "")}prefs-{id}.txt";
 
@@ -87,14 +94,18 @@ sealed class Stores(IFiles files)
     {
         if (string.IsNullOrEmpty(id)) return;
         string name = Place(id, temporary);
-        // While the disk refuses, nothing overtakes what waits.
-        if (unwritten.Count > 0 || !TryWrite(name, contents, !temporary)) unwritten[name] = (contents, !temporary);
+        bool mustWait = unwritten.ContainsKey(name) || unwritten.ContainsKey(profile);
+        if (!mustWait && TryWrite(name, contents, !temporary)) return;
+        // The profile keeps its place: all that came after its first refusal follows it.
+        if (name != profile) unwritten.Remove(name);
+        unwritten[name] = (contents, !temporary);
     }
 
+    /// <summary>The profile comes first: other stores note what it was given.</summary>
     public void SaveChanged()
     {
         if (Changed.Count > 0)
-            foreach (var store in Changed.ToArray()) store.Save();
+            foreach (var store in Changed.OrderBy(store => store.IsProfile ? 0 : 1).ToArray()) store.Save();
         if (IsFailing && --wait <= 0) TryAgain();
     }
 
@@ -109,7 +120,10 @@ sealed class Stores(IFiles files)
     void TryAgain()
     {
         foreach (var (name, (contents, hasBackup)) in unwritten.ToArray())
+        {
             if (TryWrite(name, contents, hasBackup)) unwritten.Remove(name);
+            else if (name == profile) break;
+        }
         if (isBackupRefused) isBackupRefused = !Try(files.Settle);
     }
 
@@ -143,6 +157,7 @@ sealed class Stores(IFiles files)
         catch (Exception error) when (Folder.IsRefusal(error))
         {
             if (!IsFailing) Log.Warning($"Saving failed, and will be tried again: {error.Message}");
+            refusal = error;
             wait = FramesUntilNextTry;
             return false;
         }

@@ -16,7 +16,7 @@ public sealed class BadDiskTests : IDisposable
 
     public void Dispose() => home.Dispose();
 
-    void Start() => FreshContext.Begin(files: new Folder(home.Path));
+    void Start(double patience = 0) => FreshContext.Begin(files: new Folder(home.Path) { Patience = TimeSpan.FromSeconds(patience) });
 
     /// <summary>Returns what the file holds now.</summary>
     byte[]? Lay(string file, Copy copy)
@@ -81,6 +81,70 @@ public sealed class BadDiskTests : IDisposable
     }
 
     [Fact]
+    public void A_file_that_is_held_for_a_moment_is_neither_damaged_nor_another_games_lock()
+    {
+        Lay(Main, Copy.Unreadable);
+        Lay(Main + ".backup", Copy.OneBitWrong);
+        held.Add(File.Open(Path.Combine(home.Path, "lock"), FileMode.OpenOrCreate, FileAccess.Read, FileShare.None));
+        var scanner = new Thread(() =>
+        {
+            foreach (var file in held)
+            {
+                Thread.Sleep(100);
+                file.Dispose();
+            }
+        });
+        scanner.Start();
+        Start(patience: 30);
+        Assert.Equal((5, StoreCondition.Sound), (Prefs.Load("gamestate").Get("coins", 0), Prefs.GameStateCondition));
+        using var owner = home.Files.TryLock();
+        Assert.NotNull(owner);
+        scanner.Join();
+    }
+
+    /// <param name="steps">A frame each. A name stands for a change of that store; -name lets the disk refuse it, +name no more.</param>
+    /// <param name="left">What a kill leaves on the disk: the step of each store's last change.</param>
+    [Theory]
+    [InlineData("gamestate platform -gamestate gamestate platform", "gamestate 1, platform 2")]
+    [InlineData("gamestate platform -gamestate platform&gamestate", "gamestate 1, platform 2")]
+    [InlineData("-platform platform -gamestate gamestate platform +platform wait", "gamestate 0, platform 0")]
+    [InlineData("-gamestate gamestate platform gamestate +gamestate wait", "gamestate 4, platform 3")]
+    [InlineData("-platform platform gamestate", "gamestate 3, platform 0")]
+    [InlineData("-platform platform +platform platform wait", "gamestate 0, platform 4")]
+    public void Nothing_overtakes_a_profile_that_waits_and_another_file_holds_up_only_itself(string steps, string left)
+    {
+        string[] frames = steps.Split(' '), ids = ["gamestate", "platform"];
+        var stores = ids.ToDictionary(id => id, id => Prefs.Load(id));
+        for (int i = 0; i < frames.Length; i++)
+        {
+            string inTheWay = Path.Combine(home.Path, $"prefs-{frames[i][1..]}.txt.new");
+            if (frames[i][0] == '-') Directory.CreateDirectory(inTheWay);
+            else if (frames[i][0] == '+') Directory.Delete(inTheWay);
+            else if (frames[i] == "wait") for (int frame = 0; frame < 60; frame++) Prefs.SaveChanged();
+            else foreach (string id in frames[i].Split('&')) stores[id].Set("step", i + 1);
+            Prefs.SaveChanged();
+        }
+        Context.Current.Get<IFiles>().Settle();
+        Start();
+        Assert.Equal(left, string.Join(", ", ids.Select(id => $"{id} {Prefs.Load(id).Get("step", 0)}")));
+        foreach (string rest in Directory.GetDirectories(home.Path)) Directory.Delete(rest);
+    }
+
+    [Fact]
+    public void A_full_disk_is_told_from_a_folder_that_refuses()
+    {
+        File.CreateSymbolicLink(Main + ".new", "/dev/full");
+        Prefs.Save("gamestate", new Table());
+        Assert.True(Folder.IsFull(Prefs.Refusal!));
+        File.Delete(Main + ".new");
+        Directory.CreateDirectory(Main + ".new");
+        Assert.False(Prefs.Settle());
+        Assert.False(Folder.IsFull(Prefs.Refusal!));
+        Directory.Delete(Main + ".new");
+        Assert.True(Prefs.Settle(patience: TimeSpan.FromSeconds(30)));
+    }
+
+    [Fact]
     public void A_refused_backup_is_reported_and_made_up_for()
     {
         var blocked = Directory.CreateDirectory(Main + ".backup.new");
@@ -98,7 +162,7 @@ public sealed class BadDiskTests : IDisposable
         using (var first = new Folder(home.Path).TryLock())
         {
             Assert.NotNull(first);
-            Assert.Null(new Folder(home.Path).TryLock());
+            Assert.Null(new Folder(home.Path) { Patience = default }.TryLock());
         }
         using var next = new Folder(home.Path).TryLock();
         Assert.NotNull(next);

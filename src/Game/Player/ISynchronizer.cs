@@ -9,4 +9,7 @@ public interface ISynchronizer
 
     /// <summary>Tells the player why a profile could not be had.</summary>
     void ShowFault(ServerFault fault);
+
+    /// <summary>Tells the player why the disk refuses the old profile, which therefore stays.</summary>
+    void ShowRefusal(Exception refusal);
 }

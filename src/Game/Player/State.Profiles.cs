@@ -75,12 +75,30 @@ public sealed partial class State
         Tutorial.CancelTutorial();
         Synchronizer.ShowSync(done =>
         {
-            Player.SaveGameState($"replaced-{Only.clock.UtcNow:yyyyMMdd-HHmmss}");
-            Player.Synchronized = false;
-            change();
-            Only.current = Player;
+            if (IsKept())
+            {
+                Player.Synchronized = false;
+                change();
+                Only.current = Player;
+            }
             done();
         });
+    }
+
+    /// <summary>Nothing takes the place of a profile that cannot be kept.</summary>
+    static bool IsKept()
+    {
+        try
+        {
+            Player.SaveGameState($"replaced-{Only.clock.UtcNow:yyyyMMdd-HHmmss}");
+            return true;
+        }
+        catch (Exception error) when (Folder.IsRefusal(error))
+        {
+            Log.Warning($"The profile cannot be replaced: {error.Message}");
+            Synchronizer.ShowRefusal(error);
+            return false;
+        }
     }
 
     /// <summary>What the player has chosen for this computer stays.</summary>

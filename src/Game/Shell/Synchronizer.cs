@@ -101,6 +101,8 @@ public sealed class Synchronizer(Node town, Node board, ITownFlight flight, Atla
 
     public void ShowFault(ServerFault fault) => MessageBox.Show((MessageBox.Error)fault, null);
 
+    public void ShowRefusal(Exception refusal) => MessageBox.Show("attention_title", SavesFeature.Explain(refusal), "okey", null, citizenIcon: false);
+
     public void ShowSync(Action<Action> replace)
     {
         changes.Enqueue(replace);

@@ -2,6 +2,8 @@ using SparkVale.Adapters;
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Player;
+using SparkVale.Game.Ui;
+using SparkVale.Quests;
 
 namespace SparkVale.Game.Tests.Player;
 
@@ -22,7 +24,7 @@ public sealed class SavesTests : PlayedGame
         Files.Settle();
         var inTheWay = Array.ConvertAll(["gamestate", Match3ResultAdapter.Store], id => Directory.CreateDirectory(Store(id) + ".new"));
         State.Player.PremiumCurrency = 5;
-        WaitUntil(() => Says("check_memory"), patience: 1);
+        Assert.InRange(WaitUntil(() => Says("check_folder"), patience: 5), 3.5, 5);
 
         Click(Game.Hud.PlayKey);
         Press("ui_play");
@@ -58,11 +60,34 @@ public sealed class SavesTests : PlayedGame
         WaitUntil(() => Says("check_memory"));
     }
 
+    [Fact]
+    public void A_scanner_that_holds_each_save_for_a_moment_is_no_reason_for_an_alert()
+    {
+        Start();
+        Files.Settle();
+        for (int save = 0; save < 10; save++)
+        {
+            var inTheWay = Directory.CreateDirectory(Store("gamestate") + ".new");
+            State.Player.PremiumCurrency++;
+            Pass(0.2);
+            inTheWay.Delete();
+            Pass(0.4);
+        }
+        Game.Synchronizer.SwitchToMatch3();
+        WaitUntil(() => Screen != null && !Game.Synchronizer.IsSynchronizeStarted);
+        Game.Synchronizer.SwitchToTown();
+        WaitUntil(() => IsTownAtRest);
+        Assert.Empty(AlertMessage.All);
+        CutOff();
+        Assert.Equal(GameState.DEFAULT_COINS + 10, State.Player.PremiumCurrency);
+    }
+
     [Theory]
     [InlineData(false, "save_from_backup", 7)]
     [InlineData(true, "save_lost", GameState.DEFAULT_COINS)]
-    public void Damage_is_told_to_the_player_and_to_the_log(bool isBackupDamaged, string message, int coins)
+    public void Damage_is_told_before_the_intro_until_it_was_read_and_to_the_log(bool isBackupDamaged, string message, int coins)
     {
+        HasTutorials = true;
         Start();
         State.Player.PremiumCurrency = 7;
         Game.Quit();
@@ -72,6 +97,28 @@ public sealed class SavesTests : PlayedGame
         WaitUntil(() => Says(message));
         Assert.Equal(coins, State.Player.PremiumCurrency);
         Assert.Contains(Errors.Warnings, warning => warning.Contains("prefs-gamestate.txt is damaged"));
+        if (!isBackupDamaged) return;
+
+        CutOff();
+        Assert.False(CutSceneManager.Instance.IsDialogPlaying);
+        Press("okey");
+        WaitUntil(() => CutSceneManager.Instance.IsDialogPlaying);
+        Pass(1);
+        CutOff();
+        Assert.False(Says(message));
+    }
+
+    [Fact]
+    public void A_profile_that_cannot_be_kept_is_not_replaced_and_the_player_reads_why()
+    {
+        Start(Profiles.AtLevel(10));
+        WaitUntil(() => IsTownAtRest);
+        File.CreateSymbolicLink(Path.Combine(Home.Path, "SaveConsoleLevels"), "/dev/null");
+        Assert.True(State.ReplaceProfile(new() { ["level"] = 1 }, () => Assert.Fail("It was replaced")));
+        WaitUntil(() => Says("check_folder"));
+        Press("okey");
+        WaitUntil(() => IsTownAtRest);
+        Assert.Equal(10, State.Player.Level);
     }
 
     [Fact]

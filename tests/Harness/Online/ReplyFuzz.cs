@@ -154,5 +154,6 @@ public sealed class ReplyFuzz(ulong seed) : IAccountWindows
     {
         public void ShowSync(Action<Action> replace) => replace(() => { });
         public void ShowFault(ServerFault fault) { }
+        public void ShowRefusal(Exception refusal) { }
     }
 }

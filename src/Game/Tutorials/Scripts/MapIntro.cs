@@ -17,10 +17,12 @@ public sealed class MapIntro : Base
     protected internal override IEnumerable<Wait> Run()
     {
         if (!MapFlashback.CanLookBack) yield break;
-        using var stage = Holds.Of(ClearStage(), HoldHands());
+        using var stage = ClearStage();
         var isFeastReady = Town.Prepare(TownContent.NiceTown);
         isFeastReady(); // its pictures are read while he speaks
-        yield return WaitForTown();
+        using (HoldHands()) yield return WaitForTown();
+        yield return Wait.Until(static () => !MessageBox.Visible); // who has lost their save is told so first
+        using var hands = HoldHands();
 
         SendPassedStepToAnalytics(10);
         yield return PlayDialog(Line(CitizenName.Councillor, Step("20.10")));
