@@ -40,9 +40,14 @@ public sealed partial class ConsoleCommands
 
     public static void SkipTutorial() => Tutorial.ForceStopTutorial();
 
-    public static void ResetTutorial(string name)
+    /// <summary>What is due anew begins at once: it brings back the HUD that only a played tutorial shows.</summary>
+    public void ResetTutorial(string name)
     {
-        if (name == "all") Tutorial.ResetTutorials();
+        if (name == "all")
+        {
+            Tutorial.CancelTutorial();
+            Tutorial.ResetTutorials();
+        }
         else if (!Enum.TryParse<Tutorial.Type>(name, ignoreCase: true, out var type))
             Log.Error(new ArgumentException($"No tutorial has the id '{name}'"));
         else
@@ -50,5 +55,6 @@ public sealed partial class ConsoleCommands
             Log.Error($"Reset Tutorial {type}");
             Tutorial.ResetTutorial(type);
         }
+        if (game.Synchronizer.IsInTown && IsOwnProfile) Tutorial.LaunchTutorialsOnTownLoad();
     }
 }

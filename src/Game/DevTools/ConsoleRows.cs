@@ -61,7 +61,7 @@ static class ConsoleRows
         yield return new("∞ Infinity Energy", ConsoleCommands.InfinityEnergy);
         yield return new("Clear Quest Config", ConsoleCommands.ClearQuestCache);
         yield return new("Skip Tutorial", ConsoleCommands.SkipTutorial);
-        yield return new("Reset Tutorial") { Parameters = Each(resettable, ConsoleCommands.ResetTutorial) };
+        yield return new("Reset Tutorial") { Parameters = Each(resettable, commands.ResetTutorial) };
         yield return new("+1000 Coins", ConsoleCommands.Add1000Coins);
         yield return new("Upgrade Selected", commands.Upgrade);
         yield return new("Select object in Hierarchy", ConsoleCommands.FindObjectInHierarchy);

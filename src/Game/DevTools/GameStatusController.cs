@@ -21,9 +21,10 @@ public sealed class GameStatusController(Main game) : Component, IFrame
         editorMenu = Menu(nameof(editorMenu), ("Back", BackButtonOnClick), ("Reload", ReloadMatch3GameScene), ("Find match", FindMatch));
     }
 
+    /// <summary>A level that is won keeps the win until the player has left it.</summary>
     public void OnFrame(float seconds)
     {
-        bool isInLevel = game.Levels.Level != null && game.Synchronizer is { IsSynchronizeStarted: false, IsSynchronizing: false };
+        bool isInLevel = game.Levels.Level is { Game.IsLevelWin: false } && game.Synchronizer is { IsSynchronizeStarted: false, IsSynchronizing: false };
         testerMenu.IsActive = isInLevel && GameStatus.IsInGameState(GameMode.TesterMode);
         editorMenu.IsActive = isInLevel && GameStatus.IsInGameState(GameMode.EditorMode);
     }

@@ -35,6 +35,9 @@ public sealed class ABTestingData
     /// <summary>Whole seconds since 1970.</summary>
     internal static int Now => (int)GameTime.OnDevice(Context.Current.Get<Scene>().Clock);
 
+    /// <summary>Whether it lies in one of these folders. A file of another type would be read by nobody, and stay for ever.</summary>
+    public static bool IsRead(string file) => fileTypes.Any(type => file.StartsWith($"{FolderOf(type)}/", StringComparison.Ordinal));
+
     /// <summary>Where the files of a type lie in the player's folder.</summary>
     public static string FolderOf(string type) => $"ab_testing_{type}s";
 

@@ -63,7 +63,8 @@ public sealed partial class ServerABTestingController(ServerIO server)
             throw new ServerErrorException("the trial lacks its files");
         // Files without a key are used until the next version, and the next check asks for a trial again.
         string? abKey = result.GetText("ab_key") is { Length: > 0 } key ? key : null;
-        return new(abKey, result.TextOrNull("ab_name"), [.. files.Select(file => new TrialFile((string)file.Key, PlaceOf(file.Value as Table)))]);
+        var all = files.Select(file => new TrialFile((string)file.Key, PlaceOf(file.Value as Table)));
+        return new(abKey, result.TextOrNull("ab_name"), [.. all.Where(file => IsRead(file.Place))]);
     }
 
     static string PlaceOf(Table? file) =>

@@ -7,6 +7,7 @@ using SparkVale.Game.Settings;
 using SparkVale.Game.Ui;
 using SparkVale.Quests;
 using SparkVale.StandIn;
+using SparkVale.Tutorials;
 
 namespace SparkVale.Game.Tests.DevTools;
 
@@ -122,6 +123,22 @@ public sealed class ConsoleTests : DeveloperGame
         Run("Reset Tutorial", "GoddessHide");
         Assert.Contains("Exception:", Debug.Text);
         Assert.Equal(10, State.Player.Level);
+    }
+
+    [Fact]
+    public void Tutorials_that_are_reset_begin_at_once_and_one_that_cannot_run_says_why()
+    {
+        HasTutorials = true;
+        Start(Profiles.AfterIntro);
+        new PlayerBot(this).PlayUntil(() => IsTownAtRest && Clickables().Exists(key => key.Node == Game.Hud.PlayKey.Node));
+        foreach (string name in (string[])["EnterName", "Dust", "RewardHouses"])
+        {
+            Run("Window or Tutorial", name);
+            WaitUntil(() => Alerts.Contains($"{name} needs "));
+        }
+        Run("Reset Tutorial", "all");
+        WaitUntil(() => Tutorial.IsTutorialActive(Tutorial.Type.MapIntro));
+        new PlayerBot(this).PlayUntil(() => IsTownAtRest && Clickables().Exists(key => key.Node == Game.Hud.PlayKey.Node));
     }
 
     [Fact]

@@ -28,6 +28,13 @@ public sealed class GameStatusTests : DeveloperGame
         ClickNamed("Back");
         WaitUntil(() => IsTownAtRest);
 
+        // A win is not thrown away by a slip.
+        new PlayerBot(this).PlayUntil(() => Screen is { Game.IsLevelWin: true });
+        Assert.False(HasMenu);
+        WaitUntil(() => DialogsManager.IsAnyWindowActive());
+        Assert.False(HasMenu);
+        new PlayerBot(this).PlayUntil(() => IsTownAtRest);
+
         EnterLevel();
         Assert.True(HasMenu);
         Restart();

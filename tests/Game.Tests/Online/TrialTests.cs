@@ -79,14 +79,16 @@ public sealed class TrialTests : OnlineTest
     }
 
     [Fact]
-    public void A_trial_may_bring_files_that_this_version_does_not_read_and_keeps_its_whole_name()
+    public void A_trial_keeps_its_whole_name_and_leaves_out_files_that_this_version_does_not_read()
     {
         const string Name = "Autumn <B>: dearer benches and a longer first chapter";
         Server.Order("trial/file?type=SOUND&name=the%20mill.v2.ogg", [1, 2, 3]);
+        Server.Order("trial/file?type=CONFIG&name=the%20mill.v2.json", [1, 2, 3]);
         Server.Order($"trial/start?name={Uri.EscapeDataString(Name)}");
         Start();
         Assert.Equal((true, Name), (Trial.IsAbTester, Trial.AbTestName));
-        Assert.Equal([1, 2, 3], Context.Current.Get<IFiles>().Read("ab_testing_SOUNDs/the mill.v2.ogg"));
+        Assert.Equal([1, 2, 3], Files.Read("ab_testing_CONFIGs/the mill.v2.json"));
+        Assert.False(Directory.Exists(Path.Combine(Home.Path, "ab_testing_SOUNDs")));
     }
 
     [Fact]

@@ -82,7 +82,7 @@ public sealed class Dust : PrizeTutorial
             yield return Wait.Seconds(AfterPiece);
         }
         yield return WaitForCalm();
-        if (Find("b_wonderTower") is not { } tower) yield break;
+        if (Needed("b_wonderTower") is not { } tower) yield break;
         using var stage = QuietTown();
         using (HoldHands()) yield return WaitForHud();
 
@@ -127,7 +127,8 @@ public sealed class RewardHouses : PrizeTutorial
     {
         bool follows = IsTownInSight; // another tutorial has ended just now
         yield return WaitForCalm();
-        if (Find("b_townHall") is not { Building: PrizeBuilding { IsReadyToDrop: true } garden } hall) yield break;
+        if (Needed("b_townHall", "with a harvest", hall => hall.Building is PrizeBuilding { IsReadyToDrop: true }) is not { } hall) yield break;
+        var garden = (PrizeBuilding)hall.Building;
         using var signs = Holds.Of(HideSigns(garden), TownHolds.Scenes.Take(Reason)); // the star of the story's quest stays away
         using var hands = HoldHands();
         if (follows) yield return Wait.Seconds(0.3f);

@@ -37,7 +37,7 @@ public sealed class EnterName : GoddessTutorial
 
     protected internal override IEnumerable<Wait> Run()
     {
-        if (Find("goddessMain") is not { } goddess) yield break;
+        if (Needed("goddessMain") is not { } goddess) yield break;
         using var stage = Holds.Of(ClearStage(), HoldHands(), Lend(goddess));
         goddess.Alpha = 0;
         yield return WaitForTown();
@@ -64,7 +64,7 @@ public sealed class GoddessHide : GoddessTutorial
     protected internal override IEnumerable<Wait> Run()
     {
         yield return WaitForCalm();
-        if (Find("goddess") is not { } goddess) yield break;
+        if (Needed("goddess") is not { } goddess) yield break;
         using var stage = Holds.Of(ClearStage(), HoldHands(), Lend(goddess));
         yield return WaitForHud();
         yield return Tell("tutorial_goddess_1");
@@ -90,7 +90,7 @@ public sealed class Watermill : Base
     protected internal override IEnumerable<Wait> Run()
     {
         yield return WaitForCalm();
-        if (Find("b_waterMill") is not { } mill) yield break;
+        if (Needed("b_waterMill") is not { } mill) yield break;
         using var stage = Holds.Of(ClearStage(), HoldHands());
         yield return FlyTo(mill.X + 4, mill.Y + 4, zoom: 4.5f);
         yield return Tell("tutorial_watermill_1");
@@ -107,7 +107,7 @@ public sealed class DragObject : Base
     protected internal override IEnumerable<Wait> Run()
     {
         yield return WaitForCalm();
-        if (Find("d_tree_thin") is not { } tree) yield break;
+        if (Needed("d_tree_thin") is not { } tree) yield break;
         var objects = Town.Map.Objects;
         using var stage = QuietTown();
         using (HoldHands())

@@ -68,6 +68,14 @@ public abstract partial class Base : Component
     /// <summary>A map object by its identifier.</summary>
     protected MapObject? Find(string identifier) => Town.Map.Objects.FindExistingObject(identifier);
 
+    /// <summary>The same for a tutorial that only developers start, and that ends at once without it: they are told why.</summary>
+    protected MapObject? Needed(string identifier, string state = "", Predicate<MapObject>? isReady = null)
+    {
+        if (Find(identifier) is { } found && isReady?.Invoke(found) != false) return found;
+        AlertMessage.Show($"{Type} needs {identifier} {state}".TrimEnd());
+        return null;
+    }
+
     /// <summary>For an arrow: a small map object, such as a tree.</summary>
     /// <param name="height">In points of the land.</param>
     protected ArrowTarget TargetOf(MapObject thing, float height = 150)
