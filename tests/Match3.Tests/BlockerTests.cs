@@ -408,7 +408,7 @@ public sealed class BlockerTests
         > hit b2
         S r S
         s s s
-        > goals 1
+        > goals 1/3
         """);
 
     [Theory]
@@ -490,10 +490,10 @@ public sealed class BlockerTests
         S B b
         > hit b1 b1
         S _ b
-        > goals 1
+        > goals 1/3
         > hit a1
         _ _ b
-        > goals 2
+        > goals 2/3
         """);
 
     [Fact]

@@ -67,7 +67,7 @@ sealed class DrawnBoard
             case "match": Run(new DeleteElementsCommand(Game, [.. cells], isNeedTouch: true)); return;
             case "goals":
                 CheckPictures();
-                Assert.Equal(words[1..], Game.TargetController.Targets.Select(target => $"{target.CountLogic}"));
+                Assert.Equal(words[1..], Game.TargetController.Targets.Select(target => $"{target.CountLogic}{(target.Penalty > 0 ? $"/{target.Required}" : "")}"));
                 Assert.True(Game.TargetController.AreVisualStatesUpdated);
                 break;
             case "hit": cells.ForEach(cell => Game.BlockerController.ChangeBlockersLevels(cell, isSaveVisualStates: false)); break;

@@ -70,8 +70,13 @@ public sealed class FinisherTests : PlayedGame
         Assert.False(Progress.IsCompleteLevel("round1", "night1") || Progress.IsCompleteLevel("round1", "night2"));
         Assert.Equal(dust + 30, State.Player.GameCurrency);
 
-        for (int round = 0; round < 6; round++) finisher.CompleteCurrentFinisher();
+        for (int round = 0; round < 6; round++)
+        {
+            Progress.AddCompleteLevel(Progress.CurrentPlayFinisherId, "night1");
+            finisher.CompleteCurrentFinisher();
+        }
         Assert.Equal("round2", Progress.CurrentPlayFinisherId);
+        Assert.False(Progress.IsCompleteLevel("round1", "night1")); // it is played anew
     }
 
     [Fact]

@@ -50,6 +50,14 @@ public sealed class WireTests : PlayedScene
         Assert.Equal(isUsed, ServerConfig.From(new() { Server = address, Key = key })?.server.EndsWith('/') == true);
 
     [Fact]
+    public void The_stand_in_answers_nobody_without_its_key()
+    {
+        foreach (string wrong in (string[])["", LocalServer.Key[1..], LocalServer.Key + "1"])
+            Assert.Equal("{\"error\":\"wrong key\"}", Encoding.UTF8.GetString(
+                server.StandIn.Answer(new("GET", $"{LocalServer.Address}test/accounts?key={wrong}", [])).Body));
+    }
+
+    [Fact]
     public void A_save_says_who_the_player_is_and_no_linked_service_can_say_otherwise()
     {
         State.Player.LinkService("id", "somebody else");

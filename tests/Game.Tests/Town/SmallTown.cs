@@ -22,6 +22,7 @@ sealed class SmallTown : ITownOwner
           {"identifier": "b_playerHouse", "kind": "house", "broken": true, "xRoadConnect": -1,
            "levels": [{"level": 0}, {"level": 1, "citizens": [13]}]},
           {"identifier": "b_forge", "kind": "house", "connectionFromEitherSide": true, "levels": [{"level": 0}, {"level": 1}, {"level": 2}]},
+          {"identifier": "b_pump", "kind": "house", "connectionFromEitherSide": true, "levels": [{"level": 0}, {"level": 1}]},
           {"identifier": "b_hut", "kind": "house", "broken": true, "isNeedRoadConnect": false, "levels": [{"level": 0}, {"level": 1}]},
           {"identifier": "b_windPower", "kind": "house", "connectionFromEitherSide": true, "levels": [{"level": 1}]},
           {"identifier": "b_storage", "kind": "house", "fillingStages": ["goods"],
@@ -65,7 +66,7 @@ sealed class SmallTown : ITownOwner
 
     static Table Prices()
     {
-        static Table Cost(int dust = 0, int prestige = 0, int seconds = 0, int coins = 0, int bonus = 0, double second = 0) => new()
+        static Table Cost(int dust = 0, int prestige = 0, int seconds = 0, int coins = 0, int bonus = 0, double second = 0, CurrencyType type = CurrencyType.Game) => new()
         {
             ["rul"] = 1.0,
             ["bcl"] = new List<object?> { second, 1.0 },
@@ -76,7 +77,7 @@ sealed class SmallTown : ITownOwner
             ["sucs"] = $"{coins}",
             ["p"] = $"{prestige}",
             ["bc"] = $"{bonus}",
-            ["currency"] = new Table { ["cost"] = $"{dust}", ["type"] = 0.0 },
+            ["currency"] = new Table { ["cost"] = $"{dust}", ["type"] = (double)type },
         };
         static Table For(string name, params double[] costs) => new() { ["name"] = name, ["desc"] = costs.Select(cost => (object?)cost).ToList() };
         return new()
@@ -84,13 +85,13 @@ sealed class SmallTown : ITownOwner
             ["costs"] = new List<object?>
             {
                 Cost(), Cost(100, 20, 60, 6), Cost(100, 50, 60, 6), Cost(10, 3, bonus: 2, second: 5), Cost(7, seconds: 30), Cost(2),
-                Cost(seconds: 100_000),
+                Cost(seconds: 100_000), Cost(4, seconds: 60, type: CurrencyType.Premium),
             },
             ["descrs"] = new List<object?>
             {
                 For("b_playerHouse", 0, 0, 1, 0), For("b_forge", 0, 0, 1, 0, 2, 0), For("tree", 0, 0, 3, 4), For("bench", 0, 0, 3, 4),
                 For("", 0, 0), // an entry without a name costs only itself
-                For("road", 0, 0, 5, 0), For("anvil", 0, 0, 0, 0), For("b_dam", 0, 0, 0, 0, 6, 0),
+                For("road", 0, 0, 5, 0), For("anvil", 0, 0, 0, 0), For("b_dam", 0, 0, 0, 0, 6, 0), For("b_pump", 0, 0, 7, 0),
             },
         };
     }

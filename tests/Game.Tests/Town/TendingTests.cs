@@ -179,6 +179,13 @@ public sealed class TendingTests
         Assert.False(second.IsAlive);
         Assert.Equal(100, game.Dust);
 
+        game.Coins = 10;
+        var pump = process.StartPurchaseProcess(game.Kind("b_pump"))!;
+        Assert.True(process.Confirm(pump));
+        Assert.Equal((6, 100), (game.Coins, game.Dust));
+        process.CancelWork(pump);
+        Assert.Equal((10, 100), (game.Coins, game.Dust)); // what was paid in coins comes back in coins
+
         var gift = process.StartGift(game.Kind("b_forge"))!;
         process.Confirm(gift);
         process.CancelWork(gift);
