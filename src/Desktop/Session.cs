@@ -104,7 +104,7 @@ sealed class Session : IDisposable
         var pacer = new FramePacer();
         using var speaker = new Speaker(sound);
         window.Minimized += speaker.Pause;
-        for (long last = Stopwatch.GetTimestamp(); window.Read(game.Scene) && !isTerminated;)
+        for (long last = Stopwatch.GetTimestamp(); GoesOn(game, window);)
         {
             if (window.IsMinimized)
             {
@@ -121,6 +121,16 @@ sealed class Session : IDisposable
             speaker.Open(); // some devices take their time: the first picture does not wait for them
             pacer.Wait(Main.TargetFrameRate ?? window.RefreshRate);
         }
+    }
+
+    /// <summary>Who closes the window in the middle of a level is asked first. Nobody is when the system ends the program.</summary>
+    bool GoesOn(Main game, Window window)
+    {
+        if (isTerminated) return false;
+        if (window.Read(game.Scene)) return true;
+        if (isTerminated || game.MayClose()) return false;
+        window.BringBack();
+        return true;
     }
 
     /// <summary>English, where the system's box cannot write the player's language.</summary>

@@ -19,6 +19,7 @@ public sealed class LevelTests
         public GameController? Watched;
 
         readonly HashSet<string> learnt = [];
+        int lives = 5;
 
         public AnalyticsAdapter Analytics { get; }
 
@@ -33,9 +34,15 @@ public sealed class LevelTests
 
         public int BombBonusCount { get; set; } = 1;
         public bool IsEnergyInfinity => false;
+        public bool IsLifeMissing => lives < 5;
         public bool IsLifeCounted => true;
-        public int GetGameLife() => 5;
-        public void ChangeGameLife(int amount) => Log.Add($"life {-amount}");
+        public int GetGameLife() => lives;
+
+        public void ChangeGameLife(int amount)
+        {
+            lives -= amount;
+            Log.Add($"life {-amount}");
+        }
         public int GetStartingBonusCount(Match3StartingBonusType type) => 2;
         public void TakeStartingBonus(Match3StartingBonusType type) => Log.Add($"{type} -1");
         public bool HasLearnt(string term) => learnt.Contains(term);
@@ -396,7 +403,7 @@ public sealed class LevelTests
         Assert.Equal(1, player.Events[0].Get<Table>("StartGame")!.Get<Table>("BuyBonusesCount")!.GetInt("Bomb"));
         var lost = player.Events[1].Get<Table>("FailGame_0")!;
         Assert.Equal((10, 9), (game.TargetController.Targets[0].Required, lost.Get<Table>("FirstTarget")!.GetInt("TargetCount")));
-        Assert.Equal((1, 5), (lost.Get<Table>("InGameBonuses")!.GetInt("Hammer"), lost.GetInt("Lives")));
+        Assert.Equal((1, 4), (lost.Get<Table>("InGameBonuses")!.GetInt("Hammer"), lost.GetInt("Lives")));
     }
 
     [Fact]

@@ -52,6 +52,6 @@ public sealed class EventQuestLevelItem(GameEventModel currentEvent) : BaseQuest
     {
         if (LevelModel.IsDone) return;
         var entry = CreateMatchParam() with { Number = Setting.ItemNumber, LevelIndex = Setting.ItemNumber, EventId = currentEvent.EventId };
-        Play(() => GameQuestsSingleton.Instance.Play(entry));
+        Play(() => GameQuestsSingleton.Instance.Play(entry), mayStart: () => GameEventController.Instance.Admits(currentEvent));
     }
 }

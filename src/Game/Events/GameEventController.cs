@@ -2,6 +2,7 @@ using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Hud;
 using SparkVale.Game.Player;
+using SparkVale.Game.Ui;
 using SparkVale.Quests;
 
 namespace SparkVale.Game.Events;
@@ -82,9 +83,17 @@ public sealed class GameEventController(GameQuestsManager story, UguiHud hud, Cl
         else Scene.Routines.Start(this, PlayDialog(model, ShowEventWindow));
     }
 
+    /// <summary>Whether its levels can be played, or its chest taken. Who comes after its last second is told so.</summary>
+    public bool Admits(GameEventModel model)
+    {
+        if (IsActualEvent(model)) return true;
+        if (Now >= model.EndDate && !Progress.IsFinishEvent(model.EventId)) AlertMessage.Show(Terms.Text("ui_event_over"));
+        return false;
+    }
+
     public void ShowEventWindow(GameEventModel? model)
     {
-        if (model == null || !IsActualEvent(model)) return;
+        if (model == null || !Admits(model)) return;
         var window = DialogsManager.Get<EventWindow>();
         window.Init(model);
         window.Show();

@@ -1,5 +1,6 @@
 using System.Globalization;
 using SparkVale.Foundation;
+using SparkVale.MatchGame;
 
 namespace SparkVale.Game.Player;
 
@@ -49,6 +50,9 @@ public sealed partial class GameState
         get => Number("safeglobalscore", Get("globalscore", 0));
         set => Set("safeglobalscore", value.ToString(CultureInfo.InvariantCulture));
     }
+
+    /// <summary>What the player has lost by closing the game in the middle of a level, until the next start has said so.</summary>
+    public LevelLoss LostByQuitting { get => (LevelLoss)Get("lost_by_quitting", 0); set => Change("lost_by_quitting", (int)LostByQuitting, (int)value); }
 
     // Boosters
 

@@ -21,9 +21,6 @@ public sealed class GameQuestsSingleton(GameQuestsManager story, Action<LoadMatc
     /// <summary>Who takes the results of levels that are not the story's. They are called once for a result, before it is deleted.</summary>
     public Dictionary<QuestType, Action<Match3Result>> ResultTakers { get; } = [];
 
-    /// <summary>How often the player has gone to the board in this run.</summary>
-    public int MatchGameEntranceCounter { get; private set; }
-
     /// <summary>A level with the player's chip skins, for the caller to fill in the rest.</summary>
     public static LoadMatch3Game NewEntry(string level, QuestType type) => new()
     {
@@ -37,11 +34,7 @@ public sealed class GameQuestsSingleton(GameQuestsManager story, Action<LoadMatc
     public LoadMatch3Game? NextEntry(LoadMatch3Game won) =>
         story.GetLevelFromConfig(story.GetNextLevelId(won.LevelPath)) is { } next && LevelSource.Load(next.ID) != null ? story.EntryOf(next) : null;
 
-    public void Play(LoadMatch3Game entry)
-    {
-        MatchGameEntranceCounter++;
-        goToBoard(entry);
-    }
+    public void Play(LoadMatch3Game entry) => goToBoard(entry);
 
     /// <summary>Hands what the board has left to whoever it is for.</summary>
     /// <returns>Null when there was nothing new.</returns>

@@ -4,6 +4,7 @@ using SparkVale.Game;
 using SparkVale.Game.Board;
 using SparkVale.Game.Player;
 using SparkVale.Game.Ui;
+using SparkVale.MatchGame;
 using SparkVale.TownMap;
 using SparkVale.TownMap.MapPrizes;
 using SparkVale.TownMap.Shop;
@@ -16,7 +17,6 @@ public sealed class StoryFeature : IFeature
 {
     GameQuestsSingleton quests = null!;
     MapPlan plan = null!;
-    bool hasQuitLevel;
 
     public void Install(Main game)
     {
@@ -61,16 +61,25 @@ public sealed class StoryFeature : IFeature
         if (State.Current.IsAlien) return;
         quests.QuestsManager.IsMapLoaded = true;
         quests.QuestsManager.AreSingleOnLoadActionsExecuted = false;
-        // Where nobody has played since the start, the program was closed in the middle of a level.
-        hasQuitLevel = quests.GetResult() is { UsedLives: > 0 } && quests.MatchGameEntranceCounter == 0 && !State.Player.EnergyState.IsEnergyInfinity;
+        quests.GetResult();
     }
 
     public void TownCleared() => quests.QuestsManager.IsMapLoaded = false;
 
+    /// <summary>Says what closing the game in the middle of a level has cost, and is still missing.</summary>
     public IEnumerable<Wait> Greet(Arrival arrival)
     {
-        if (hasQuitLevel) AlertMessage.Notify(Terms.Text("ui_level_quit"));
-        hasQuitLevel = false;
+        var lost = State.Player.LostByQuitting;
+        State.Player.LostByQuitting = LevelLoss.None;
+        if (State.Player.EnergyState.IsEnergyFull) lost &= ~LevelLoss.Life;
+        string? term = lost switch
+        {
+            LevelLoss.Life => "ui_level_quit",
+            LevelLoss.Chain => "ui_level_quit_chain",
+            LevelLoss.Life | LevelLoss.Chain => "ui_level_quit_both",
+            _ => null,
+        };
+        if (term != null) AlertMessage.Notify(Terms.Text(term));
         yield break;
     }
 }

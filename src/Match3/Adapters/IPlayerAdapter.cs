@@ -8,6 +8,9 @@ public interface IPlayerAdapter
     int GetGameLife();
     bool IsEnergyInfinity { get; }
 
+    /// <summary>Not while they are unlimited.</summary>
+    bool IsLifeMissing { get; }
+
     /// <summary>Takes so many lives, or gives them back when the number is negative. Does nothing while lives are unlimited.</summary>
     void ChangeGameLife(int amount);
 

@@ -21,6 +21,7 @@ public sealed class Unseen : IDialogAdapter, IPlayerAdapter
     public int BombBonusCount { get; set; }
     public bool IsLifeCounted => true;
     public bool IsEnergyInfinity => true;
+    public bool IsLifeMissing => false;
     public int GetGameLife() => 1;
     public void ChangeGameLife(int amount) { }
     public int GetStartingBonusCount(Match3StartingBonusType type) => 0;

@@ -11,7 +11,7 @@ public sealed class GameController : GameControllerBase
 
     readonly RandomSource guesses;
     int bonusTurn, turnLeftView, faults;
-    bool isContinuing, isGivenUp, isStuck, isResultSent, isLifeCounted, hasLeft;
+    bool isContinuing, isGivenUp, isStuck, isResultSent, hasTakenLife, hasResigned, hasLeft;
     Action? afterPhase;
 
     public LoadMatch3Game MatchParams { get; }
@@ -32,6 +32,21 @@ public sealed class GameController : GameControllerBase
 
     /// <summary>Lives that this level has cost.</summary>
     public int UsedLives { get; private set; }
+
+    /// <summary>What the player loses by giving up now. All that speak of a loss ask here.</summary>
+    public LevelLoss AtStake
+    {
+        get
+        {
+            if (IsZeroTurn || IsLevelWin || hasResigned || hasLeft) return LevelLoss.None;
+            var life = hasTakenLife && Player.IsLifeMissing ? LevelLoss.Life : LevelLoss.None;
+            return IsLossCounted && MatchParams is { QuestType: QuestType.Finisher or QuestType.GameEvent, LevelIndex: not 1 }
+                ? life | LevelLoss.Chain : life;
+        }
+    }
+
+    /// <summary>Whoever plays for their last life keeps what they have won before.</summary>
+    bool IsLossCounted => Player.GetGameLife() > 0 && Player.IsLifeCounted;
 
     /// <summary>
     /// A fault has cut a turn short, and whoever shows the board shows it anew as it is; then it settles with the next call of
@@ -156,7 +171,9 @@ public sealed class GameController : GameControllerBase
         if (IsZeroTurn)
         {
             IntroductoryBonusesController.SaveBonusSettings();
+            int lives = Player.GetGameLife();
             Player.ChangeGameLife(1);
+            hasTakenLife = Player.GetGameLife() < lives;
         }
         CurrentTurn++;
         if (!HasTurnsLimit) return;
@@ -193,7 +210,7 @@ public sealed class GameController : GameControllerBase
         Dialogs.HideAllWindows();
         IntroductoryBonusesController.SaveBonusSettings();
         SendLevelResult();
-        if (!IsZeroTurn) Player.ChangeGameLife(-1);
+        if (hasTakenLife) Player.ChangeGameLife(-1);
     }
 
     /// <summary>True when the level is won or out of moves.</summary>
@@ -255,12 +272,11 @@ public sealed class GameController : GameControllerBase
         StarCount = MatchParams.Stars,
     }, MatchParams.QuestType, UsedLives, MatchParams.EventId);
 
-    /// <summary>The player gives up a level in which a move was made. It costs one life at most.</summary>
+    /// <summary>The player gives up. After a move that is a loss, which counts once.</summary>
     public void DecrementPlayerEnergy()
     {
-        if (isLifeCounted || Player.GetGameLife() <= 0 || !Player.IsLifeCounted) return;
-        isLifeCounted = true;
-        UsedLives++;
+        if (!IsZeroTurn && !hasResigned && IsLossCounted) UsedLives++;
+        hasResigned = true;
     }
 
     public void OnBackToTownClick()
@@ -277,7 +293,7 @@ public sealed class GameController : GameControllerBase
         if (hasLeft) return;
         if (!isResultSent)
         {
-            if (!IsZeroTurn) UsedLives = 1;
+            DecrementPlayerEnergy();
             SendLevelResult();
         }
         Leave();

@@ -3,6 +3,10 @@ namespace SparkVale.MatchGame;
 /// <summary>What started a level; stored as a number.</summary>
 public enum QuestType { None = 0, PlayLine = 1, Finisher = 2, GameEvent = 3 }
 
+/// <summary>What leaving a level takes from the player: the life of its first move, and the levels won before it in its chain.</summary>
+[Flags]
+public enum LevelLoss { None = 0, Life = 1, Chain = 2 }
+
 /// <summary>Which level is played, and for what.</summary>
 public sealed record LoadMatch3Game
 {

@@ -176,21 +176,126 @@ public sealed class LevelWindowTests : PlayedGame
         Assert.Equal((0, 5), Purse);
     }
 
+    /// <param name="lives">0 stands for endless ones, which run out in the middle of the level.</param>
     [Theory]
-    [InlineData(5, false, "ui_exit_free", true)]
-    [InlineData(5, true, "ui_exit_life", true)]
-    [InlineData(1, true, "ui_exit_last", false)]
-    public void The_pause_says_what_leaving_costs_and_offers_a_replay_only_with_a_life(int lives, bool hasMoved, string says, bool offersReplay)
+    [InlineData(QuestType.PlayLine, 5, false, "ui_exit_free", true)]
+    [InlineData(QuestType.PlayLine, 5, true, "ui_exit_life", true)]
+    [InlineData(QuestType.PlayLine, 1, true, "ui_exit_last", false)]
+    [InlineData(QuestType.PlayLine, 0, true, "ui_exit_free", true)]
+    [InlineData(QuestType.GameEvent, 5, true, "ui_m3_event_warning", false)]
+    [InlineData(QuestType.GameEvent, 1, true, "ui_exit_last", false)]
+    [InlineData(QuestType.GameEvent, 0, true, "ui_m3_event_warning", false)]
+    public void The_pause_says_what_leaving_costs_and_offers_a_replay_only_with_a_life(
+        QuestType type, int lives, bool hasMoved, string says, bool offersReplay)
     {
         Start();
-        State.Player.EnergyState.ChangeEnergy(lives, false);
-        BeginLongLevel();
+        Begin(type, lives);
         if (hasMoved) Move();
         WaitUntil(() => Rules.IsReady);
+        Skip(TimeSpan.FromSeconds(120));
         Type(Key.Escape);
         WaitUntil(() => FindButton("ui_exit_leave") != null);
         Assert.True(Clickable.Says(Scene.Get(Layer.Windows), Terms.Text(says)));
         Assert.Equal(offersReplay, FindButton("ui_exit_replay") != null);
+    }
+
+    /// <summary>A long level; behind the first one of its chain, if it belongs to one.</summary>
+    void Begin(QuestType type, int lives)
+    {
+        State.Player.EnergyState.ChangeEnergy(lives, false);
+        if (lives == 0) State.Player.EnergyState.OnEnergyInfinity(60);
+        Clicker.ShortenLevel(Files, turns: 9, quantity: 500);
+        Levels.InitFromTown(new() { LevelPath = "1", QuestType = type, LevelIndex = type == QuestType.PlayLine ? 0 : 2 });
+        Game.Synchronizer.SwitchToMatch3();
+        Press("ui_play");
+        WaitUntil(() => Rules.IsReady && TouchLocker.IsOpen);
+    }
+
+    /// <summary>Closing the window of the program: the first time after a move it asks, the second time it closes.</summary>
+    [Theory]
+    [InlineData(QuestType.PlayLine, 5, "ui_exit_life", "ui_level_quit")]
+    [InlineData(QuestType.GameEvent, 5, "ui_m3_event_warning", "ui_level_quit_both")]
+    [InlineData(QuestType.GameEvent, 0, "ui_m3_event_warning", "ui_level_quit_chain")]
+    [InlineData(QuestType.GameEvent, 1, "ui_exit_last", "ui_level_quit")]
+    [InlineData(QuestType.PlayLine, 0, null, null)]
+    public void Who_would_lose_something_by_closing_the_game_is_asked_once_and_the_next_start_says_what_it_was(
+        QuestType type, int lives, string? question, string? later)
+    {
+        Start();
+        Begin(type, lives);
+        Assert.True(Game.MayClose());
+        Move();
+        Skip(TimeSpan.FromSeconds(120));
+        if (question != null)
+        {
+            Assert.False(Game.MayClose());
+            WaitUntil(() => FindButton("ui_exit_leave") != null);
+            Assert.True(Clickable.Says(Scene.Get(Layer.Windows), Terms.Text(question)));
+        }
+        Assert.True(Game.MayClose());
+        Restart();
+        WaitUntil(() => IsTownAtRest);
+        Assert.Equal(later == null ? [] : [Terms.Text(later)], Told);
+        Restart();
+        WaitUntil(() => IsTownAtRest);
+        Assert.Empty(Told);
+    }
+
+    static IEnumerable<string> Told => AlertMessage.All.SelectMany(alert => alert.GetInChildren<Label>()).Select(label => label.Text);
+
+    [Fact]
+    public void A_level_that_was_lost_and_then_won_has_not_been_broken_off()
+    {
+        Lose();
+        Press("ui_m3_give_up");
+        Press("ui_exit_replay");
+        Press("ui_play");
+        Move();
+        Rules.ForceWinMatchGame();
+        WaitUntil(() => DialogsManager.IsWindowActive("M3RewardGameWindow"));
+        Assert.True(Game.MayClose());
+        Restart();
+        WaitUntil(() => IsTownAtRest);
+        Assert.Empty(Told);
+    }
+
+    [Fact]
+    public void Out_of_moves_the_first_close_points_at_what_giving_up_costs()
+    {
+        Lose();
+        WaitUntil(() => FindButton("ui_m3_give_up") != null);
+        Assert.Equal((false, true), (Game.MayClose(), Game.MayClose()));
+    }
+
+    [Fact]
+    public void Who_leaves_a_level_when_closing_the_game_leaves_the_game_but_not_after_another_thought()
+    {
+        var desktop = new Desk();
+        OwnPorts = ports => ports with { Desktop = desktop };
+        Start();
+        BeginLongLevel();
+        Move();
+        WaitUntil(() => Rules.IsReady);
+        Game.MayClose();
+        Press("ui_continue");
+        WaitUntilNoHolds();
+        Type(Key.Escape);
+        Press("ui_exit_leave");
+        WaitUntil(() => Screen == null && IsTownAtRest);
+        Assert.False(desktop.HasQuit);
+
+        BeginLongLevel();
+        Move();
+        Game.MayClose();
+        Press("ui_exit_leave");
+        Assert.True(desktop.HasQuit && Game.MayClose());
+    }
+
+    sealed class Desk : IDesktop
+    {
+        public bool HasQuit { get; private set; }
+        public bool IsFullScreen { get; set; }
+        public void Quit() => HasQuit = true;
     }
 
     [Theory, InlineData(false), InlineData(true)]
@@ -348,6 +453,22 @@ public sealed class LevelWindowTests : PlayedGame
         Press("ui_lives_refill");
         Press("ui_play");
         WaitUntil(() => Rules.IsReady);
+    }
+
+    /// <summary>With the last life no progress goes, and endless lives that have run out since have cost none.</summary>
+    [Theory, InlineData(QuestType.GameEvent, 1), InlineData(QuestType.PlayLine, 0)]
+    public void One_word_gives_up_where_there_is_nothing_to_threaten_with(QuestType type, int lives)
+    {
+        Start();
+        Begin(type, lives);
+        Move();
+        Rules.GiveUpTurns();
+        Rules.Continue();
+        Skip(TimeSpan.FromSeconds(120));
+        Press("ui_m3_give_up");
+        if (type == QuestType.PlayLine) Press("ui_play");
+        else WaitUntil(() => Levels.Level == null);
+        Assert.Equal(type == QuestType.PlayLine ? 5 : 0, Purse.Lives);
     }
 
     [Fact]

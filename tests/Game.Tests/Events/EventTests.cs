@@ -108,6 +108,18 @@ public sealed class EventTests : PlayedGame
     }
 
     [Fact]
+    public void An_open_window_starts_no_level_after_the_last_second_and_says_why()
+    {
+        Start(Invited);
+        OpenJam();
+        new PlayerBot(this).PlayUntil(() => IsWindowOpen);
+        Skip(TimeSpan.FromSeconds(Jam.EndDate - GameEventController.Instance.Now));
+        Press("ui_play");
+        Assert.Equal(Terms.Text("ui_event_over"), AlertMessage.All.Single().GetInChildren<Label>().Single().Text);
+        WaitUntil(() => IsTownAtRest);
+    }
+
+    [Fact]
     public void A_game_that_is_begun_anew_has_no_event_of_the_old_one()
     {
         HasTutorials = true;

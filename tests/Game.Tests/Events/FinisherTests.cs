@@ -59,6 +59,18 @@ public sealed class FinisherTests : PlayedGame
     }
 
     [Fact]
+    public void The_way_back_to_the_story_leaves_a_running_chapter_as_it_is()
+    {
+        Start(Profiles.AtLevel(12));
+        DialogsManager.Show<FinisherWindowUGUI>();
+        var (quest, pieces) = (Story.CurrentQuest!.ID, Story.GetCompleteQuestPieces(withPuzzle: true));
+        Assert.NotEqual(0, pieces);
+        Press("finisher_message_button");
+        WaitUntil(() => IsTownAtRest);
+        Assert.Equal((quest, pieces), (Story.CurrentQuest!.ID, Story.GetCompleteQuestPieces(withPuzzle: true)));
+    }
+
+    [Fact]
     public void A_loss_takes_a_round_back_to_its_start_and_after_the_last_round_comes_the_first()
     {
         Start();

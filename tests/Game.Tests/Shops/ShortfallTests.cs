@@ -303,9 +303,10 @@ public sealed class ShortfallTests : ShopTest
     Spending Moves()
     {
         ToBoard();
+        Rules.MakeTurn();
         Rules.GiveUpTurns();
         Rules.Continue();
-        return new(CurrencyType.Premium, 90, () => Press("ui_m3_play_on"), () => Rules.IsReady && Rules.TurnsLeftLogic == 14, "M3GameLostWindow");
+        return new(CurrencyType.Premium, 90, () => Press("ui_m3_play_on"), () => Rules.IsReady && Rules.TurnsLeftLogic == 13, "M3GameLostWindow");
     }
 
     Spending Hammers()

@@ -3,6 +3,7 @@ using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Player;
 using SparkVale.Game.Shell;
+using SparkVale.Game.Ui;
 using SparkVale.MatchGame;
 
 namespace SparkVale.Game.Board;
@@ -12,6 +13,9 @@ public sealed class DialogAdapter(LevelScreen level) : IDialogAdapter
 {
     /// <summary>The first level after which the player is asked about messages.</summary>
     const int FirstAskingLevel = 6;
+
+    /// <summary>The last question about leaving came from closing the program.</summary>
+    bool isClosing;
 
     public LevelScreen Level => level;
 
@@ -77,7 +81,31 @@ public sealed class DialogAdapter(LevelScreen level) : IDialogAdapter
     /// <summary>The pause key: not while anything moves.</summary>
     public void OnSettingsButtonClick()
     {
-        if (!level.Game.MatchLogic.IsActive) Get<ExitWindow>().Show();
+        if (level.Game.MatchLogic.IsActive) return;
+        isClosing = false;
+        Get<ExitWindow>().Show();
+    }
+
+    /// <summary>The player closes the program. Whoever loses something by that is asked first, once.</summary>
+    /// <returns>Whether an answer is awaited.</returns>
+    public bool AskBeforeClosing()
+    {
+        var loss = level.Game.AtStake;
+        if (loss == LevelLoss.None) return false;
+        if (Get<Match3GameLostWindow>() is { IsOpen: true } lost) return lost.Warn();
+        LevelWindow question = loss.HasFlag(LevelLoss.Chain) ? Get<Match3LeaveWarningWindow>() : Get<ExitWindow>();
+        if (question.IsOpen) return false;
+        isClosing = true;
+        question.Show();
+        return true;
+    }
+
+    /// <summary>The player has heard what it costs, and leaves the level; also the program, if they were about to close that.</summary>
+    public void GiveUp()
+    {
+        level.Game.DecrementPlayerEnergy();
+        if (isClosing && Context.Current.Find<IDesktop>() is { } desktop) desktop.Quit();
+        else level.Game.OnBackToTownClick();
     }
 
     public void HideAllWindows() => DialogsManager.GetActiveWindow()?.Hide();

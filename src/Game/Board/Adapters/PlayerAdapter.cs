@@ -21,6 +21,7 @@ public sealed class PlayerAdapter : IPlayerAdapter
     static Player.GameState Player => State.Player;
 
     public bool IsEnergyInfinity => Player.EnergyState.IsEnergyInfinity;
+    public bool IsLifeMissing => !Player.EnergyState.IsEnergyFull;
     public bool IsLifeCounted => !TownHolds.Lives.IsHeld;
     public int GetGameLife() => Player.EnergyState.GetCurrentEnergy();
 

@@ -9,14 +9,11 @@ public sealed class ExitWindow : LevelWindow
     Node replay = null!, leave = null!;
     Label price = null!;
 
-    /// <summary>Nothing is lost by leaving.</summary>
-    bool IsFree => Game.IsZeroTurn || Game.Player.IsEnergyInfinity;
-
-    /// <summary>Behind the first level of a chain all its progress is at stake, and there is no second try.</summary>
-    bool IsInChain => Game.MatchParams is { QuestType: QuestType.Finisher or QuestType.GameEvent, LevelIndex: not 1 };
+    /// <summary>Leaving costs no life.</summary>
+    bool IsFree => !Game.AtStake.HasFlag(LevelLoss.Life);
 
     /// <summary>Only the story's levels, and the first of a chain, can be tried again after a move.</summary>
-    bool HasSecondTry => !IsInChain && Game.MatchParams.QuestType != QuestType.None;
+    bool HasSecondTry => Game.MatchParams is { QuestType: QuestType.PlayLine } or { QuestType: not QuestType.None, LevelIndex: 1 };
 
     protected override void Build()
     {
@@ -32,9 +29,8 @@ public sealed class ExitWindow : LevelWindow
         bool isOver = Game.Player.GetGameLife() == 0;
         replay.IsActive = Game.IsZeroTurn || HasSecondTry && (IsFree || !isOver);
         leave.Position = new(Middle, replay.IsActive ? 460 : 423); // no gap where the other key would be
-        price.Say(isOver && !IsFree ? "ui_exit_last"
-            : IsInChain && !Game.IsZeroTurn ? "ui_m3_event_warning"
-            : IsFree ? "ui_exit_free" : HasSecondTry ? "ui_exit_life" : "ui_m3_give_up_life");
+        price.Say(Game.AtStake.HasFlag(LevelLoss.Chain) ? "ui_m3_event_warning"
+            : IsFree ? "ui_exit_free" : isOver ? "ui_exit_last" : HasSecondTry ? "ui_exit_life" : "ui_m3_give_up_life");
     }
 
     void Replay()
@@ -51,12 +47,7 @@ public sealed class ExitWindow : LevelWindow
     void Leave()
     {
         Hide();
-        if (IsInChain && !Game.IsZeroTurn)
-        {
-            Dialogs.ShowLeaveWarning();
-            return;
-        }
-        if (!IsFree) Game.DecrementPlayerEnergy();
-        Game.OnBackToTownClick();
+        if (Game.AtStake.HasFlag(LevelLoss.Chain)) Dialogs.ShowLeaveWarning();
+        else Dialogs.GiveUp();
     }
 }

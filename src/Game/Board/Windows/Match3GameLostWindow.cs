@@ -58,7 +58,8 @@ public sealed class Match3GameLostWindow : LevelWindow
         isWarned = false;
         (buy.IsActive, stuck.IsActive) = (Game.CanBuyTurns, !Game.CanBuyTurns);
         cost.Ink = new(Kit.Heading);
-        cost.Say(Game.Player.IsEnergyInfinity ? "ui_m3_give_up_free" : Game.Player.GetGameLife() == 0 ? "ui_m3_give_up_last" : "ui_m3_give_up_life");
+        cost.Say(!Game.AtStake.HasFlag(LevelLoss.Life) ? "ui_m3_give_up_free"
+            : Game.Player.GetGameLife() == 0 ? "ui_m3_give_up_last" : "ui_m3_give_up_life");
         (goods.IsActive, noWayOn.Node.IsActive) = (Game.CanBuyTurns, !Game.CanBuyTurns);
         FillGoods();
     }
@@ -96,27 +97,31 @@ public sealed class Match3GameLostWindow : LevelWindow
         Game.BuyTurns(GameConfig.m_additionStepsAmount, offer.First, offer.Second);
     }, back: Fsm);
 
+    /// <summary>Points at what giving up costs, once in each showing.</summary>
+    /// <returns>False when the player has been warned before.</returns>
+    public bool Warn()
+    {
+        if (isWarned) return false;
+        isWarned = true;
+        cost.Ink = new(missing);
+        if (Game.AtStake.HasFlag(LevelLoss.Chain)) cost.Say("ui_m3_event_warning");
+        Motions.Play("Counter-Change", [cost.Node]);
+        return true;
+    }
+
     void GiveUp()
     {
-        Game.DecrementPlayerEnergy();
+        var loss = Game.AtStake;
         Dialogs.AdditionalStepsBoughtTimes = 0;
-        bool isChain = Game.MatchParams.QuestType is QuestType.Finisher or QuestType.GameEvent;
-        if (isChain && !isWarned)
-        {
-            // There is more to lose than a life, so it takes a second word.
-            isWarned = true;
-            cost.Ink = new(missing);
-            cost.Say("ui_m3_event_warning");
-            Motions.Play("Counter-Change", [cost.Node]);
-            return;
-        }
+        if (loss.HasFlag(LevelLoss.Chain) && Warn()) return; // there is more to lose than a life, so it takes a second word
+        Game.DecrementPlayerEnergy();
         Hide();
         if (Game.MatchParams.QuestType != QuestType.PlayLine) Game.OnBackToTownClick();
-        else if (Game.Player.IsEnergyInfinity)
+        else if (loss.HasFlag(LevelLoss.Life)) Dialogs.ShowLostLife();
+        else
         {
             Game.SendLevelResult();
             Dialogs.Restart();
         }
-        else Dialogs.ShowLostLife();
     }
 }

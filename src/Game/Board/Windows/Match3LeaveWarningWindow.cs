@@ -16,7 +16,6 @@ public sealed class Match3LeaveWarningWindow : LevelWindow
     void Leave()
     {
         Hide();
-        Game.DecrementPlayerEnergy();
-        Game.OnBackToTownClick();
+        Dialogs.GiveUp();
     }
 }

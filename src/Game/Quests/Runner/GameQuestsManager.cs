@@ -176,7 +176,7 @@ public sealed partial class GameQuestsManager(GameQuestsConfig config) : IStory
     public void StopFinisherAndStartNewPuzzle()
     {
         Player.Finisher.IsFinisherStarted = false;
-        FindPuzzle();
+        if (CurrentPuzzle == null) FindPuzzle(); // else it would begin the running one anew
     }
 
     // From quest to quest

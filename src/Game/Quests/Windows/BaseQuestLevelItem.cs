@@ -55,7 +55,8 @@ public abstract class BaseQuestLevelItem : Component
     public void SendStartGameAnalytic() => Analytics.SendCityLevelEvent(CityEventCategory.StartGame, LevelModel.ID, State.Player);
 
     /// <summary>Closes the window and starts the level. A player without lives is offered some first.</summary>
-    protected void Play(Action start)
+    /// <param name="mayStart">Asked at the last moment: the window may have been open for long.</param>
+    protected void Play(Action start, Func<bool>? mayStart = null)
     {
         Node.GetInAncestors<GameWindow>()?.Hide(); // first: on the way to the board all windows are destroyed
         if (State.Player.EnergyState.IsEnergyOver()) LifesUI.Open(bought: Start);
@@ -63,6 +64,7 @@ public abstract class BaseQuestLevelItem : Component
 
         void Start()
         {
+            if (mayStart?.Invoke() == false) return;
             start();
             Tutorials.Tutorial.Trigger(Tutorials.Tutorial.Signal.QuestMatchGame);
             SendStartGameAnalytic();

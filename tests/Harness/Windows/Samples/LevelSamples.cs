@@ -90,7 +90,8 @@ sealed class LevelSamples : IWindowSamples
     static void RunOutOfMoves(PlayedGame game, int timesBought, QuestType questType = QuestType.PlayLine)
     {
         Begin(game, questType: questType).AdditionalStepsBoughtTimes = timesBought;
-        game.Screen!.Game.GiveUpTurns();
+        game.Screen!.Game.MakeTurn(); // which takes a life
+        game.Screen.Game.GiveUpTurns();
         game.Screen.Game.Continue();
     }
 
