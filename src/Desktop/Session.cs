@@ -77,12 +77,17 @@ sealed class Session : IDisposable
         if (Prefs.GameStateCondition == StoreCondition.Unreadable)
             throw new StartFailure("failure_unreadable_save", "No copy of the profile can be read");
 
-        try { Play(game, screen, sound, notifier); }
+        bool isOrderly = false;
+        try
+        {
+            Play(game, screen, sound, notifier);
+            isOrderly = true;
+        }
         finally
         {
             // Also after an error: what was earned is saved.
             (DeviceSettings.IsFullScreen, DeviceSettings.WindowPlace) = (window.IsFullScreen, window.Place);
-            game.Quit();
+            game.Quit(isOrderly);
         }
         while (!Prefs.Settle(Folder.UsualPatience) && !isTerminated)
         {

@@ -244,6 +244,18 @@ public sealed class LevelWindowTests : PlayedGame
     static IEnumerable<string> Told => AlertMessage.All.SelectMany(alert => alert.GetInChildren<Label>()).Select(label => label.Text);
 
     [Fact]
+    public void A_fault_of_the_program_is_not_held_against_the_player()
+    {
+        Start();
+        Begin(QuestType.GameEvent, lives: 5);
+        Move();
+        Game.Quit(isOrderly: false);
+        CutOff();
+        WaitUntil(() => IsTownAtRest);
+        Assert.Empty(Told);
+    }
+
+    [Fact]
     public void A_level_that_was_lost_and_then_won_has_not_been_broken_off()
     {
         Lose();

@@ -101,11 +101,11 @@ public sealed class ShortfallTests : ShopTest
 
     /// <summary>Beside its coins, the chair pack holds three hammers, and three starting boosters of the first and second kind.</summary>
     [Theory]
-    [InlineData("hammers", 1000, 3)]
-    [InlineData("starting boosters", 1000, 2)]
-    [InlineData("a booster for the replay", 1000, 2)]
-    [InlineData("more moves", 910, 3)]
-    public void What_a_pack_brings_is_not_bought_as_well_and_stays_until_it_is_used(string place, int coins, int starsLeft)
+    [InlineData("hammers", 0, 3)]
+    [InlineData("starting boosters", 0, 2)]
+    [InlineData("a booster for the replay", 0, 2)]
+    [InlineData("more moves", 90, 3)]
+    public void What_a_pack_brings_is_not_bought_as_well_and_stays_until_it_is_used(string place, int paid, int starsLeft)
     {
         var spending = places[place](this);
         Me.PremiumCurrency = 0;
@@ -118,6 +118,8 @@ public sealed class ShortfallTests : ShopTest
         WaitUntil(() => Rules.IsReady && TouchLocker.IsOpen);
         if (Rules.IsZeroTurn) Rules.MakeTurn();
         Rules.ForceWinMatchGame();
+        var pack = GameCoinsConfig.Instance.GetModelBySku("coins_chair")!.storeRewards;
+        int coins = pack.Single(line => line.Reward == RewardBase.StoreReward.coin).countS - paid;
         Assert.Equal((coins, 3, starsLeft, 3), (Me.PremiumCurrency, Me.FirstStartingBonusCount, Me.SecondStartingBonusCount, Me.BombBonusCount));
     }
 
