@@ -188,7 +188,8 @@ public sealed class OnboardingTests : Pupil, IAnalytics
             bot.PlayUntil(() => Tutorial.IsTutorialActive(quest) && Screen is { Game.IsReady: true } && TouchLocker.IsOpen);
             if (isLost)
             {
-                Screen!.Game.GiveUpTurns();
+                Screen!.Game.MakeTurn();
+                Screen.Game.GiveUpTurns();
                 Screen.Game.Continue();
             }
             else

@@ -11,7 +11,6 @@ public sealed class Match3BuyBonusesWindow : LevelWindow
 {
     Match3PurchaseableBonusItem item = Match3PurchaseableBonusItem.Pack(Match3PurchaseableBonusType.Bomb)!;
     Sprite icon = null!;
-    int ownedBefore;
 
     protected override void Build()
     {
@@ -31,23 +30,15 @@ public sealed class Match3BuyBonusesWindow : LevelWindow
             Log.Error(Match3PurchaseableBonusItem.UnknownBonus);
             return;
         }
-        (item, ownedBefore) = (pack, pack.Owned);
+        item = pack;
         icon.Picture = item.Picture;
     }
 
-    /// <summary>A look into the coin shop may have brought the booster with a pack: it is not offered any more.</summary>
-    protected override void OnOpening()
-    {
-        if (item.Owned > ownedBefore) GoOn();
-    }
-
-    void Buy() => item.Buy(Game, Fsm, GoOn);
-
-    void GoOn()
+    void Buy() => item.Buy(Game, Fsm, () =>
     {
         Hide();
         if (item.ShouldReturnToTaskWindow) Dialogs.ReturnToGoals();
-    }
+    });
 
     protected override void OnCloseClicked()
     {

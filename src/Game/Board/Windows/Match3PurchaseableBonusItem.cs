@@ -60,9 +60,6 @@ public sealed record Match3PurchaseableBonusItem(Match3PurchaseableBonusType Typ
 
     public string Picture => Type == Match3PurchaseableBonusType.Bomb ? "icon/mallet" : Term;
 
-    /// <summary>How many the player has.</summary>
-    public int Owned => Stock is { } stock ? State.Player[stock] : 0;
-
     /// <summary>
     /// A player with too few coins is led to the shop, and from there to this purchase or back to the window. If the pack from there has
     /// brought the booster itself, nothing is paid.
@@ -70,14 +67,15 @@ public sealed record Match3PurchaseableBonusItem(Match3PurchaseableBonusType Typ
     /// <param name="bought">What the player wanted it for.</param>
     public void Buy(GameController game, WindowAnimationController window, Action bought)
     {
-        int before = Owned;
+        int before = Owned();
         PurchaseManager.Buy(Price, () =>
         {
             if (!HasCome()) Give();
             bought();
         }, back: window, HasCome);
 
-        bool HasCome() => Owned > before;
+        int Owned() => Stock is { } stock ? State.Player[stock] : 0;
+        bool HasCome() => Owned() > before;
 
         void Give()
         {
