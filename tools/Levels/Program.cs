@@ -6,7 +6,7 @@ var options = new Dictionary<string, string>();
 for (int i = 1; i < args.Length; i++)
     if (args[i].StartsWith("--", StringComparison.Ordinal) && i + 1 < args.Length) options[args[i][2..]] = args[++i];
     else names.Add(args[i]);
-int games = int.Parse(options.GetValueOrDefault("games", "1000"));
+int games = Games(1000);
 
 return (args.FirstOrDefault(), names) switch
 {
@@ -14,10 +14,13 @@ return (args.FirstOrDefault(), names) switch
     ("build", [var from, var to]) => LevelFolder.Build(from, to),
     ("play", [var name]) => Play(name),
     ("rate", _) => Rating.Rate([.. names], games),
+    ("pace", _) => Pace.Measure([.. names], Games(100)),
     ("table", []) => RatingTable.Update(),
     ("tune", [var winRate, ..]) => Rating.Tune(int.Parse(winRate), [.. names.Skip(1)], games),
     _ => Help(),
 };
+
+int Games(int unlessTold) => options.TryGetValue("games", out string? told) ? int.Parse(told) : unlessTold;
 
 // Shows a level move by move.
 int Play(string name)
@@ -46,6 +49,7 @@ static int Help()
         levels check [NAME ...]                                  names every fault of the levels
         levels play NAME [--seed 1] [--player goals]             plays one and shows the board after each move
         levels rate [NAME ...] [--games 1000]                    lets three players play each level, and says how they fared
+        levels pace [NAME ...] [--games 100]                     says how many moves do nothing, and how hurried and careful people fare
         levels table                                             writes all that into content/levels/RATING.md
         levels tune PERCENT [NAME ...] [--games 1000]            how many moves they need to win so many games of a hundred
         levels build FROM TO                                     turns a folder of level texts into the game's level files

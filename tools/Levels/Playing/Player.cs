@@ -10,7 +10,7 @@ abstract class Player(string name)
 
     public string Name => name;
 
-    public int Choose(GameController game, List<PossibleMove> moves, RandomSource random)
+    public virtual int Choose(GameController game, List<PossibleMove> moves, RandomSource random)
     {
         var judge = LookAtBoard(game);
         int best = 0, most = int.MinValue;
@@ -23,8 +23,8 @@ abstract class Player(string name)
         return best;
     }
 
-    /// <summary>What each move is worth on the board as it stands.</summary>
-    protected abstract Func<PossibleMove, int> LookAtBoard(GameController game);
+    /// <summary>What each move is worth on the board as it stands. Who has no opinion leaves it to chance.</summary>
+    protected virtual Func<PossibleMove, int> LookAtBoard(GameController game) => _ => 0;
 
     /// <summary>What a move does at once.</summary>
     protected readonly record struct Outlook(CellView[] Matched, Color Color, List<CellView> Blasted, SuperElementType Reward);
@@ -51,10 +51,7 @@ abstract class Player(string name)
 }
 
 /// <summary>Swaps whatever matches.</summary>
-sealed class RandomPlayer() : Player("random")
-{
-    protected override Func<PossibleMove, int> LookAtBoard(GameController game) => _ => 0;
-}
+sealed class RandomPlayer() : Player("random");
 
 /// <summary>Takes as much as possible, and does not look at the goals.</summary>
 sealed class GreedyPlayer() : Player("greedy")

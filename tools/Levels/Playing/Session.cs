@@ -31,10 +31,10 @@ sealed class Session : IBoardStage
 
     public GameController Game => game;
 
-    public End Play(Player player, Action<PossibleMove>? onMove = null)
+    public End Play(Player player, Action<PossibleMove>? onMove = null, int mostMoves = MostMoves)
     {
         bool isStuck = false;
-        while (!isStuck && game.IsReady && game.CurrentTurn < MostMoves) isStuck = !Move(player, onMove);
+        while (!isStuck && game.IsReady && game.CurrentTurn < mostMoves) isStuck = !Move(player, onMove);
         return new(game.IsLevelWin, game.CurrentTurn, game.TurnsLeftLogic, owner.Result?.GameCurrencyCount ?? 0, shuffles, longestCascade, isStuck);
     }
 
