@@ -20,7 +20,8 @@ sealed class KillStory : Measurement
         var (cuts, watch) = (new SortedDictionary<string, int>(), Stopwatch.StartNew());
         for (; cuts.Values.Sum() < wanted && faults < MostFaults; seed++, games++)
         {
-            using var player = new CutStoryPlayer(seed, MostEager * Math.Min(1, wanted / MostCuts));
+            using var player = new CutStoryPlayer(seed, MostEager * Math.Min(1, wanted / MostCuts),
+                seed % 2 == 0 ? new LocalServer() : null);
             if (!Stories.Follow(player, _ => { })) faults++;
             foreach (var (situation, times) in player.Cuts) cuts[situation] = cuts.GetValueOrDefault(situation) + times;
         }

@@ -71,9 +71,15 @@ public class PlayedGame : PlayedScene
     /// <param name="after">The time for which it stays closed.</param>
     public void Restart(TimeSpan after = default)
     {
+        Quit();
+        CutOff(after);
+    }
+
+    /// <summary>Closes the game as a player does. <see cref="PlayedScene.Launch"/> starts it again.</summary>
+    public virtual void Quit()
+    {
         Enter();
         Game.Quit();
-        CutOff(after);
     }
 
     /// <summary>Ends the game as a killed process ends, without a quit, and starts it again from what is on the disk.</summary>

@@ -7,6 +7,9 @@ using SparkVale.Game.Board;
 using SparkVale.Game.DevTools;
 using SparkVale.Game.Player;
 using SparkVale.Game.Shell;
+using SparkVale.Game.Shops;
+using SparkVale.Game.Shops.Store;
+using SparkVale.Levels;
 using SparkVale.MatchGame;
 using SparkVale.TownMap;
 
@@ -37,9 +40,13 @@ public sealed class Clicker : PlayedGame
             [new() { BuildingId = "d_bench", MinBuildingsCount = 1, MaxBuildingsCount = 2, CitizenPhraseLocalizationId = "help_h07_book" }],
     };
 
+    /// <summary>Each use takes one.</summary>
+    static readonly Stock[] boosters = [Stock.Hammers, Stock.FirstBooster, Stock.SecondBooster, Stock.ThirdBooster];
+
     static readonly string[] Wonders = ["b_laboratory", "b_academy", "b_treeOfLife"];
 
     readonly RandomSource random;
+    readonly int[] had = new int[boosters.Length];
     int asked;
     bool isAmongWonders;
 
@@ -137,10 +144,26 @@ public sealed class Clicker : PlayedGame
         new PlayerBot(this) { IsHelpful = random.Next(2) == 0 }.PlayUntil(() => Scene.Clock.Now >= end);
     }
 
+    protected override void Step(double seconds)
+    {
+        base.Step(seconds);
+        for (int i = 0; i < boosters.Length; i++)
+        {
+            int has = State.Player[boosters[i]];
+            if (Screen != null && has < had[i] - 1) Fail($"Of {had[i]} {boosters[i]} {has} are left");
+            had[i] = has;
+        }
+    }
+
     void Act()
     {
+        if (Screen != null && random.Next(2) == 0 && TakePack()) return;
         switch (random.Next(20))
         {
+            case 0 when Screen is { Game.IsReady: true } level && level.Hud.Place(TutorialGameStepElementHighlightedObjectType.BombBonus) is { } hammer:
+                State.Player.PremiumCurrency = State.Player.BombBonusCount = had[0] = 0; // the way to more leads through the coin shop
+                Hands.Click(new(hammer.MidX, hammer.MidY));
+                break;
             case 1 when IsTownAtRest && !IsBeingTaught && random.Next(3) == 0:
                 OpenAsConsole();
                 break;
@@ -169,6 +192,19 @@ public sealed class Clicker : PlayedGame
                 ActAtRandom(random);
                 break;
         }
+    }
+
+    /// <summary>In the middle of a level: takes the next step towards a pack of coins.</summary>
+    bool TakePack()
+    {
+        var key = FindButton("ui_no_coins_shop");
+        if (DialogsManager.IsWindowActive(nameof(StoreSheet))) key = FindButton("ui_take");
+        else if (DialogsManager.IsWindowActive(CoinsUI.WindowName) && DialogsManager.Get<CoinsUI>().Items.ToArray() is [_, ..] packs)
+            key = Clickable.Of(Scene, packs[random.Next(packs.Length)].AcceptButton.AttachedButton);
+        if (key == null) return false;
+        if (DialogsManager.IsWindowActive(nameof(StoreSheet))) Count("Level: a pack of coins");
+        Click(key);
+        return true;
     }
 
     /// <summary>One of the windows that no button of the story opens. Those of a quest need one.</summary>

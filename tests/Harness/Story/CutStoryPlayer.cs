@@ -6,14 +6,17 @@ using SparkVale.Tutorials;
 namespace SparkVale.Harness;
 
 /// <summary>
-/// The same player, whose game is cut off without a quit and started again from the disk. The rarer a situation is, the likelier it is
+/// The same player, whose game is cut off or closed, and started again from the disk. The rarer a situation is, the likelier it is
 /// cut, at any of its frames: so most cuts fall into dialogs, flights, scenes, chests and shops, and few into the levels.
 /// </summary>
 /// <param name="eagerness">The chance of a cut in a situation that is met for the first time.</param>
-public sealed class CutStoryPlayer(ulong seed, float eagerness) : StoryPlayer(seed)
+public sealed class CutStoryPlayer(ulong seed, float eagerness, LocalServer? server = null) : StoryPlayer(seed, server)
 {
     /// <summary>One level in so many is played move by move.</summary>
     const int ByHand = 4;
+
+    /// <summary>The game is closed politely once in so many cuts.</summary>
+    const int Politely = 3;
 
     /// <summary>Seconds for which a situation is taken to last when it is first met.</summary>
     const double Shortest = 0.4;
@@ -56,6 +59,7 @@ public sealed class CutStoryPlayer(ulong seed, float eagerness) : StoryPlayer(se
             if (!IsCutDue) return;
             Cuts[situation] = Cuts.GetValueOrDefault(situation) + 1;
             (situation, cutAt) = ("", double.MaxValue);
+            if (random.Next(Politely) == 0) Quit();
             Wall += TimeSpan.FromSeconds(random.Next(120));
             Launch();
         }

@@ -1,5 +1,6 @@
 using SparkVale.Adapters;
 using SparkVale.Desires;
+using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game;
 using SparkVale.Game.Daily;
@@ -9,6 +10,7 @@ using SparkVale.Game.Player;
 using SparkVale.Game.Ranks;
 using SparkVale.MatchGame;
 using SparkVale.Quests;
+using SparkVale.StandIn;
 using SparkVale.TownMap;
 using SparkVale.TownMap.Buildings;
 using SparkVale.TownMap.MapPrizes;
@@ -28,6 +30,15 @@ public sealed class Ledger : IFeature
     static readonly Stock[] boosters = [Stock.Hammers, Stock.FirstBooster, Stock.SecondBooster, Stock.ThirdBooster];
     static readonly Stock[] audited = [Stock.Coins, Stock.Dust, Stock.BonusPrestige, .. boosters];
 
+    /// <summary>The gifts of the server that are stocks, by their names there.</summary>
+    static readonly OrderedDictionary<string, Stock> presents = new()
+    {
+        ["premium currency"] = Stock.Coins,
+        ["game currency"] = Stock.Dust,
+        ["hammer"] = Stock.Hammers,
+        ["first start bonus"] = Stock.FirstBooster,
+    };
+
     readonly OrderedDictionary<(string Deed, Stock Stock), int> entries = [];
     readonly Dictionary<string, string> wins = [];
 
@@ -37,9 +48,12 @@ public sealed class Ledger : IFeature
     /// <summary>The last prize of each garden, and the game's time before which it can have no other.</summary>
     readonly Dictionary<string, (Prize Prize, double Next)> gardens = [];
 
+    readonly LifeBook lives = new();
+    readonly StageBook stages = new();
     readonly int[] boostersBefore = new int[boosters.Length];
     Main game = null!;
-    int uses;
+    int uses, requestsBefore, taken;
+    double takenAt;
     bool wasPresentOffered;
 
     /// <summary>The day of the calendar, from 0, that was taken on each date.</summary>
@@ -47,6 +61,15 @@ public sealed class Ledger : IFeature
 
     public int Harvests { get; private set; }
     public int Requests { get; private set; }
+
+    /// <summary>What the server has for this player and others. Each gift that was taken there lies in a letter, or is credited.</summary>
+    public List<Gift> Gifts { get; init; } = [];
+
+    /// <summary>The letter of each gift that was taken has had the time to come.</summary>
+    public bool HasLetters => Player.Time.RealTime - takenAt > 2;
+
+    /// <summary>The kinds of gifts that it can count.</summary>
+    public static IReadOnlyList<string> GiftKinds => presents.Keys;
 
     public List<GameFinisherModel> NightRounds =>
         field ??= BaseGameConfig.LoadOrNone(GameFinisherConfig.Name, data => new GameFinisherConfig(data)).Finishers;
@@ -70,6 +93,7 @@ public sealed class Ledger : IFeature
     public void Install(Main game)
     {
         (this.game, wasPresentOffered) = (game, false);
+        stages.Open();
         if (entries.Count == 0) Array.ForEach(audited, stock => Note("a new profile", stock, Player[stock]));
         game.Town.Map.Happened += Hear;
         CharacterHelpDesiresManager.Instance.OnHelpDesireCompleted += request =>
@@ -85,6 +109,10 @@ public sealed class Ledger : IFeature
         foreach (var prize in game.Town.Prizes?.All ?? [])
             if (prize is CurrencyPrizeBase { MapObject.Building: PrizeBuilding garden }) NoteHarvest(prize, garden);
         var level = game.Levels.Level?.Game;
+        lives.Watch(level, isGift: DialogsManager.IsAnyWindowActive() || requestsBefore != Requests);
+        requestsBefore = Requests;
+        stages.Watch(level);
+        if (Gifts.Count(gift => gift.IsTaken) is var count && count != taken) (taken, takenAt) = (count, Player.Time.RealTime);
         if (level is { IsLevelWin: true }) NoteWin(level);
         for (int i = 0; i < boosters.Length; i++)
         {
@@ -92,6 +120,30 @@ public sealed class Ledger : IFeature
             if (level != null && change < 0) Note($"use {++uses} in level {level.MatchParams.LevelPath}", boosters[i], change);
             if (level != null && change > 0) NoteLesson(boosters[i], change);
             boostersBefore[i] += change;
+        }
+    }
+
+    /// <summary>The player closes the program.</summary>
+    public void NoteQuit() => stages.Quit();
+
+    /// <summary>Returns what takes the ledger back to this moment, for a game that is cut off while the disk refuses the profile.</summary>
+    public Action Bookmark()
+    {
+        var (counts, before) = ((uses, Harvests, Requests), boostersBefore.ToArray());
+        return Keep(entries) + Keep(wins) + Keep(placed) + Keep(gardens) + Keep(Presents) + lives.Bookmark() + stages.Bookmark() + (() =>
+        {
+            (uses, Harvests, Requests) = counts;
+            before.CopyTo(boostersBefore, 0);
+        });
+
+        static Action Keep<T>(ICollection<T> book)
+        {
+            T[] page = [.. book];
+            return () =>
+            {
+                book.Clear();
+                foreach (var line in page) book.Add(line);
+            };
         }
     }
 
@@ -107,6 +159,7 @@ public sealed class Ledger : IFeature
                 throw new InvalidOperationException($"The player has {Player[stock]} {stock}, and should have {due}. The last deeds: " +
                     string.Join(", ", lines.TakeLast(6).Select(line => $"{line.Key.Deed} {line.Value:+0;-0}")));
         }
+        stages.Audit(Events, NightRounds);
         foreach (var ((x, y), kind) in placed)
             if (!game.Town.Map.Objects.MapObjects.Any(thing => (thing.X, thing.Y, thing.Identifier) == (x, y, kind)))
                 throw new InvalidOperationException($"The {kind} that was put down at ({x}, {y}) is gone");
@@ -140,6 +193,15 @@ public sealed class Ledger : IFeature
         foreach (var round in NightRounds)
             for (int lap = 1; lap <= Player.Finisher.GetRewardDecorCount(round.Reward.Decoration.Id); lap++)
                 Note($"{round.FinisherId} in lap {lap}", round.Reward.Goods);
+        NoteLetters();
+    }
+
+    void NoteLetters()
+    {
+        foreach (var gift in Gifts.Where(gift => gift.IsTaken && gift.GameId == State.GameID))
+            if (presents.TryGetValue(gift.Type, out var stock)) Note($"the gift of {gift.CreatedAt}", stock, gift.Count);
+        foreach (var stock in presents.Values)
+            Note("what lies in letters", stock, -Player.GameMails.Mails.Where(letter => StockOf(letter.Type) == stock).Sum(letter => letter.BonusCount));
     }
 
     void Note(string deed, IRewards chest) => Note(deed, chest.GetChestRewards().Prizes()
@@ -185,6 +247,15 @@ public sealed class Ledger : IFeature
         Note(deed, cost.Currency.ToStock(), -cost.Amount);
         if (cost.BonusCoins > 0) Note($"the bonus of {deed}", Stock.Coins, cost.BonusCoins);
     }
+
+    static Stock? StockOf(GameMails.MailType letter) => letter switch
+    {
+        GameMails.MailType.AddedPremiumCurrency => Stock.Coins,
+        GameMails.MailType.AddedGameCurrency => Stock.Dust,
+        GameMails.MailType.AddedHammer => Stock.Hammers,
+        GameMails.MailType.AddedFirstStartBonus => Stock.FirstBooster,
+        _ => null,
+    };
 
     static Stock? StockOf(StoreReward kind) => kind switch
     {

@@ -17,21 +17,23 @@ public class StoryPlayer : Pupil, IBotStep
     readonly LocalServer? server;
     readonly WatchFilm films;
     Aim aim = null!;
+    int gifts;
     bool isAudited, hasWornSkin;
 
     /// <param name="server">Without one the game is played offline.</param>
     public StoryPlayer(ulong seed, LocalServer? server = null)
     {
+        Ledger = new() { Gifts = server?.Records.Gifts ?? [] };
         (Seed, this.server, films) = (seed, server, new(Ledger));
         OwnPorts = ports => ports with { Purchases = new FreeStore { IsNeverEmpty = true }, Adverts = films };
         server?.Serve(this);
         Bot = new(this) { IsQuick = false, IsHelpful = true };
         Bot.Steps[Bot.Steps.FindIndex(step => step is StartNextLevel)] = this;
-        Bot.Steps.InsertRange(0, [films, new TakeStarterPack(Ledger)]);
+        Bot.Steps.InsertRange(0, [films, new TakeStarterPack(Ledger), new TakeLetters()]);
     }
 
     public PlayerBot Bot { get; }
-    public Ledger Ledger { get; } = new();
+    public Ledger Ledger { get; }
 
     /// <summary>Levels that were begun, and won.</summary>
     public HashSet<string> Tries { get; } = [];
@@ -55,6 +57,8 @@ public class StoryPlayer : Pupil, IBotStep
         foreach (var next in new Aims(Bot, Ledger).All())
         {
             aim = next;
+            string gift = Ledger.GiftKinds[gifts++ % Ledger.GiftKinds.Count];
+            server?.Order($"gift?type={Uri.EscapeDataString(gift)}&count=2"); // it comes with the next start
             PlayUntil(() => Screen == null && Game.Town.Map.Loaded && aim.IsReached());
             yield return aim.Name;
         }
@@ -67,6 +71,12 @@ public class StoryPlayer : Pupil, IBotStep
         $"seed {Seed} in {Language}{(server != null ? " with a server" : "")}, on the way to {aim?.Name}, after {Played.TotalMinutes:0.0} minutes";
 
     bool IBotStep.Act(PlayerBot bot) => aim.Pursue();
+
+    public override void Quit()
+    {
+        Ledger.NoteQuit();
+        base.Quit();
+    }
 
     protected virtual void PlayUntil(Func<bool> condition) => Bot.PlayUntil(condition);
 
@@ -93,7 +103,7 @@ public class StoryPlayer : Pupil, IBotStep
         }
 
         bool wasAudited = isAudited;
-        isAudited = IsTownAtRest && !IsStoryWaiting && Game.Town.Prizes.All.Count == 0 && Game.Town.Owner.IsTownBroken;
+        isAudited = Ledger.HasLetters && IsTownAtRest && !IsStoryWaiting && Game.Town.Prizes.All.Count == 0 && Game.Town.Owner.IsTownBroken;
         if (!isAudited || wasAudited) return;
         Audits++;
         hasWornSkin |= Enum.GetValues<ItemLevel.ElementKey>().Any(chip => State.Player.ElementLevels.GetLevelByKey(chip) > 0);
