@@ -40,6 +40,9 @@ public static class Misc
     /// <summary>Minutes and seconds of the last hour.</summary>
     public static string LeftTimeToString(float seconds) => $"{Time(seconds).Minutes:D2}:{Time(seconds).Seconds:D2}";
 
+    /// <summary>A countdown: as 04:59, and in hours and minutes with their units while there are hours.</summary>
+    public static string Countdown(int seconds) => seconds < Hour ? LeftTimeToString(seconds) : GetTime(seconds);
+
     /// <summary>One or two numbers with their units.</summary>
     public static string GetTime(float seconds)
     {

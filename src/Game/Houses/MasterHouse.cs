@@ -31,7 +31,16 @@ public sealed class MasterHouse(MapObject thing) : Base(thing)
         return ElementKey.Black;
     }
 
-    public override void OnBuild()
+    public override void OnBuild() => WearNewest();
+
+    public override void OnUpgrade()
+    {
+        WearNewest();
+        base.OnUpgrade();
+    }
+
+    /// <summary>Only as the house rises: from then on the player chooses.</summary>
+    void WearNewest()
     {
         if (!Owner.IsVisited) Skins.SetLevelByKey(Key, Level);
     }
@@ -43,11 +52,7 @@ public sealed class MasterHouse(MapObject thing) : Base(thing)
     {
         if (!Owner.IsTownBroken || !HasNews || MapObject is not { Connect.IsWork: true, NewCreated: false, IsInClosedLocation: false }) return;
         if (MapObject.Upgrade.Upgrading) HideInformer();
-        else if (Informer == null)
-        {
-            HangInformer<InformerMaster>("InformerMaster").MasterColor = masterColor;
-            if (Skins.GetLevelByKey(Key) != Level) Skins.SetLevelByKey(Key, Level);
-        }
+        else if (Informer == null) HangInformer<InformerMaster>("InformerMaster").MasterColor = masterColor;
     }
 
     public override void OnInformerClicked()

@@ -13,9 +13,6 @@ namespace SparkVale.TownMap.Buildings;
 /// <summary>A garden: it grows dust or coins by the game's time, so also while the game is closed.</summary>
 public sealed class PrizeBuilding(MapObject thing, Town town) : Base(thing)
 {
-    /// <summary>Seconds for which a harvest lies that can't be seen. One that can lies so many points within the window's edge.</summary>
-    const float UnseenTime = 0.8f, InSight = 30;
-
     /// <summary>Its bubble would distract from these, so it comes after them.</summary>
     static readonly Tutorial.Type[] onboarding = [MapIntro, MapFlashback, FirstQuestNew, Puzzle, SecondQuestNew, ToDoList, Decoration];
 
@@ -81,7 +78,7 @@ public sealed class PrizeBuilding(MapObject thing, Town town) : Base(thing)
 
     public override void OnInformerClicked()
     {
-        if (IsReadyToDrop && MapObject.Connect.IsWork) DropPrize();
+        if (IsReadyToDrop) DropPrize();
     }
 
     /// <summary>Harvests, or says how long that will still take. The prize and the next timer reach the disk together.</summary>
@@ -89,21 +86,19 @@ public sealed class PrizeBuilding(MapObject thing, Town town) : Base(thing)
     {
         if (Owner.IsVisited) return;
         if (MapObject.Upgrade.Upgrading) MapObject.Select.Select();
+        else if (!MapObject.Connect.IsWork) MapObject.Map.Tell(TownNews.RoadIsMissing, MapObject);
         else if (!IsReadyToDrop) AlertMessage.Show($"{Terms.Text("alert_garden_craft_in_seconds")} {TimerText}");
         else
         {
             HideInformer();
-            var harvest = CreatePrize(crop!.Currency, crop.Count, isTutorial: false, animationFactor: 1);
-            var at = harvest.Node.WorldPosition;
-            if (harvest.AutoCollectTime > 0 && !SKRect.Inflate(town.Scene.View, -InSight, -InSight).Contains(at.X, at.Y))
-                harvest.AutoCollectTime = UnseenTime;
+            CreatePrize(crop!.Currency, crop.Count, isTutorial: false, animationFactor: 1);
             DropTimer(isInitial: false);
             MapObject.Map.Save();
             Tutorial.Trigger(Tutorial.Signal.GardenPrizeDropped);
         }
     }
 
-    /// <summary>Outside a tutorial the prize collects itself, so that no harvest expires on the ground.</summary>
+    /// <summary>The prize collects itself, so that no harvest expires on the ground. Only a tutorial's own waits for its click.</summary>
     /// <param name="animationFactor">Stretches its leap.</param>
     public Prize CreatePrize(CurrencyType currencyType, int prizeCount, bool isTutorial, float animationFactor)
     {
@@ -115,7 +110,7 @@ public sealed class PrizeBuilding(MapObject thing, Town town) : Base(thing)
             [isCoins ? "premiumCoin" : "gameCoin"] = Owner.GetBalance(currencyType), // without the prize
         };
         Prize prize = isCoins ? new Coins(prizeCount) { IsTutorial = isTutorial } : new MapPrizes.Dust(prizeCount) { IsTutorial = isTutorial };
-        if (!isTutorial && !Tutorial.IsTutorialActive()) prize.AutoCollectTime = Prizes.AutocollectTimeout;
+        if (!isTutorial) prize.AutoCollectTime = Prizes.AutocollectTimeout;
         town.Prizes.Create(prize, MapObject, animationFactor);
         Analytics.SendCityAnalytic(CityEventCategory.MillDust, report);
         return prize;

@@ -36,7 +36,7 @@ public sealed class EnergyState
     public int TimeLeftForFullEnergy => IsEnergyFull ? 0 : RestoreTime * ToMaxEnergyLeft - (int)Math.Round(waited);
 
     /// <summary>What is left of the unlimited time, as the player reads it.</summary>
-    public string InfinitySecond => Misc.LeftTimeWithHourToString(TimeLeftToZero());
+    public string InfinitySecond => Misc.Countdown(TimeLeftToZero());
 
     int Lives => Math.Clamp(prefs.Get("energy", Most), 0, Most);
     int UnlimitedTime => prefs.Get("infinity_timer", 0);
@@ -64,7 +64,7 @@ public sealed class EnergyState
         if (!IsEnergyInfinity) used = 0;
         // As if the whole time had been given at its beginning, so that a restart changes nothing.
         StampUnlimited();
-        SetUnlimited(true, UnlimitedTime + infinityCount);
+        SetUnlimited(true, (int)Math.Min((long)UnlimitedTime + infinityCount, int.MaxValue));
     }
 
     public void OffEnergyInfinity()

@@ -16,7 +16,7 @@ public sealed class EnergyTimerCounter : Component, IFrame
     {
         (this.number, this.lifeButtonPlus) = (number, lifeButtonPlus);
         infinityIcon = sign.Add(new Node("infinity", number.Position.X + 6, 0)).Add(new InfinitySign()).Node;
-        var time = NumberText.Of(() => shown, left => Misc.LeftTimeWithHourToString(left));
+        var time = NumberText.Of(() => shown, Misc.Countdown);
         countdown = sign.Edged(new(time), 6, 33, size: 17, room: 100, Kit.Plum).Node;
     }
 

@@ -81,6 +81,35 @@ public sealed class GardenTests : PlayedGame
         WaitUntil(() => Game.Town.Prizes.All.Count == 0, patience: 3);
     }
 
+    [Fact]
+    public void A_harvest_collects_itself_while_the_hint_for_a_star_is_up()
+    {
+        StartRipe();
+        int after = Dust + Record.GetInt("craft_count");
+        Tutorial.Instance.InTown = Tutorial.Type.StarAlert;
+        Garden.OnInformerClicked();
+        Tutorial.Instance.InTown = Tutorial.Type.None;
+        Advance();
+        CutOff(after: TimeSpan.FromDays(1));
+        Assert.Equal(after, Dust);
+    }
+
+    [Fact]
+    public void A_mill_without_a_street_says_so_and_keeps_its_harvest()
+    {
+        StartRipe();
+        int before = Dust;
+        var map = Game.Town.Map;
+        var house = map.Objects.FindExistingObject("b_playerHouse")!;
+        map.Objects.Remove(map.Cells[house.X + house.Kind.RoadConnect.X, house.Y + house.Kind.RoadConnect.Y]!);
+        ClickObject(Mill);
+        WaitUntil(() => AlertMessage.All.Count == 0);
+        Click(Game.Hud.BottomPanel.GetButton("garden")!);
+        Assert.Equal((before, true, 1), (Dust, Garden.IsReadyToDrop, AlertMessage.All.Count));
+        Pass(0.5);
+        Picture("garden-cut-off");
+    }
+
     [Theory]
     [InlineData(0, false), InlineData(1, false), InlineData(40, false), InlineData(0, true), InlineData(1, true)]
     public void After_a_cut_the_harvest_is_there_exactly_once(int frames, bool inTutorial)

@@ -62,6 +62,21 @@ public sealed class SkinTests : PlayedGame
     }
 
     [Fact]
+    public void A_skin_that_was_chosen_stays_while_its_house_still_has_news_and_gives_way_to_the_next_one()
+    {
+        Start(Profiles.AtLevel(20));
+        WaitUntil(() => House("ruby").Building.Informer != null);
+        State.Player.ElementLevels.SetLevelByKey(ElementKey.Red, 0);
+        Restart();
+        WaitUntil(() => House("ruby").Building.Informer != null);
+        Assert.Equal(0, Red);
+
+        Assert.Equal(0, State.Player.ElementLevels.GetLevelByKey(ElementKey.Yellow));
+        House("gold").Upgrade.Upgrade(makeInvisible: true); // as the story raises it
+        Assert.Equal(1, State.Player.ElementLevels.GetLevelByKey(ElementKey.Yellow));
+    }
+
+    [Fact]
     public void Looking_at_the_skins_changes_none()
     {
         Start(Profiles.AtLevel(20));

@@ -44,7 +44,7 @@ public sealed class EnergyStateTests : PlayerTest
         Lives.OnEnergyInfinity(3600);
         Pass(600, frame: 1 / 30.0);
         Lives.OnEnergyInfinity(1800);
-        Assert.Equal((5, 4800, "01:20"), (Lives.GetCurrentEnergy(), Lives.TimeLeftToZero(), Lives.InfinitySecond));
+        Assert.Equal((5, 4800, "1h 20min"), (Lives.GetCurrentEnergy(), Lives.TimeLeftToZero(), Lives.InfinitySecond));
         Lives.ChangeEnergy(4, false);
         Pass(1);
 
@@ -74,7 +74,10 @@ public sealed class EnergyStateTests : PlayerTest
         StartWith(new() { ["infinity_timer"] = 500 });
         Assert.Equal((false, 0), (Player.Get<bool>("is_infinity_energy"), Player.Get("infinity_timer", -1)));
         Lives.OnEnergyInfinity(100);
-        Assert.Equal(100, Lives.TimeLeftToZero());
+        Assert.Equal((100, "01:40"), (Lives.TimeLeftToZero(), Lives.InfinitySecond));
+        Lives.OnEnergyInfinity(int.MaxValue); // more than can be counted
+        Pass(1);
+        Assert.True(Lives.IsEnergyInfinity);
     }
 
     [Fact]

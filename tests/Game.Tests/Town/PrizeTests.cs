@@ -122,6 +122,17 @@ public sealed class PrizeTests : PlayedGame
     }
 
     [Fact]
+    public void What_is_owned_already_waits_for_a_click_only_where_it_can_be_seen()
+    {
+        var (near, far) = (Prizes.Create(new Prestige(5), Middle), Prizes.Create(new Prestige(11), Middle + 40 * Vector2.UnitX));
+        WaitUntil(() => !far.IsAlive, patience: 6);
+        Pass(6);
+        Assert.True(near is { IsAlive: true, CollectsItself: false });
+        Game.Town.Camera.Look(3, Middle + 40 * Vector2.UnitX); // the player has looked away
+        WaitUntil(() => !near.IsAlive, patience: 6);
+    }
+
+    [Fact]
     public void Prizes_of_a_kind_collect_themselves_until_the_first_has_arrived()
     {
         var restored = Prizes.Create(new Coins(3), Middle);

@@ -16,6 +16,9 @@ public abstract class Prize(string identifier) : Component, IFrame
     /// <summary>The z that stands in a saved position.</summary>
     const float Depth = -2;
 
+    /// <summary>Seconds for which one lies that is the player's already, but can't be seen.</summary>
+    const float UnseenTime = 0.8f;
+
     Payout? payout;
     IDisposable? touches;
     float lain;
@@ -72,7 +75,9 @@ public abstract class Prize(string identifier) : Component, IFrame
     protected virtual string ClickSound => "magic_07";
     protected virtual Tutorial.Signal Signal => Tutorial.Signal.None;
 
-    float Patience => AutoCollectTime > 0 ? AutoCollectTime : Owner.IsAutocollected(this) ? Prizes.AutocollectTimeout : 0;
+    /// <summary>Nobody clicks what lies beyond the window's edge, and its counter would show too little until then.</summary>
+    float Patience => IsCredited && !IsTutorial && !Look.IsInSight ? UnseenTime
+        : AutoCollectTime > 0 ? AutoCollectTime : Owner.IsAutocollected(this) ? Prizes.AutocollectTimeout : 0;
 
     protected abstract Award ToAward();
 

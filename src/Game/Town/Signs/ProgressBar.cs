@@ -20,14 +20,10 @@ public sealed class ProgressBar() : Sign("ProgressBar", Room, SignOrder.Bar)
 
 static class WorkBar
 {
-    const int Hour = 3600;
-
     /// <summary>How far a work is, and how long it still takes.</summary>
     /// <param name="left">The seconds to show, if they are to be rounded.</param>
     public static void Countdown(this Node on, SKRect box, TimedWork work, string colour, Func<double>? left = null) => on.Bar(box,
         () => work.Work is { Total: > 0 } time ? 1 - (float)(work.TimeLeft / time.Total) : 1, colour, Time(left ?? (() => work.TimeLeft)));
 
-    /// <summary>As 04:59, and in hours and minutes while there are hours.</summary>
-    public static Words Time(Func<double> left) =>
-        new(NumberText.Of(() => (int)left(), seconds => seconds < Hour ? Misc.LeftTimeToString(seconds) : Misc.GetTime(seconds)));
+    public static Words Time(Func<double> left) => new(NumberText.Of(() => (int)left(), Misc.Countdown));
 }
