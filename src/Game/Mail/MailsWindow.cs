@@ -7,7 +7,7 @@ using static SparkVale.Game.Player.RewardBase;
 
 namespace SparkVale.Game.Mail;
 
-/// <summary>Lists the gifts that wait. Its one button takes them all.</summary>
+/// <summary>Lists the gifts that wait. Its one button takes all that the player has room for.</summary>
 /// <param name="town">Over it the gifts fly to their counters.</param>
 public sealed class MailsWindow(Node town) : GameWindow
 {
@@ -47,12 +47,22 @@ public sealed class MailsWindow(Node town) : GameWindow
         row.Ink(Words.Plain(amount), Room - 24, y, size: 28, AmountRoom, SKTextAlign.Right).Weight = Weight.Black;
     }
 
-    /// <summary>Takes also what has come meanwhile: that flies from the button.</summary>
+    /// <summary>Takes also what has come meanwhile: that flies from the button. Lives wait in the box while none is missing.</summary>
     void OnClickOkButton()
     {
-        Vector2[] from = [.. icons.Select(icon => icon.WorldPosition with { Y = Math.Clamp(icon.WorldPosition.Y, Box.Top, Box.Bottom) })];
-        Payout.Give(town, Letterbox.Take(Letterbox.Mails.Count).Select(Award.Of))
-            .Fly(line => line < from.Length ? from[line] : new(Middle, KeyLine));
-        Hide();
+        int row = 0, missing = State.Player.EnergyState.ToMaxEnergyLeft;
+        List<Vector2> from = [];
+        var gifts = Letterbox.Take(mail =>
+        {
+            var place = row < icons.Count ? icons[row].WorldPosition : new(Middle, KeyLine);
+            row++;
+            if (mail.Gift.Reward == StoreReward.heart && missing <= 0) return false;
+            missing -= mail.Gift.Reward switch { StoreReward.heart => mail.BonusCount, StoreReward.heart_infinite => missing, _ => 0 };
+            from.Add(place with { Y = Math.Clamp(place.Y, Box.Top, Box.Bottom) });
+            return true;
+        });
+        Payout.Give(town, gifts.Select(Award.Of)).Fly(line => from[line]);
+        if (Letterbox.IsHaveMails) AlertMessage.Notify(Terms.Text("alert_mail_lives"));
+        if (gifts.Length > 0) Hide();
     }
 }

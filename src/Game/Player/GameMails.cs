@@ -39,13 +39,19 @@ public sealed class GameMails
     /// <summary>After the list has been changed.</summary>
     public void Save() => owner.Set(Key, JsonHelper.ToJson(Mails.ToArray()));
 
-    /// <summary>Takes the oldest mails out of the box. The caller credits what they hold, in the same frame.</summary>
-    public RewardBase.Rewards[] Take(int count)
+    /// <summary>Takes mails out of the box. The caller credits what they hold, in the same frame.</summary>
+    /// <param name="isWanted">Asked for each, the oldest first.</param>
+    public RewardBase.Rewards[] Take(Predicate<Mail> isWanted)
     {
-        RewardBase.Rewards[] gifts = [.. Mails.Take(count).Select(mail => mail.Gift)];
-        Mails.RemoveRange(0, gifts.Length);
+        List<RewardBase.Rewards> gifts = [];
+        Mails.RemoveAll(mail =>
+        {
+            bool isTaken = isWanted(mail);
+            if (isTaken) gifts.Add(mail.Gift);
+            return isTaken;
+        });
         Save();
-        return gifts;
+        return [.. gifts];
     }
 
     static RewardBase.StoreReward RewardOf(MailType type) => type switch

@@ -102,6 +102,19 @@ public sealed class RequestTests : PlayedGame
     }
 
     [Fact]
+    public void The_window_closes_and_takes_no_dust_when_the_last_missing_life_comes_back()
+    {
+        var request = StartWithRequest();
+        new PlayerBot(this) { IsHelpful = true }.PlayUntil(() => Window.IsOpen);
+        var answer = Window.GetButton(request.RightSolution!)!;
+        int dust = Purse.Dust;
+        SetLives(GameConfig.MaxLifeCount);
+        answer.AttachedButton.Click();
+        WaitUntil(() => !Window.IsOpen, patience: 2);
+        Assert.Equal(((GameConfig.MaxLifeCount, dust), request), (Purse, Assert.Single(Requests.ActiveDesires)));
+    }
+
+    [Fact]
     public void Who_has_gone_indoors_meanwhile_comes_out_to_thank_the_helpful_player()
     {
         var request = StartWithRequest();

@@ -5,6 +5,7 @@ using SparkVale.Game.Player;
 using SparkVale.Game.Rating;
 using SparkVale.Game.Settings;
 using SparkVale.Game.Social;
+using SparkVale.Game.Ui;
 
 namespace SparkVale.Game.Tests.Online;
 
@@ -26,6 +27,36 @@ public sealed class LetterAndLinkTests : OnlineTest
         Press("ui_take");
         CutOff();
         Assert.Equal((dust + 107, coins + 5, false), (Me.GameCurrency, Me.PremiumCurrency, Me.GameMails.IsHaveMails));
+    }
+
+    [Theory]
+    [InlineData(5, 3, "AddedLife AddedLife")]
+    [InlineData(4, 3, "AddedLife")] // room for one takes a letter whole
+    [InlineData(0, 3, "")]
+    [InlineData(0, 0, "AddedLife AddedLife")] // endless ones leave room for none
+    public void Lives_wait_in_the_box_while_none_is_missing(int lives, int endless, string left)
+    {
+        Begin();
+        Me.EnergyState.ChangeEnergy(lives, forceDropTimer: true);
+        int dust = Me.GameCurrency;
+        GameMails.MailType[] letters = [GameMails.MailType.AddedLife, GameMails.MailType.AddedGameCurrency, GameMails.MailType.AddedLife];
+        foreach (var (i, letter) in letters.Index())
+        {
+            if (i == endless) Me.GameMails.AddMail(GameMails.MailType.AddedEndlessLives, "", 60);
+            Me.GameMails.AddMail(letter, "", 3);
+        }
+        Click(Game.Hud[HudPlace.Mails].Button);
+        Press("ui_take");
+        Assert.Equal((dust + 3, left), (Me.GameCurrency, string.Join(' ', Me.GameMails.Mails.Select(mail => mail.Type))));
+        Assert.Equal((GameConfig.MaxLifeCount, left == "" ? 0 : 1), (Me.EnergyState.GetCurrentEnergy(), AlertMessage.All.Count));
+        if (left == "") return;
+
+        WaitUntil(() => IsTownAtRest);
+        Click(Game.Hud[HudPlace.Mails].Button);
+        Press("ui_take"); // nothing can be taken, so the list stays
+        Pass(0.5);
+        Picture("letters-that-wait");
+        Assert.NotNull(FindButton("ui_take"));
     }
 
     [Theory, InlineData(3, 0), InlineData(4, 1)]

@@ -42,7 +42,7 @@ public sealed class RewardTests : PlayerTest
         Start();
         Assert.Equal((8, "message"), (Player.GameMails.Mails.Count, Player.GameMails.Mails[0].MessageLocalizationId));
 
-        RewardBase.RewardsApply(Player.GameMails.Take(Player.GameMails.Mails.Count));
+        RewardBase.RewardsApply(Player.GameMails.Take(_ => true));
         Pass(1);
         Start();
         Assert.Equal((402, 302, 2, true, false), (Player.GameCurrency, Player.PremiumCurrency, Player.BombBonusCount,

@@ -9,7 +9,7 @@ using SparkVale.TownMap;
 namespace SparkVale.Desires;
 
 /// <summary>A request for help: what the citizen needs, and a card with a price for each answer. The refusal comes first.</summary>
-public sealed class CharacterHelpDesireInfoWindow(Town town, CharacterHelpDesiresManager requests) : DesireWindow(town)
+public sealed class CharacterHelpDesireInfoWindow(Town town, CharacterHelpDesiresManager requests) : DesireWindow(town), IFrame
 {
     public const string WindowName = "CharacterHelpDesireInfoWindow";
 
@@ -32,10 +32,16 @@ public sealed class CharacterHelpDesireInfoWindow(Town town, CharacterHelpDesire
 
     public UISimpleButton? GetButton(CharacterHelpDesireSolutionDescription solution) => solutionItems.GetValueOrDefault(solution);
 
+    /// <summary>The last missing life has come back by itself: the request waits with its bubble until one is missing again.</summary>
+    public void OnFrame(float seconds)
+    {
+        if (CharacterHelpDesiresManager.IsEnergyFull) Hide();
+    }
+
     /// <summary>It closes after every answer, also where dust is missing: then the request stays.</summary>
     public void OnSolutionButtonClick(CharacterHelpDesireSolutionDescription solution)
     {
-        if (Desire is { } desire && PurchaseManager.Afford(CurrencyType.Game, solution.DustPrice)) Answer(desire, solution);
+        if (Desire is { } desire && !CharacterHelpDesiresManager.IsEnergyFull && PurchaseManager.Afford(CurrencyType.Game, solution.DustPrice)) Answer(desire, solution);
         Hide();
     }
 
@@ -43,8 +49,7 @@ public sealed class CharacterHelpDesireInfoWindow(Town town, CharacterHelpDesire
     void Answer(CharacterHelpDesire desire, CharacterHelpDesireSolutionDescription solution)
     {
         if (!requests.Answer(desire, solution)) return;
-        bool paysLife = solution.Solution == SolutionType.Rewardable && !CharacterHelpDesiresManager.IsEnergyFull;
-        var life = paysLife ? Payout.Give(Town.Node, [Award.Of(new(RewardBase.StoreReward.heart, 1))]) : null;
+        var life = solution.Solution == SolutionType.Rewardable ? Payout.Give(Town.Node, [Award.Of(new(RewardBase.StoreReward.heart, 1))]) : null;
         string phrase = solution.Solution == SolutionType.Wrong ? desire.WrongAnswerLocalizationId : solution.AnswerLocalizationId;
         Scene.Routines.Start(Town, Reply(desire.Character, phrase, life), rescue: () => life?.Dispose());
     }

@@ -34,6 +34,7 @@ sealed class RequestSamples : IWindowSamples
     {
         request.RightSolution?.Solution = SolutionType.Wrong;
         (request.State, request.SolutionVariants[right].Solution) = (CharacterHelpDesire.CharacterHelpDesireState.Active, SolutionType.Rewardable);
+        State.Player.EnergyState.ChangeEnergy(1, forceDropTimer: true); // nobody asks while none is missing
         DialogsManager.Get<CharacterHelpDesireInfoWindow>().Init(request);
         DialogsManager.Show<CharacterHelpDesireInfoWindow>();
     }
