@@ -4,11 +4,15 @@ using static SparkVale.Game.Player.GameMails;
 
 namespace SparkVale.Game.Server;
 
-/// <summary>Takes the gifts that wait on the server, and makes a mail of each.</summary>
+/// <summary>
+/// Takes the gifts that wait on the server, and makes a mail of each. The profile remembers which ones it has asked for, so that a lost
+/// answer loses no gift.
+/// </summary>
 public sealed class ServerBonusResourcesController(ServerIO server)
 {
     /// <param name="Id">When it was made: under this the server knows it.</param>
-    sealed record Gift(string Id, MailType Type, string Term, int Count);
+    /// <param name="IsTaken">The server has given it to this profile, which has not heard of that.</param>
+    sealed record Gift(string Id, MailType Type, string Term, int Count, bool IsTaken);
 
     static readonly Dictionary<string, (MailType Type, string Term)> kinds = new()
     {
@@ -21,6 +25,9 @@ public sealed class ServerBonusResourcesController(ServerIO server)
         ["hammer"] = (MailType.AddedHammer, "message_added_hammer"),
         ["life"] = (MailType.AddedLife, "message_added_life"),
     };
+
+    /// <summary>The gifts whose answer is still to come.</summary>
+    static SavedList Asked => new(State.Player, "asked_bonus_resources");
 
     /// <summary>Nobody waits for it. A failure ends the list: what is left is offered again next time.</summary>
     public void CheckAddBonusResources()
@@ -40,13 +47,15 @@ public sealed class ServerBonusResourcesController(ServerIO server)
         return new(reply.GetAll<Table>("resources").Select(ReadGift).OfType<Gift>());
     }
 
-    /// <summary>Null for one that is taken already, and for one that this version cannot give: that stays on the server.</summary>
+    /// <summary>Null for one that the player has already, and for one that this version cannot give: that stays on the server.</summary>
     Gift? ReadGift(Table entry)
     {
-        if (entry["is_active"] is not double taken || Math.Round(taken) > 0) return null;
+        if (entry["is_active"] is not double taken) return null;
+        bool isTaken = Math.Round(taken) > 0;
+        if (isTaken && !Asked.Has(entry.GetText("create_bonus_at"))) return null;
         if (kinds.TryGetValue(entry.GetText("bonus_type"), out var kind))
             return entry["create_bonus_at"] is string id && entry.WholeOrNull("bonus_count") is { } count and > 0
-                ? new(id, kind.Type, kind.Term, count) : null;
+                ? new(id, kind.Type, kind.Term, count, isTaken) : null;
         server.Report("Unknown bonus type!");
         return null;
     }
@@ -55,11 +64,23 @@ public sealed class ServerBonusResourcesController(ServerIO server)
     void AddBonusResources(string gameId, Queue<Gift> gifts)
     {
         if (State.GameID != gameId || !gifts.TryDequeue(out var gift)) return;
-        OffBonusOnServer(gameId, gift.Id, isTaken =>
+        if (gift.IsTaken) Deliver(isTaken: true);
+        else
         {
-            if (isTaken && State.GameID == gameId) State.Player.GameMails.AddMail(gift.Type, gift.Term, gift.Count);
+            Asked.Add(gift.Id);
+            Prefs.SaveChanged(); // before the server can hear of it
+            OffBonusOnServer(gameId, gift.Id, Deliver);
+        }
+
+        void Deliver(bool isTaken)
+        {
+            if (State.GameID == gameId)
+            {
+                if (isTaken) State.Player.GameMails.AddMail(gift.Type, gift.Term, gift.Count);
+                Asked.Remove([gift.Id]);
+            }
             AddBonusResources(gameId, gifts);
-        });
+        }
     }
 
     void OffBonusOnServer(string gameId, string giftId, Action<bool> done) =>

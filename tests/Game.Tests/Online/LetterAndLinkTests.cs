@@ -6,6 +6,7 @@ using SparkVale.Game.Rating;
 using SparkVale.Game.Settings;
 using SparkVale.Game.Social;
 using SparkVale.Game.Ui;
+using SparkVale.StandIn;
 
 namespace SparkVale.Game.Tests.Online;
 
@@ -27,6 +28,28 @@ public sealed class LetterAndLinkTests : OnlineTest
         Press("ui_take");
         CutOff();
         Assert.Equal((dust + 107, coins + 5, false), (Me.GameCurrency, Me.PremiumCurrency, Me.GameMails.IsHaveMails));
+    }
+
+    [Theory]
+    [InlineData(Fault.Cut, false), InlineData(Fault.Slow, false)]
+    [InlineData(Fault.Slow, true)] // closed before the answer has come
+    public void A_gift_outlives_its_answer_and_is_given_once(Fault fault, bool isCutOff)
+    {
+        Begin();
+        int dust = Me.GameCurrency;
+        Server.Order("gift?type=game+currency&count=100");
+        Server.Faults.Set("activate_bonus_resource", fault);
+        Io.ServerBonusResourcesController.CheckAddBonusResources();
+        WaitUntil(() => Server.Count("activate_bonus_resource") == 1);
+        if (!isCutOff) Settle();
+        for (int times = 0; times < 2; times++)
+        {
+            CutOff();
+            Settle();
+        }
+        Click(Game.Hud[HudPlace.Mails].Button);
+        Press("ui_take");
+        Assert.Equal((dust + 100, false), (Me.GameCurrency, Me.GameMails.IsHaveMails));
     }
 
     [Theory]
