@@ -7,4 +7,7 @@ public enum Arrival
     Synchronized,
 
     FromLevel,
+
+    /// <summary>They were there all the time, and the window was minimised: for a minute, or for days.</summary>
+    Reopened,
 }

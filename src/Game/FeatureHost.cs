@@ -10,6 +10,9 @@ public sealed class FeatureHost(Main game, IReadOnlyList<IFeature> features) : C
 {
     Routine? greetings;
 
+    /// <summary>The town is shown; the window has come back while the greetings were going on.</summary>
+    bool isShown, isReopened;
+
     /// <summary>A feature greets the player, or waits for its turn to.</summary>
     public bool IsGreeting => greetings is { IsRunning: true };
 
@@ -19,12 +22,29 @@ public sealed class FeatureHost(Main game, IReadOnlyList<IFeature> features) : C
         game.Synchronizer.ProfileReady += () => Tell(features, feature => feature.ProfileReady(State.Current));
         game.Town.Loaded += () => Tell(features, feature => feature.TownLoaded(game.Town));
         game.Town.Cleared += () => Tell(features.Reverse(), feature => feature.TownCleared());
-        game.Synchronizer.TownLeft += () => greetings?.Stop();
-        game.Synchronizer.TownShown += arrival =>
+        game.Synchronizer.TownLeft += () =>
         {
             greetings?.Stop();
-            if (!State.Current.IsAlien) greetings = Scene.Routines.Start(this, Greet(arrival));
+            isShown = false;
         };
+        game.Synchronizer.TownShown += arrival =>
+        {
+            isShown = true;
+            Welcome(arrival);
+        };
+    }
+
+    void Welcome(Arrival arrival)
+    {
+        greetings?.Stop();
+        if (!State.Current.IsAlien) greetings = Scene.Routines.Start(this, Greet(arrival));
+    }
+
+    protected override void OnPaused(bool isPaused)
+    {
+        if (isPaused || !isShown) return;
+        if (IsGreeting) isReopened = true;
+        else Welcome(Arrival.Reopened);
     }
 
     static void Tell(IEnumerable<IFeature> features, Action<IFeature> moment)
@@ -34,11 +54,17 @@ public sealed class FeatureHost(Main game, IReadOnlyList<IFeature> features) : C
 
     IEnumerable<Wait> Greet(Arrival arrival)
     {
-        foreach (var feature in features)
+        do
         {
-            yield return Wait.Until(IsCalm);
-            yield return Wait.Run(Turn(feature), rescue: static () => { }); // an error costs no other feature its turn
+            isReopened = false;
+            foreach (var feature in features)
+            {
+                yield return Wait.Until(IsCalm);
+                yield return Wait.Run(Turn(feature), rescue: static () => { }); // an error costs no other feature its turn
+            }
+            arrival = Arrival.Reopened;
         }
+        while (isReopened);
 
         IEnumerable<Wait> Turn(IFeature feature)
         {

@@ -26,7 +26,7 @@ public interface IFeature
     void TownCleared() { }
 
     /// <summary>
-    /// Its turn to greet the player in their own town. A turn begins when no window is open and touches are free; the next feature waits
+    /// Its turn to greet the player in their own town: at each arrival, and when a minimised window comes back. A turn begins when no window is open and touches are free; the next feature waits
     /// until this script has ended. Leaving the town stops it.
     /// </summary>
     IEnumerable<Wait> Greet(Arrival arrival) => [];

@@ -9,13 +9,13 @@ namespace SparkVale.Game.Daily;
 
 /// <summary>
 /// Augusta's calendar: a present for each day in a row. It belongs to the computer, not to the profile. The next present comes after
-/// 18 hours and a midnight; after 28 hours and two midnights the streak begins anew.
+/// 18 hours and a midnight; after 28 hours and two midnights without the player the streak begins anew.
 /// </summary>
 public sealed class DailyController(Clock clock)
 {
     public const int MINHOUR = 18, MAXHOUR = 28;
 
-    const string DayKey = "CurrentDay", TakenKey = "isTake", LastTakeKey = "LastTake", VisitKey = "lastVisit";
+    const string DayKey = "CurrentDay", TakenKey = "isTake", LastTakeKey = "LastTake", VisitKey = "lastVisit", RefusedKey = "lastRefused";
 
     /// <summary>In the profile: the last take, which is saved in one write with its present.</summary>
     const string PaidKey = "paidDailyBonus";
@@ -38,6 +38,9 @@ public sealed class DailyController(Clock clock)
     /// <summary>The last take or new start of the streak, in UTC.</summary>
     public DateTime LastVisit => Moment(Store.Get(VisitKey, ""));
 
+    /// <summary>The player was there and asked for a present before its time: such a day is not a missed one.</summary>
+    DateTime LastSeen => Moment(Store.Get(RefusedKey, "")) is var refused && refused > LastVisit && refused <= clock.UtcNow ? refused : LastVisit;
+
     static Prefs.Data Store => Prefs.Platform;
 
     public void LoadConfig() => Days = BaseGameConfig.LoadOnce(DailyBonusConfig.Name, data => new DailyBonusConfig(data)).Days;
@@ -49,6 +52,14 @@ public sealed class DailyController(Clock clock)
         if (Days.Length == 0 || !(isTutorial || Tutorial.IsTutorialPlayed(Tutorial.Type.DailyBonus))) return;
         Load();
         if (!IsTake && !isTutorial) ShowWindow();
+    }
+
+    /// <summary>Reads the calendar: a present waits for a player who knows of them.</summary>
+    public bool IsOffered()
+    {
+        if (Days.Length == 0 || !Tutorial.IsTutorialPlayed(Tutorial.Type.DailyBonus)) return false;
+        Load();
+        return !IsTake;
     }
 
     /// <summary>True when today's present has been taken already.</summary>
@@ -71,7 +82,7 @@ public sealed class DailyController(Clock clock)
     /// <summary>Forgets the calendar.</summary>
     public void Clear()
     {
-        foreach (string key in (ReadOnlySpan<string>)[DayKey, VisitKey, LastTakeKey]) Store.DeleteKey(key);
+        foreach (string key in (ReadOnlySpan<string>)[DayKey, VisitKey, LastTakeKey, RefusedKey]) Store.DeleteKey(key);
         Store.Set(TakenKey, 0);
         if (State.Player.Get<object?>(PaidKey, null) != null) State.Player.Set(PaidKey, null);
     }
@@ -90,9 +101,10 @@ public sealed class DailyController(Clock clock)
         if (paidAt > LastVisit && !IsFarAhead(paidAt)) SaveBonusParams(paid.GetInt(DayKey), isTake: true, paidAt);
 
         bool isKnown = int.TryParse(Store.Get(DayKey, ""), CultureInfo.InvariantCulture, out int day) && day >= 0;
-        if (!isKnown || CheckBonusValidation(MAXHOUR, days: 2)) SaveBonusParams(0, isTake: false, clock.UtcNow);
+        if (!isKnown || CheckBonusValidation(LastSeen, MAXHOUR, days: 2)) SaveBonusParams(0, isTake: false, clock.UtcNow);
         else if (IsFarAhead(LastVisit)) SaveBonusParams(day % Days.Length, Store.Get(TakenKey, 0) != 0, clock.UtcNow);
-        else (CurrentDay, IsTake) = (day % Days.Length, Store.Get(TakenKey, 0) != 0 && !CheckBonusValidation(MINHOUR, days: 1));
+        else (CurrentDay, IsTake) = (day % Days.Length, Store.Get(TakenKey, 0) != 0 && !CheckBonusValidation(LastVisit, MINHOUR, days: 1));
+        if (IsTake) Store.Set(RefusedKey, Stamp(clock.UtcNow));
     }
 
     void SaveBonusParams(int day, bool isTake, DateTime moment)
@@ -107,15 +119,16 @@ public sealed class DailyController(Clock clock)
     bool IsFarAhead(DateTime moment) => moment - clock.UtcNow > farAhead;
 
     /// <summary>Hours are counted in UTC, so that another time zone adds none; midnights are the player's.</summary>
-    bool CheckBonusValidation(int hours, int days) => (clock.UtcNow - LastVisit).TotalHours > hours && DayValidation(clock.UtcNow, LastVisit, days);
+    bool CheckBonusValidation(DateTime since, int hours, int days) =>
+        (clock.UtcNow - since).TotalHours > hours && DayValidation(clock.UtcNow, since, days);
 
     static bool DayValidation(DateTime now, DateTime old, int days) => (now.ToLocalTime().Date - old.ToLocalTime().Date).Days >= days;
 
     DateTime Gettinglimit(int hours, int days)
     {
-        if ((clock.UtcNow - LastVisit).TotalHours > hours) return clock.UtcNow;
         var limit = LastVisit.AddHours(hours);
-        return DayValidation(limit, LastVisit, days) ? limit : limit.ToLocalTime().Date.AddDays(1).AddSeconds(-1).ToUniversalTime();
+        if (!DayValidation(limit, LastVisit, days)) limit = limit.ToLocalTime().Date.AddDays(1).AddSeconds(-1).ToUniversalTime();
+        return limit < clock.UtcNow ? clock.UtcNow : limit;
     }
 
     /// <summary>The ticks in UTC, with the highest bit set to say that it was a local time.</summary>

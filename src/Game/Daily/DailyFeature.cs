@@ -16,17 +16,18 @@ public sealed class DailyFeature : IFeature
     const string Pond = "d_heartPond";
 
     DailyController daily = null!;
+    Clock clock = null!;
 
-    /// <summary>It stays set when the player leaves for a level before there was a quiet moment.</summary>
-    bool isDue;
+    /// <summary>The day on which a present was last offered: whoever closes the window is not asked again before the next one.</summary>
+    DateTime offered;
 
     public void Install(Main game)
     {
-        daily = Context.Current.Add(new DailyController(game.Scene.Clock));
+        daily = Context.Current.Add(new DailyController(clock = game.Scene.Clock));
         DialogsManager.Register<DailyBonusWindow>(DailyBonusWindow.WindowName);
         Context.Current.Get<State>().WasReset += daily.Clear;
         LocalPushNotificationController.Instance.Gifts = () =>
-            daily is { HasCalendar: true, Days.Length: > 0 } ? [(daily.Min() - game.Scene.Clock.UtcNow).TotalSeconds] : [];
+            daily is { HasCalendar: true, Days.Length: > 0 } ? [(daily.Min() - clock.UtcNow).TotalSeconds] : [];
         PanelKey.Add(thing => thing.Identifier != Pond || daily.Days.Length == 0 || !Tutorial.IsTutorialPlayed(Tutorial.Type.DailyBonus) ? null
             : new("daily", on => on.ThingKey(0, 0, cap => cap.Chest(0, 17, size: 0.17f, ChestColor.Blue), Ask).ToolTipText = "ui_daily_title"),
             duringWork: true);
@@ -34,17 +35,19 @@ public sealed class DailyFeature : IFeature
 
     public void ProfileReady(GameState shown)
     {
-        isDue = !shown.IsAlien;
-        if (isDue) daily.LoadConfig();
+        if (shown.IsAlien) return;
+        offered = default;
+        daily.LoadConfig();
     }
 
     public IEnumerable<Wait> Greet(Arrival arrival)
     {
         // The first present comes with its tutorial; in a game without tutorials it waits at the pond.
-        if (!isDue || !(daily.HasCalendar || Context.Current.Find<ITutorialScripts>() != null)) yield break;
+        if (!(daily.HasCalendar || Context.Current.Find<ITutorialScripts>() != null)) yield break;
+        if (!daily.IsOffered() || offered == clock.LocalNow.Date) yield break; // the others' turns don't wait for nothing
         yield return Wait.Until(() => !Tutorial.IsTutorialActive() && !SpecialCitizensController.Instance.WaitingDialog
             && !Holds.All.Any() && !ITownHud.Instance.IsHudMoving);
-        isDue = false;
+        offered = clock.LocalNow.Date;
         daily.Init(isTutorial: false);
         yield return Wait.Until(() => !DialogsManager.IsWindowActive(DailyBonusWindow.WindowName));
     }

@@ -26,7 +26,10 @@ public sealed class ServerBonusResourcesController(ServerIO server)
         ["life"] = (MailType.AddedLife, "message_added_life"),
     };
 
-    /// <summary>The gifts whose answer is still to come.</summary>
+    /// <summary>The gifts whose answer this run still waits for.</summary>
+    readonly HashSet<string> underway = [];
+
+    /// <summary>The gifts that the player has asked for, and whose answer has not come yet.</summary>
     static SavedList Asked => new(State.Player, "asked_bonus_resources");
 
     /// <summary>Nobody waits for it. A failure ends the list: what is left is offered again next time.</summary>
@@ -52,7 +55,7 @@ public sealed class ServerBonusResourcesController(ServerIO server)
     {
         if (entry["is_active"] is not double taken) return null;
         bool isTaken = Math.Round(taken) > 0;
-        if (isTaken && !Asked.Has(entry.GetText("create_bonus_at"))) return null;
+        if (entry.GetText("create_bonus_at") is var asked && (underway.Contains(asked) || isTaken && !Asked.Has(asked))) return null;
         if (kinds.TryGetValue(entry.GetText("bonus_type"), out var kind))
             return entry["create_bonus_at"] is string id && entry.WholeOrNull("bonus_count") is { } count and > 0
                 ? new(id, kind.Type, kind.Term, count, isTaken) : null;
@@ -69,11 +72,13 @@ public sealed class ServerBonusResourcesController(ServerIO server)
         {
             Asked.Add(gift.Id);
             Prefs.SaveChanged(); // before the server can hear of it
+            underway.Add(gift.Id);
             OffBonusOnServer(gameId, gift.Id, Deliver);
         }
 
         void Deliver(bool isTaken)
         {
+            underway.Remove(gift.Id);
             if (State.GameID == gameId)
             {
                 if (isTaken) State.Player.GameMails.AddMail(gift.Type, gift.Term, gift.Count);
@@ -85,7 +90,11 @@ public sealed class ServerBonusResourcesController(ServerIO server)
 
     void OffBonusOnServer(string gameId, string giftId, Action<bool> done) =>
         server.Ask(new("activate_bonus_resource", new() { ["game_state_id"] = gameId, ["create_at_bonus"] = giftId }),
-            reply => reply.Has("complete"), done, Fail);
+            reply => reply.Has("complete"), done, failure =>
+            {
+                underway.Remove(giftId);
+                Fail(failure);
+            });
 
     void Fail(ServerException failure) => server.Report("Connect server error");
 }

@@ -30,6 +30,13 @@ public sealed class ServerFeature : IFeature
         hasBegun = true;
     }
 
+    /// <summary>A game that stays open hears of new gifts too.</summary>
+    public IEnumerable<Wait> Greet(Arrival arrival)
+    {
+        if (arrival != Arrival.Synchronized) ServerIO.Instance.ServerBonusResourcesController.CheckAddBonusResources();
+        yield break;
+    }
+
     /// <summary>A profile that has not changed sends nothing.</summary>
     static IEnumerable<Wait> Mirror()
     {

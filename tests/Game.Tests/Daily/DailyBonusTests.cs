@@ -39,11 +39,23 @@ public sealed class DailyCalendarTests : PlayerTest
         Assert.Equal(offered, daily.IsTake ? null : daily.CurrentDay);
     }
 
+    [Theory]
+    [InlineData(48 + 9, 72 + 10, 2)] // came every day, on the third too early
+    [InlineData(48 + 9, 96 + 1, 0)]
+    [InlineData(48 - 72, 72 + 10, 0)] // under a clock that was set back
+    public void A_day_on_which_the_player_came_too_early_is_not_missed(double refused, double back, int offered)
+    {
+        Take(22);
+        Take(24 + 23);
+        Assert.True(Come(refused).IsTake);
+        Assert.Equal(offered, Come(back).CurrentDay);
+    }
+
     [Fact]
     public void After_the_last_day_comes_the_first_and_no_day_is_paid_twice()
     {
         Take(2);
-        Assert.Equal(At(24).AddSeconds(-1), Come(3).Min());
+        Assert.All((double[])[3, 20.5, 23], now => Assert.Equal(At(24).AddSeconds(-1), Come(now).Min()));
         for (int day = 1; day < 7; day++) Take(day * 24 + 12);
         Assert.Equal((GameState.DEFAULT_GAMECURRENCY + 140, GameState.DEFAULT_COINS + 33), (Player.GameCurrency, Player.PremiumCurrency));
 
@@ -106,5 +118,29 @@ public sealed class DailyBonusTests : PlayedGame
         Type(Key.Escape);
         WaitUntil(() => IsTownAtRest);
         Assert.Equal((dust + 40, coins + 5), (State.Player.GameCurrency, State.Player.PremiumCurrency));
+    }
+
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_game_that_is_never_closed_offers_each_day_s_present_once(bool isInLevel)
+    {
+        Start(Profiles.AtLevel(20));
+        DailyController.Instance.Init(isTutorial: true);
+        DailyController.Instance.TakeReward(Scene.Root)!.Dispose();
+        for (int day = 0; day < 2; day++)
+        {
+            if (isInLevel) new PlayerBot(this).PlayUntil(() => Screen != null);
+            Scene.Pause(true);
+            Skip(TimeSpan.FromDays(1));
+            Scene.Pause(false);
+            if (isInLevel) new PlayerBot(this).PlayUntil(() => Screen == null);
+            WaitUntil(() => FindButton("ui_take") != null, patience: 60);
+            if (day == 0) Press("ui_take");
+            else Type(Key.Escape);
+            WaitUntil(() => IsTownAtRest);
+        }
+        Scene.Pause(true);
+        Scene.Pause(false);
+        Pass(3);
+        Assert.False(DialogsManager.IsAnyWindowActive());
     }
 }
