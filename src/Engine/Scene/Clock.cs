@@ -4,7 +4,8 @@ namespace SparkVale.Engine;
 
 /// <summary>The time of a running game. Only <see cref="Scene.Advance"/> moves it, so that a test can play an hour at once.</summary>
 /// <param name="wall">Gives the date and time in UTC.</param>
-public sealed class Clock(Func<DateTime> wall)
+/// <param name="zone">By default that of the device.</param>
+public sealed class Clock(Func<DateTime> wall, TimeZoneInfo? zone = null)
 {
     /// <summary>The most seconds that one frame counts for movement, so that nothing jumps after a long frame.</summary>
     const double LongestStep = 0.1;
@@ -33,7 +34,16 @@ public sealed class Clock(Func<DateTime> wall)
     public double FullDelta { get; private set; }
 
     public DateTime UtcNow => wall();
-    public DateTime LocalNow => TimeZoneInfo.ConvertTimeFromUtc(wall(), TimeZoneInfo.Local);
+    public DateTime LocalNow => LocalIn(0);
+
+    TimeZoneInfo Zone => zone ?? TimeZoneInfo.Local;
+
+    /// <summary>What the clock on the wall will show in so many seconds.</summary>
+    public DateTime LocalIn(double seconds) => TimeZoneInfo.ConvertTimeFromUtc(wall().AddSeconds(seconds), Zone);
+
+    /// <summary>Until the clock on the wall shows this. Summer time may begin or end meanwhile.</summary>
+    public double SecondsUntil(DateTime local) =>
+        (local - Zone.GetUtcOffset(DateTime.SpecifyKind(local, DateTimeKind.Unspecified)) - wall()).TotalSeconds;
 
     /// <summary>Runs game time at another scale, 0 for a pause, until the token is given back.</summary>
     public IDisposable HoldScale(float scale, string reason)

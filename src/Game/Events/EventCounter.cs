@@ -6,6 +6,6 @@ namespace SparkVale.Game.Events;
 /// <summary>The time that is left of an event. It reads the clock, so it is right after a sleep of the computer too.</summary>
 public static class EventCounter
 {
-    public static Words Words(Func<long> secondsLeft) =>
-        new(NumberText.Of(() => (int)Math.Clamp(secondsLeft(), 0, int.MaxValue), seconds => Misc.GetTime(seconds)));
+    public static Words Words(GameEventModel model) => new(NumberText.Of(
+        () => (int)Math.Clamp(GameEventController.Instance.SecondsUntil(model.EndDate), 0, int.MaxValue), seconds => Misc.GetTime(seconds)));
 }

@@ -58,7 +58,7 @@ public sealed class EventWindow : GameWindow
         {
             Page.Key(dish.MidX, ButtonLine, width: 280, "ui_play", CurrentLevel.OnClick);
             Page.Ink("ui_event_ends", texts.Left, CountdownLine, size: 19, room: 130, SKTextAlign.Left, Kit.Heading);
-            var left = EventCounter.Words(() => shown.EndDate - GameEventController.Instance.Now);
+            var left = EventCounter.Words(shown);
             Page.Ink(left, texts.Right, CountdownLine, size: 23, room: 140, SKTextAlign.Right).Weight = Weight.Black;
         }
     }

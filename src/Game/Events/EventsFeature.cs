@@ -26,7 +26,7 @@ public sealed class EventsFeature : IFeature
             played = State.Player.EnergyState.IsEnergyOver() ? null : model;
         };
         LocalPushNotificationController.Instance.Events = () =>
-            !events.IsInit ? [] : events.GetPossibleEventsInFuture().Select(model => (double)model.StartDate - events.Now)
+            !events.IsInit ? [] : events.GetPossibleEventsInFuture().Select(model => events.SecondsUntil(model.StartDate))
                 .OrderDescending(); // each replaces the one before, and the next event is the one to hear of
     }
 

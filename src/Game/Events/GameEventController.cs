@@ -8,10 +8,13 @@ using SparkVale.Quests;
 namespace SparkVale.Game.Events;
 
 /// <summary>Which events the player can join now, their buttons in the HUD, and what their levels bring. It lives on the town's node.</summary>
-public sealed class GameEventController(GameQuestsManager story, UguiHud hud, Clock clock) : Component
+public sealed class GameEventController(GameQuestsManager story, UguiHud hud, Clock clock) : Component, IFrame
 {
     readonly List<HudElement> buttons = [];
     List<GameEventModel> events = [];
+
+    /// <summary>When the next event begins, as <see cref="Now"/> counts.</summary>
+    long nextStart;
 
     public static GameEventController Instance => Context.Current.Get<GameEventController>();
 
@@ -25,6 +28,9 @@ public sealed class GameEventController(GameQuestsManager story, UguiHud hud, Cl
 
     /// <summary>The player's wall clock, in seconds since 1970 as if it were UTC: an event begins at midnight wherever they are.</summary>
     public long Now => (long)(clock.LocalNow - DateTime.UnixEpoch).TotalSeconds;
+
+    /// <summary>Until the player's wall clock shows the date of an event.</summary>
+    public double SecondsUntil(int date) => clock.SecondsUntil(DateTime.UnixEpoch.AddSeconds(date));
 
     static GameEventsState Progress => State.Player.Events;
 
@@ -40,7 +46,14 @@ public sealed class GameEventController(GameQuestsManager story, UguiHud hud, Cl
     public void Init()
     {
         SetActual(events.FindAll(IsActualEvent));
+        nextStart = GetPossibleEventsInFuture().Select(model => (long)model.StartDate).DefaultIfEmpty(long.MaxValue).Min();
         IsInit = true;
+    }
+
+    /// <summary>One that begins while the player looks at the town has its button at once.</summary>
+    public void OnFrame(float seconds)
+    {
+        if (IsInit && Now > nextStart && !State.Current.IsAlien) Init();
     }
 
     void SetActual(List<GameEventModel> actual)
@@ -73,7 +86,7 @@ public sealed class GameEventController(GameQuestsManager story, UguiHud hud, Cl
             if (isWon) key.Put("icon/done-40", 24, -22, size: 0.7f);
             if (Now >= model.EndDate) return;
             var countdown = key.Add(new Node("countdown", 0, 36) { Scale = new(0.8f) });
-            countdown.Tag(EventCounter.Words(() => model.EndDate - Now), 0, 0, room: 110);
+            countdown.Tag(EventCounter.Words(model), 0, 0, room: 110);
         }, () => !UguiHud.IsVisiting && (Now < model.EndDate || (stays ??= IsWon(model)))); // it may have been won since
     }
 

@@ -78,6 +78,6 @@ public sealed class LocalPushNotificationController : Singleton<LocalPushNotific
     public void SendLocalPush(int id, int delay, string title, string message)
     {
         if (delay >= ShortestDelay)
-            Device.Show(id, TimeSpan.FromSeconds(delay), title, message, isLoud: Scene.Clock.LocalNow.AddSeconds(delay).Hour >= FirstLoudHour);
+            Device.Show(id, TimeSpan.FromSeconds(delay), title, message, isLoud: Scene.Clock.LocalIn(delay).Hour >= FirstLoudHour);
     }
 }

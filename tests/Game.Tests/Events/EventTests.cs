@@ -14,7 +14,7 @@ public sealed class EventTests : PlayedGame
     static GameEventModel Jam => GameEventController.Instance.ActualEvent.Single();
     static int Won(GameEventModel model) => model.EventLevels.Count(level => State.Player.Events.IsCompleteLevel(model.EventId, level));
 
-    Sprite? JamIcon => Game.Hud.Node.GetInChildren<Sprite>().SingleOrDefault(sprite => sprite.Picture == "icon/jam");
+    Sprite? JamIcon => Game.Hud.Node.GetInChildren<Sprite>().FirstOrDefault(sprite => sprite.Picture == "icon/jam");
 
     static bool IsWindowOpen => DialogsManager.IsWindowActive(EventWindow.WindowName);
 
@@ -71,8 +71,11 @@ public sealed class EventTests : PlayedGame
         WaitUntil(() => IsWindowOpen && State.Player.Events.IsCompleteDialog("now"));
         DialogsManager.Get<EventWindow>().Hide();
 
-        Skip(TimeSpan.FromSeconds(61));
-        WaitUntil(() => JamIcon == null);
+        int Buttons() => Game.Hud.Node.GetInChildren<Sprite>().Count(sprite => sprite.Picture == "icon/jam");
+        Skip(TimeSpan.FromSeconds(25));
+        WaitUntil(() => Buttons() == 2, patience: 10); // the next one has begun
+        Skip(TimeSpan.FromSeconds(30));
+        WaitUntil(() => Buttons() == 1, patience: 10); // and the first one has ended
         State.Player.Events.AddFinishEvent("now");
         events.Init();
         Assert.Equal(["begins", "follows"], events.ActualEvent.Select(model => model.EventId));
