@@ -46,6 +46,7 @@ sealed unsafe partial class Window
                 case SDL_EVENT_FINGER_DOWN: input.Press(OnCanvas(e.tfinger), Number(e.tfinger)); break;
                 case SDL_EVENT_FINGER_MOTION: input.Move(OnCanvas(e.tfinger), Number(e.tfinger)); break;
                 case SDL_EVENT_FINGER_UP: input.Release(OnCanvas(e.tfinger), Number(e.tfinger)); break;
+                case SDL_EVENT_FINGER_CANCELED: input.Cancel(Number(e.tfinger)); break;
 
                 case SDL_EVENT_KEY_DOWN: Press(e.key, input); break;
                 case SDL_EVENT_TEXT_INPUT: input.Type(e.text.GetText() ?? ""); break;

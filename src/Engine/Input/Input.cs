@@ -62,11 +62,7 @@ public sealed class Input(Scene scene)
         Log.Guard(held?.Released, pointer);
         if (drags != null) Log.Guard(drags.DragEnded, pointer);
         else if (held is { IsAwake: true } && scene.Root.Touched(at) == held) Log.Guard(held.Clicked, pointer);
-        if (id != 0) // a lifted finger hovers over nothing
-        {
-            Log.Guard(pointer.Over?.Left, pointer);
-            pointers.Remove(pointer);
-        }
+        if (id != 0) Leave(pointer); // a lifted finger hovers over nothing
     }
 
     public void Click(Vector2 at)
@@ -89,13 +85,30 @@ public sealed class Input(Scene scene)
     /// <summary>Releases what the pointers hold and ends their drags. No click follows.</summary>
     public void ReleaseAll()
     {
-        foreach (var pointer in pointers.ToArray())
-        {
-            var (held, drags) = (pointer.Held, pointer.Drags);
-            (pointer.Held, pointer.Drags) = (null, null);
-            Log.Guard(held?.Released, pointer);
-            Log.Guard(drags?.DragEnded, pointer);
-        }
+        foreach (var pointer in pointers.ToArray()) LetGo(pointer);
+    }
+
+    /// <summary>The system has taken a finger away, as for a gesture of its own: it lets go, and no click follows.</summary>
+    public void Cancel(int id)
+    {
+        if (pointers.Find(known => known.Id == id) is not { } pointer) return;
+        LetGo(pointer);
+        pointer.IsPressed = false;
+        Leave(pointer);
+    }
+
+    static void LetGo(Pointer pointer)
+    {
+        var (held, drags) = (pointer.Held, pointer.Drags);
+        (pointer.Held, pointer.Drags) = (null, null);
+        Log.Guard(held?.Released, pointer);
+        Log.Guard(drags?.DragEnded, pointer);
+    }
+
+    void Leave(Pointer pointer)
+    {
+        Log.Guard(pointer.Over?.Left, pointer);
+        pointers.Remove(pointer);
     }
 
     /// <summary>Updates hovering, as nodes can come and go under a pointer that doesn't move.</summary>

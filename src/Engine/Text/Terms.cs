@@ -53,7 +53,13 @@ public sealed class Terms(string folder)
     /// <summary>A number and what it counts, as in "5 days". The term stands in the lists three times, with _one, _few and _many at its end.</summary>
     public static string Counted(string term, int count) => Text(term + Tongues[Context.Current.Get<Terms>().current].Form(count), count);
 
-    public string? Find(string term) => (texts[current] ??= Read(Path.Combine(folder, Tongues[current].File))).GetValueOrDefault(term);
+    public string? Find(string term) => In(current).GetValueOrDefault(term);
+
+    /// <summary>Whether a text is that of the term, in whichever language it was written.</summary>
+    public bool IsTextOf(string term, string text) =>
+        Find(term) == text || Enumerable.Range(0, Tongues.Length).Any(tongue => In(tongue).GetValueOrDefault(term) == text);
+
+    Dictionary<string, string> In(int tongue) => texts[tongue] ??= Read(Path.Combine(folder, Tongues[tongue].File));
 
     public string Translate(string term, params ReadOnlySpan<object?> values)
     {

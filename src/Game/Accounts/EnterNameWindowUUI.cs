@@ -31,7 +31,7 @@ public sealed class EnterNameWindowUUI : GameWindow, IFrame
         Page.Ink(new(() => alert == null ? "" : Terms.Text(alert)), Middle, Box.Top + AlertBelowTop, size: 18, Room, color: Kit.DarkRose);
         confirm = Page.Key(Middle, Box.Top + KeyBelowTop, width: 280, "ui_name_confirm", SetPlayerName);
         if (SocialService.IsOffered)
-            connect = Page.Key(Middle, Box.Top + SocialBelowTop, width: 280, "settings_fb_connect", ConnectSocial, Tone.Amber, isSmall: true);
+            connect = Page.Key(Middle, Box.Top + SocialBelowTop, width: 280, SocialService.ConnectWords, ConnectSocial, Tone.Amber, isSmall: true);
     }
 
     protected override void OnOpening()

@@ -60,7 +60,7 @@ public sealed class CollectionsFeature : IFeature
         if (item.BuildingRewardType == CollectionBuildingReward.Auto) town.Scene.Routines.Start(town, Raise(item));
         if (item.BuildingRewardType != CollectionBuildingReward.Manual) return;
         CutsceneCaller.Run(item.BuildingReward.Id, callback: null);
-        collections.StartRewardBuildingProcess(item);
+        if (town.Map.Objects.MovingObject != null) collections.StartRewardBuildingProcess(item); // else there is no room
     }
 
     IEnumerable<Wait> Raise(CollectionCompositeItemDescription item)

@@ -1,4 +1,5 @@
 using System.Globalization;
+using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.MatchGame;
 
@@ -100,6 +101,10 @@ public sealed partial class GameState
     public int Level { get => Get("level", 1); set => Set("level", value); }
     public string Name { get => Get("name", ""); set => Change("name", Name, value); }
     public string EnteredName { get => Get("entered_name", ""); set => Set("entered_name", value); }
+
+    /// <summary>Until the player names it, the town is called as the game is, in the language of that day.</summary>
+    public bool IsUnnamed => EnteredName == "" && Context.Current.Find<Terms>()?.IsTextOf("spark_vale", Name) == true;
+
     public bool IsSynchronizedWithFb { get => Get("sync_with_fb", false); set => Set("sync_with_fb", value); }
     public bool RatedApp { get => Get("rated_app", false); set => Set("rated_app", value); }
     public int PurchasesCount { get => Get("purchases", 0); set => Set("purchases", value); }

@@ -34,7 +34,7 @@ public sealed class LanguageWindow : GameWindow
 
     void Choose(string language)
     {
-        bool isUnnamed = State.Player.Name == Terms.Text("spark_vale"); // until the player names it, the town is called as the game is
+        bool isUnnamed = State.Player.IsUnnamed;
         DeviceSettings.Language = language;
         if (isUnnamed) State.Player.Name = Terms.Text("spark_vale");
         Hide();

@@ -66,8 +66,7 @@ public sealed class SettingsWindow : GameWindow, IFrame
     {
         bool isInTown = Context.Current.Get<Synchronizer>().IsInTown;
         if (SocialService.IsOffered && isInTown)
-            yield return (new(() => Terms.Text(SocialService.CurrentSocial.IsLoggedIn ? "settings_fb_disconnect" : "settings_fb_connect")),
-                Connect, Tone.Grey);
+            yield return (SocialService.ConnectWords, Connect, Tone.Grey);
         foreach (var (term, address) in Ways)
             if (Links.CanOpen(address())) yield return (term, () => Links.Open(address()), Tone.Grey);
         if (Desktop is { } desktop && isInTown) yield return ("ui_settings_quit", desktop.Quit, Tone.Rose);

@@ -50,6 +50,16 @@ public sealed class ControlTests : SceneTest
     }
 
     [Fact]
+    public void A_finger_that_the_system_takes_away_clicks_nothing_and_is_gone()
+    {
+        var button = AddKey().AttachedButton;
+        Scene.Input.Press(OnKey, 3);
+        Scene.Input.Cancel(3);
+        Advance(Frame);
+        Assert.Equal((0, 0, ButtonState.Normal), (clicks, Scene.Input.Pointers.Count, button.State));
+    }
+
+    [Fact]
     public void The_cursor_is_a_hand_only_where_a_click_would_act()
     {
         var button = AddKey().AttachedButton;

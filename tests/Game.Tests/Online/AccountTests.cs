@@ -56,6 +56,33 @@ public sealed class AccountTests : OnlineTest
     }
 
     [Fact]
+    public void A_log_out_brings_back_the_name_that_was_typed()
+    {
+        Begin();
+        Me.EnteredName = Me.Name = "Ada";
+        this.LogIn();
+        Settle();
+        Assert.Equal("Robin", Me.Name);
+        DialogsManager.Show<SettingsWindow>();
+        Press("settings_fb_disconnect");
+        WaitUntil(() => !IsLoggedIn);
+        Assert.Equal("Ada", Me.Name);
+    }
+
+    [Fact]
+    public void A_server_that_takes_its_time_is_waited_for_in_sight()
+    {
+        Begin();
+        Server.Faults.Set("test/accounts", Fault.Slow);
+        DialogsManager.Show<SettingsWindow>();
+        Press("settings_fb_connect");
+        Pass(0.5);
+        Picture("account-busy");
+        Assert.NotNull(FindButton("settings_fb_busy"));
+        WaitUntil(() => DialogsManager.IsWindowActive("AccountWindow"));
+    }
+
+    [Fact]
     public void The_check_for_any_service_answers_once_and_a_failure_ends_the_link()
     {
         Begin();

@@ -2,6 +2,7 @@ using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Collections;
 using SparkVale.Game.Player;
+using SparkVale.Game.Ui;
 using SparkVale.Quests;
 using SparkVale.TownMap;
 
@@ -41,6 +42,27 @@ public sealed class CollectionTests : PlayedGame
         CutOff();
         Assert.Equal((1, 1), (Map.Objects.GetBuildingCount("d_watchBench"), Collections.GetBuildingPrizeAmount("d_watchBench")));
         Assert.Equal([1, 1, 1, 0, 0, 0, 0], Collections.CurrentCollectionSingleItems.Select(letter => letter.Count));
+    }
+
+    [Fact]
+    public void An_answer_that_finds_no_room_says_so_and_waits()
+    {
+        Start(Profiles.AtLevel(10));
+        Find(3, 1, 2);
+        var weed = Map.Content.FindObject("d_bush1")!;
+        while (Map.Cells.GetSpace(weed, 45, 66, 20) is var (x, y)) Map.Objects.Build(weed, x, y, level: 1);
+        DialogsManager.Show<CollectionsWindow>();
+        Press("ui_collections_assemble");
+        WaitUntil(() => AlertMessage.All.Count > 0);
+        Pass(1);
+        Picture("answer-without-room");
+        Assert.Equal((null, true), (Map.Objects.MovingObject, Collections.CanAssembleAny));
+
+        var (bench, gone) = (Map.Content.FindObject("d_watchBench")!, Map.Objects.MapObjects.Where(thing => thing.Kind == weed).ToArray());
+        foreach (var thing in gone) Map.Objects.Remove(thing);
+        // Another such bench, wherever it comes from, assembles nothing.
+        Assert.True(Map.BuildingProcess.Confirm(Map.BuildingProcess.StartGift(bench)!));
+        Assert.True(Collections.CanAssembleAny);
     }
 
     [Fact]

@@ -43,6 +43,12 @@ public sealed class TendedTownTests : PlayedGame
         Assert.Equal((1, 17), (corners[0].CurrentLevel.Level, player.PremiumCurrency));
         int dust = player.GameCurrency;
         PressInPanel(corners[1], "stop");
+        Press("ui_no");
+        WaitUntilNoHolds();
+        Assert.True(corners[1].Upgrade.Upgrading);
+        PressInPanel(corners[1], "stop");
+        Press("ui_panel_stop");
+        WaitUntil(() => !corners[1].IsAlive);
         Assert.Equal((false, dust + 110), (corners[1].IsAlive, player.GameCurrency));
 
         for (int i = 1; i < 10; i += 3)

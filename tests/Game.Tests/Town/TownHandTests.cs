@@ -79,6 +79,49 @@ public sealed class TownHandTests : PlayedGame
     }
 
     [Fact]
+    public void A_piece_of_street_that_houses_need_is_moved_only_after_a_question()
+    {
+        Start(Profiles.AtLevel(20));
+        SkipRankUps();
+        WaitUntil(() => IsTownAtRest);
+        var piece = Map.Objects.MapObjects.First(thing => thing is { IsEntryStreet: false, IsInClosedLocation: false } && thing.Connect.CountCutOff() > 2);
+        var (home, renown) = ((piece.X, piece.Y), State.Player.Prestige);
+        LookAt(piece.X, piece.Y);
+        var (x, y) = (from right in Enumerable.Range(-4, 9) from up in Enumerable.Range(-4, 9) select (X: home.X + right, Y: home.Y + up))
+            .First(cell => Map.Cells.IsOpen(cell.X, cell.Y) && Map.Cells.IsEmpty(cell.X, cell.Y) && piece.Connect.CountCutOff(cell) > 2);
+
+        Carry();
+        Assert.Equal(home, (piece.X, piece.Y));
+        Picture("street-question");
+        Press("ui_no");
+        WaitUntil(() => !piece.Move.Moving && IsTownAtRest);
+        Assert.Equal((home, renown), ((piece.X, piece.Y), State.Player.Prestige));
+
+        Hands.Press(OnCanvas(piece.X, piece.Y));
+        Hands.Move(OnCanvas(x, y));
+        Advance();
+        using (TouchLocker.Lock("scene")) Advance(); // the game ends the drag
+        Assert.Equal((home, false), ((piece.X, piece.Y), DialogsManager.IsAnyWindowActive()));
+        LetGo();
+
+        Carry();
+        Press("ui_panel_move");
+        WaitUntil(() => (piece.X, piece.Y) == (x, y));
+        Assert.True(State.Player.Prestige < renown);
+
+        void Carry()
+        {
+            if (!piece.Select.Selected) ClickObject(piece);
+            LookAt(home.X, home.Y);
+            Hands.Press(OnCanvas(piece.X, piece.Y));
+            Hands.Move(OnCanvas(x, y));
+            Advance();
+            LetGo();
+            WaitUntil(() => FindButton("ui_no") != null);
+        }
+    }
+
+    [Fact]
     public void What_makes_room_slides_there_and_the_ground_around_the_arrows_keeps_the_selection()
     {
         StartIn(testTown: true);

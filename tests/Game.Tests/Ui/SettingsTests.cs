@@ -53,4 +53,15 @@ public sealed class SettingsTests : PlayedGame
         Assert.Equal("ru-RU", DeviceSettings.Language);
         Assert.Equal(0.5f, Context.Current.Get<ISound>().MusicLevel);
     }
+
+    [Theory, InlineData("", "Долина Искр"), InlineData("Ada", "Ada")]
+    public void A_town_without_a_name_of_its_own_follows_the_language_of_the_system(string name, string later)
+    {
+        Start();
+        if (name != "") State.Player.EnteredName = State.Player.Name = name;
+        Game.Quit();
+        Language = "ru";
+        Start();
+        Assert.Equal(later, State.Player.Name);
+    }
 }

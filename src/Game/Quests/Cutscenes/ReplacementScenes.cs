@@ -1,4 +1,5 @@
 using SparkVale.Engine;
+using SparkVale.Game.Ui;
 using SparkVale.TownMap;
 
 namespace SparkVale.Game.Cutscenes;
@@ -11,9 +12,11 @@ public sealed class BuildByIdScene(string id) : AbstractRewardScene
         if (FindObject(id) is not { } kind) yield break;
         Map.Objects.CancelMovingAndSelection();
         // What is in hand is not saved, so what the story gives only once is put down at once.
-        var thing = IsNoted ? BuildReward(kind, null) : Map.BuildingProcess.StartGift(kind);
+        bool isNoted = IsNoted;
+        var thing = isNoted ? BuildReward(kind, null) : Map.BuildingProcess.StartGift(kind);
         Commit();
         if (thing != null) yield return Wait.For(Town.LookAt(thing));
+        else if (!isNoted) AlertMessage.Show(Terms.Text("ui_decor_no_room"));
     }
 }
 

@@ -29,6 +29,7 @@ public sealed class FacebookService : SocialServiceBase
     public override string UserName => userName;
 
     public override string SocialType => SocialKey;
+    public override bool IsBusy => isBusy;
 
     /// <summary>Whoever is still logged in finds their friends again.</summary>
     public override void Init()
@@ -74,6 +75,7 @@ public sealed class FacebookService : SocialServiceBase
         var player = State.Player;
         player.LinkService(SocialKey, null);
         if (player.EnteredName == "") player.EnteredName = UserName;
+        if (player.EnteredName != "") player.Name = player.EnteredName;
         player.Save();
         Logout();
     }

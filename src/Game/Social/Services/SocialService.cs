@@ -1,3 +1,4 @@
+using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Server;
 
@@ -21,6 +22,14 @@ public sealed class SocialService
 
     public static SocialServiceBase CurrentSocial =>
         SocialPlatformSelector.Instance.socialType == SocialType.Facebook ? FacebookService.Instance : NoneSocialService.Instance;
+
+    /// <summary>What a button does that links or unlinks the account.</summary>
+    public static Words ConnectWords => new(() => Terms.Text(CurrentSocial switch
+    {
+        { IsBusy: true } => "settings_fb_busy",
+        { IsLoggedIn: true } => "settings_fb_disconnect",
+        _ => "settings_fb_connect",
+    }));
 
     /// <summary>Whether the player is offered a log-in.</summary>
     public static bool IsOffered => CurrentSocial is not NoneSocialService;

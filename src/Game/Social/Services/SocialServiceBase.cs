@@ -7,6 +7,10 @@ public abstract class SocialServiceBase
 {
     public abstract bool IsLoggedIn { get; }
     public abstract bool IsInit { get; }
+
+    /// <summary>It connects or disconnects: a server that doesn't answer may take its time.</summary>
+    public virtual bool IsBusy => false;
+
     public abstract string UserId { get; }
     public abstract string UserName { get; }
 

@@ -7,7 +7,7 @@ public sealed class MapRoadPathFinder(MapCellsController cells)
     readonly bool[] isJoined = new bool[cells.Plan.Columns * cells.Plan.Rows];
     readonly Queue<(int X, int Y)> waiting = new();
     (int Version, int X, int Y) searched = (-1, 0, 0);
-    (int X, int Y)? gap;
+    (int X, int Y)? gap, patch;
     SpatialAStar? aStar;
 
     /// <summary>There is a street on this cell, and it leads to the player's house.</summary>
@@ -31,10 +31,10 @@ public sealed class MapRoadPathFinder(MapCellsController cells)
         if (searched != (cells.RoadVersion, goal.X, goal.Y)) Flood(goal);
     }
 
-    /// <summary>The answers as they would be without the street on a cell.</summary>
-    internal MapRoadPathFinder Without(int x, int y)
+    /// <summary>The answers as they would be without the street on a cell, or if it lay on another one.</summary>
+    internal MapRoadPathFinder Without(int x, int y, (int X, int Y)? movedTo)
     {
-        var other = new MapRoadPathFinder(cells) { gap = (x, y) };
+        var other = new MapRoadPathFinder(cells) { gap = (x, y), patch = movedTo };
         other.Flood((searched.X, searched.Y));
         return other;
     }
@@ -55,7 +55,7 @@ public sealed class MapRoadPathFinder(MapCellsController cells)
 
     void Visit(int x, int y)
     {
-        if (!cells.IsRoad(x, y) || (x, y) == gap || isJoined[plan.IndexOf(x, y)]) return;
+        if ((x, y) != patch && (!cells.IsRoad(x, y) || (x, y) == gap) || isJoined[plan.IndexOf(x, y)]) return;
         isJoined[plan.IndexOf(x, y)] = true;
         waiting.Enqueue((x, y));
     }

@@ -76,8 +76,9 @@ public sealed class PanelActions(Town town)
         on.PriceTag(CurrencyType.Premium, () => thing.Upgrade.SpeedUpPrice, price => $"{price}");
     });
 
-    PanelKey Stop(MapObject thing) => new("stop",
-        on => on.RoundKey(0, 0, "close", () => Process.CancelWork(thing), Tone.Rose).ToolTipText = "ui_panel_stop");
+    PanelKey Stop(MapObject thing) => new("stop", on => on.RoundKey(0, 0, "stop", () =>
+        MessageBox.Show(thing.NameTerm, "ui_panel_stop_text", "ui_no", "ui_panel_stop", null, () => Process.CancelWork(thing), rightTone: Tone.Rose),
+        Tone.Rose).ToolTipText = "ui_panel_stop");
 
     /// <summary>A new player clears away no street, nor what only sleeps: they don't know yet that it can be woken.</summary>
     PanelKey? Remove(MapObject thing) => !thing.Destroy.IsAllowed || !CanMend && (IsAsleep(thing) || thing.Kind.Road) ? null : new("remove", on =>

@@ -1,5 +1,6 @@
 using System.Numerics;
 using SparkVale.Engine;
+using SparkVale.Game.Ui;
 
 namespace SparkVale.TownMap;
 
@@ -92,7 +93,12 @@ public sealed class TownTouch : TouchArea, IFrame
         if (carry is not { } held || held.Hand != hand) return;
         carry = null;
         // Where it does not fit it stays in hand, to be taken further.
-        if (held.Thing is { NewCreated: false, Move: { Moving: true, Placeable: true } }) held.Thing.Move.Drop();
+        if (held.Thing is not { NewCreated: false, Move: { Moving: true, Placeable: true } move }) return;
+        // A hand that is still pressed was made to let go by the game.
+        int cutOff = hand.IsPressed ? 0 : move.CountCutOff();
+        if (cutOff == 0) move.Drop();
+        else MessageBox.Show(held.Thing.NameTerm, new("ui_panel_remove_way", 0, cutOff), "ui_no", "ui_panel_move", () => move.Drop(),
+            () => move.Drop(cutsOff: true), rightTone: Tone.Rose);
     }
 
     void OnClick(Pointer hand)

@@ -67,21 +67,28 @@ public sealed class Moveable(MapObject thing)
         if (!Placeable) partner = null;
     }
 
+    /// <summary>How many houses would lose their street if it were put down here.</summary>
+    public int CountCutOff() => thing.NewCreated || !Placeable || partner is { Kind.Road: true } ? 0 : thing.Connect.CountCutOff((X, Y));
+
     /// <summary>
     /// What has the same shape and stands exactly here may go where this one came from. For a new thing that is where it was offered, if
-    /// there is still room.
+    /// there is still room. No street is pushed aside that a house needs.
     /// </summary>
     bool CanSwap(MapObject other) => (other.X, other.Y) == (X, Y) && other.Move.CanMove
         && other.Kind.Footprint.AsSpan().SequenceEqual(thing.Kind.Footprint)
-        && (!thing.NewCreated || thing.Map.Cells.IsFree(thing.Kind, thing.X, thing.Y));
+        && (!thing.NewCreated || thing.Map.Cells.IsFree(thing.Kind, thing.X, thing.Y))
+        && (thing.Kind.Road || other.Connect.CountCutOff((thing.X, thing.Y)) == 0);
 
     /// <summary>Puts it down where it hangs, or back where it stood when it cannot stay there. A new thing stays in hand until it fits.</summary>
-    public bool Drop()
+    /// <param name="cutsOff">The player agrees that houses lose their street. Without that, such a piece goes back.</param>
+    public bool Drop(bool cutsOff = false)
     {
         if (Moving) UpdatePlaceability(); // the ground may have been taken, or the partner removed, since its last step
         if (!Dropable) return false;
         var other = partner;
-        var (from, to) = ((thing.X, thing.Y), Placeable ? (X, Y) : (thing.X, thing.Y));
+        bool stays = Placeable && (cutsOff || CountCutOff() == 0);
+        if (!stays) other = null;
+        var (from, to) = ((thing.X, thing.Y), stays ? (X, Y) : (thing.X, thing.Y));
         LetGo();
         if (other != null) thing.Map.Tell(TownNews.Swapped, other);
         thing.Map.Objects.Put(thing, to, other, from);
