@@ -175,7 +175,8 @@ public sealed class HudTests : PlayedGame
         lives.ChangeEnergy(4, forceDropTimer: true);
         Assert.Matches("^4 24:5.$", string.Join(' ', Read()));
         lives.OnEnergyInfinity(3730);
-        Assert.Equal(["01:02"], Read());
+        Assert.Equal(["1h 02min"], Read());
+        Picture("endless-lives");
         Assert.True(Hud[Lives].Button.Node.Find("infinity")!.IsActive);
         Skip(TimeSpan.FromHours(2));
         Assert.Equal(["5"], Read());

@@ -43,6 +43,8 @@ public sealed class TendedTownTests : PlayedGame
         Assert.Equal((1, 17), (corners[0].CurrentLevel.Level, player.PremiumCurrency));
         int dust = player.GameCurrency;
         PressInPanel(corners[1], "stop");
+        Pass(1);
+        Picture("stop-question");
         Press("ui_no");
         WaitUntilNoHolds();
         Assert.True(corners[1].Upgrade.Upgrading);
