@@ -53,7 +53,7 @@ public sealed class DesiresFeature : IFeature
         requests.SpecialLoad();
         State.Player.NoteReturn();
         wishes.SpecialLoad();
-        town.Scene.Routines.Start(town, UpdateDesiresManager(town.Scene.Clock));
+        town.Scene.Routines.Start(town, UpdateDesiresManager());
     }
 
     public void TownCleared()
@@ -63,12 +63,11 @@ public sealed class DesiresFeature : IFeature
         wishes.Reset();
     }
 
-    /// <summary>What a tick comes late, the next one makes up for: else timers would run slow by part of a frame in each.</summary>
-    IEnumerable<Wait> UpdateDesiresManager(Clock clock)
+    IEnumerable<Wait> UpdateDesiresManager()
     {
-        for (float left = FirstTick; ; left += Tick)
+        for (float wait = FirstTick; ; wait = Tick)
         {
-            for (; left > 0; left -= clock.Delta) yield return Wait.Frame;
+            yield return Wait.Seconds(wait);
             Log.Guard(lists.UpdateWaitingDesires);
             Log.Guard(requests.UpdateDesires);
             Log.Guard(wishes.UpdateWaitingDesires);

@@ -21,7 +21,8 @@ public abstract class QuestDesiresManager<T>(int activeDesiresMax) where T : Des
     /// <summary>In the order in which their timers ran out.</summary>
     readonly List<T> queue = [];
 
-    readonly Dictionary<T, double> timeLeft = [];
+    /// <summary>When their timers run out, in game time: so also while the window is minimised.</summary>
+    readonly Dictionary<T, double> timerEnds = [];
 
     /// <summary>Saved records that can't be read, as they came: the next version may know them.</summary>
     readonly List<object?> unread = [];
@@ -65,7 +66,7 @@ public abstract class QuestDesiresManager<T>(int activeDesiresMax) where T : Des
             else used.Add(desire);
         }
         // A clock that was put back makes no wait longer than it was meant to be.
-        foreach (var desire in used.Where(desire => desire.State == OnTimer)) timeLeft[desire] = Math.Min(desire.TimerEndTime - Now, desire.Timeout);
+        foreach (var desire in used.Where(desire => desire.State == OnTimer)) timerEnds[desire] = Math.Min(desire.TimerEndTime, Now + desire.Timeout);
         queue.AddRange(used.Where(desire => desire.State is Active or Satisfied));
         queue.AddRange(used.Where(desire => desire.State == Queued));
         LastRewarded = used.FindLast(desire => desire.State == Rewarded);
@@ -80,7 +81,7 @@ public abstract class QuestDesiresManager<T>(int activeDesiresMax) where T : Des
         used.Clear();
         active.Clear();
         queue.Clear();
-        timeLeft.Clear();
+        timerEnds.Clear();
         unread.Clear();
         LastRewarded = null;
     }
@@ -95,7 +96,7 @@ public abstract class QuestDesiresManager<T>(int activeDesiresMax) where T : Des
         if (HasBegun(questId) || unread.OfType<Table>().Any(saved => saved.GetText(QuestKey) == questId)) return true;
         var desire = configured.Copy();
         (desire.TimerStartTime, desire.TimerEndTime, desire.State) = (Now, Now + desire.Timeout, OnTimer);
-        timeLeft[desire] = desire.Timeout;
+        timerEnds[desire] = desire.TimerEndTime;
         used.Add(desire);
         SaveUsed();
         return true;
@@ -106,7 +107,7 @@ public abstract class QuestDesiresManager<T>(int activeDesiresMax) where T : Des
     {
         foreach (var desire in used)
         {
-            if (desire.State != OnTimer || (timeLeft[desire] -= Tick) > 0) continue;
+            if (desire.State != OnTimer || timerEnds[desire] > Now) continue;
             desire.State = Queued;
             queue.Add(desire);
             TryToPopDesire();

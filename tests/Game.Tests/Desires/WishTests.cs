@@ -19,12 +19,12 @@ public sealed class WishTests : PlayedGame
     static CharacterDesire Wish => Wishes.UsedList[0];
     static ScenarioCitizen Bertram => SpecialCitizensController.Instance.GetCitizen(CitizenName.Councillor)!;
 
-    static Table Record(string quest, string[] buildings, CitizenName who = CitizenName.Councillor, DesireRewardType reward = default) =>
+    static Table Record(string quest, string[] buildings, CitizenName who = CitizenName.Councillor, DesireRewardType reward = default, int timeout = 1) =>
         new CharacterDesire
         {
             QuestId = quest,
             Character = who,
-            Timeout = 1,
+            Timeout = timeout,
             RewardType = reward,
             RewardAmount = 7,
             PossibleBuildings =
@@ -67,17 +67,6 @@ public sealed class WishTests : PlayedGame
     }
 
     [Fact]
-    public void A_timer_keeps_time_though_its_ticks_fall_between_frames()
-    {
-        StartWith();
-        var late = Record("q1", [Bench]);
-        late["timeout"] = 30;
-        Wishes.GeneralLoad(new GameCharacterDesiresConfig(new Table { ["data"] = new List<object?> { late } }));
-        Wishes.OnQuestRewarded("q1");
-        Assert.InRange(WaitUntil(() => Wish.State == Active, patience: 40) * Main.timeScale, 29.4, 30.1);
-    }
-
-    [Fact]
     public void A_muted_wish_hides_its_popup_meanwhile()
     {
         StartWith(Record("q1", [Bench]));
@@ -111,6 +100,17 @@ public sealed class WishTests : PlayedGame
             Pass(2);
             Assert.Equal((Rewarded, before + 7, false), (Wish.State, State.Player[stock], Bertram.HasDesire));
         }
+    }
+
+    [Fact]
+    public void A_wish_that_waits_for_its_hour_comes_also_when_the_window_was_minimised_until_then()
+    {
+        StartWith(Record("later", [Bench], timeout: 3600));
+        Wishes.OnQuestRewarded("later");
+        Pass(2);
+        Skip(TimeSpan.FromSeconds(3568));
+        Assert.Equal(OnTimer, Wish.State);
+        Assert.InRange(WaitUntil(() => Wish.State == Active, patience: 40), 29.4, 30.6);
     }
 
     [Fact]

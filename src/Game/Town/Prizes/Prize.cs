@@ -75,7 +75,7 @@ public abstract class Prize(string identifier) : Component, IFrame
     protected virtual string ClickSound => "magic_07";
     protected virtual Tutorial.Signal Signal => Tutorial.Signal.None;
 
-    /// <summary>Nobody clicks what lies beyond the window's edge, and its counter would show too little until then.</summary>
+    /// <summary>Nobody clicks what they can't see, and its counter would show too little until then.</summary>
     float Patience => IsCredited && !IsTutorial && !Look.IsInSight ? UnseenTime
         : AutoCollectTime > 0 ? AutoCollectTime : Owner.IsAutocollected(this) ? Prizes.AutocollectTimeout : 0;
 

@@ -31,8 +31,8 @@ sealed class PrizeLook(Prize prize, Landing landing, float factor) : Component, 
 
     public bool IsShown => face.IsActive;
 
-    /// <summary>Its place is so far within the window's edge that a hand finds it.</summary>
-    public bool IsInSight => SKRect.Inflate(Scene.View, -Reach / 2, -Reach / 2).Contains(Node.WorldPosition.ToPoint());
+    /// <summary>A hand finds it where it lies: neither the window's edge nor the HUD is in the way.</summary>
+    public bool IsInSight => prize.Owner.Town.Map.Signs.IsInSight(Node.WorldPosition, SKRect.Inflate(Scene.View, -Reach / 2, -Reach / 2));
 
     /// <summary>Where it is now, in the town's plane.</summary>
     public Vector2 Position => prize.Owner.Town.Camera.ToWorld(leaper.ToWorld(default));
