@@ -114,6 +114,9 @@ public sealed record Cost
     /// <summary>The price when so many of the kind stand already.</summary>
     public int GetCoinsCost(int standing) => Math.Max(0, Amount + Surcharges.FirstOrDefault(s => s.Standing == standing).Amount);
 
+    /// <summary>The price of clearing one of the kind away, or of mending something into it.</summary>
+    public int PriceOfWork => GetCoinsCost(1);
+
     /// <summary>Coins that end the whole work at its start.</summary>
     public int CostInCoinsByTime => Math.Max(0, SpeedUpCost);
 

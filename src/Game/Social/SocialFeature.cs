@@ -24,10 +24,17 @@ public sealed class SocialFeature : IFeature
         SocialService.CurrentSocial.Init();
     }
 
+    /// <summary>The player may have gone on elsewhere while the window was minimised.</summary>
+    public IEnumerable<Wait> Greet(Arrival arrival)
+    {
+        if (arrival == Arrival.Reopened) CheckAccount(arrival);
+        yield break;
+    }
+
     /// <summary>Nobody waits for the server's answer.</summary>
     static void CheckAccount(Arrival arrival)
     {
-        if (arrival != Arrival.Synchronized || State.Current.IsAlien || Tutorial.IsTutorialActive()) return;
+        if (arrival == Arrival.FromLevel || State.Current.IsAlien || Tutorial.IsTutorialActive()) return;
         if (SocialService.CurrentSocial is { IsLoggedIn: true } service) service.CheckLogout(hasMoved =>
         {
             if (hasMoved) service.OpenSelectGameStateWindow();

@@ -82,6 +82,7 @@ public sealed class TendingTests
         tree.Move.Drag(8, 4); // the river
         Assert.False(process.Confirm(tree));
         tree.Move.Drag(6, 6);
+        Assert.Equal(25 - 10, process.NextPrice(tree.Kind)); // as the shop says it
         int coinsWhenTold = 0;
         town.Happened += (news, _) => coinsWhenTold = news == TownNews.Placed ? game.Coins : coinsWhenTold;
         Assert.True(process.Confirm(tree));

@@ -44,7 +44,7 @@ public sealed class MapBuildingProcessController(Map map)
         if (!thing.NewCreated || !thing.IsAlive || !thing.Move.Dropable) return false;
         bool isPurchase = thing.Kind == purchased;
         var cost = FirstCost(thing.Kind);
-        int price = isPurchase ? cost.GetCoinsCost(map.Objects.GetBuildingCount(thing.Identifier)) : 0;
+        int price = isPurchase ? NextPrice(thing.Kind) : 0;
         if (isPurchase && !Pay(cost, price, retry: () => Confirm(thing))) return false;
 
         thing.Move.Drop();
@@ -61,8 +61,8 @@ public sealed class MapBuildingProcessController(Map map)
     void CreateNewNeighborRoad(MapObject piece)
     {
         var cost = FirstCost(piece.Kind);
-        if (map.Owner.GetBalance(cost.Currency) is var balance && balance < cost.Amount)
-            StreetEnds?.Invoke(cost.Currency, cost.Amount - balance);
+        int missing = NextPrice(piece.Kind) - map.Owner.GetBalance(cost.Currency);
+        if (missing > 0) StreetEnds?.Invoke(cost.Currency, missing);
         else if (map.Objects.IsAffordable(cost) && Buildings.Road.NextTo(piece) is { } next)
             Start(map.Objects.AddObject(piece.Kind, next.X, next.Y), piece.Kind);
     }
@@ -104,10 +104,10 @@ public sealed class MapBuildingProcessController(Map map)
     public bool Demolish(MapObject thing, Action? paid = null)
     {
         var cost = thing.CurrentLevel.DestroyCost;
-        if (!thing.Destroy.IsAllowed || thing.Destroy.Destroying || thing.Upgrade.Upgrading || !Pay(cost, cost.GetCoinsCost(1))) return false;
+        if (!thing.Destroy.IsAllowed || thing.Destroy.Destroying || thing.Upgrade.Upgrading || !Pay(cost, cost.PriceOfWork)) return false;
         paid?.Invoke();
         thing.Destroy.DestroyObject();
-        thing.Destroy.Work = thing.Destroy.Work is { } work ? work with { Paid = cost.GetCoinsCost(1) } : null;
+        thing.Destroy.Work = thing.Destroy.Work is { } work ? work with { Paid = cost.PriceOfWork } : null;
         return true;
     }
 
@@ -115,7 +115,7 @@ public sealed class MapBuildingProcessController(Map map)
     public MapObject? Replace(MapObject old, MapObjectKind kind, bool isFree)
     {
         var cost = FirstCost(kind);
-        if (!old.IsAlive || !isFree && !Pay(cost, cost.GetCoinsCost(1))) return null;
+        if (!old.IsAlive || !isFree && !Pay(cost, cost.PriceOfWork)) return null;
         bool isSkin = old.Kind.PossibleSkins.Contains(kind.Identifier);
         int kept = isSkin ? old.CountedPrestige : 0; // a skin takes over what is counted
         old.CountedPrestige -= kept;
@@ -129,6 +129,9 @@ public sealed class MapBuildingProcessController(Map map)
     static int BonusOf(MapObject thing) => thing.Kind.IsDecoration ? thing.CurrentLevel.Cost.BonusCoins : 0;
 
     static Cost FirstCost(MapObjectKind kind) => kind.GetFirstLevel().Cost;
+
+    /// <summary>What one more of the kind costs. Some get dearer.</summary>
+    public int NextPrice(MapObjectKind kind) => FirstCost(kind).GetCoinsCost(map.Objects.GetBuildingCount(kind.Identifier));
 
     bool Pay(Cost cost, int amount, Action? retry = null) => map.Objects.IsAffordable(cost) && Take(cost.Currency, amount, retry);
 

@@ -84,7 +84,7 @@ public sealed class PanelActions(Town town)
     PanelKey? Remove(MapObject thing) => !thing.Destroy.IsAllowed || !CanMend && (IsAsleep(thing) || thing.Kind.Road) ? null : new("remove", on =>
     {
         on.RoundKey(0, 0, "remove", () => Demolish(thing), Tone.Rose).ToolTipText = "ui_panel_remove";
-        if (thing.CurrentLevel.DestroyCost is { Amount: >= 0 and var price, Currency: var currency }) on.PriceTag(currency, () => price);
+        if (thing.CurrentLevel.DestroyCost is { Amount: >= 0, PriceOfWork: var price, Currency: var currency }) on.PriceTag(currency, () => price);
     });
 
     /// <summary>Ends the work on a thing: building for coins, clearing away for nothing.</summary>
@@ -103,7 +103,7 @@ public sealed class PanelActions(Town town)
         int cutOff = thing.Connect.CountCutOff();
         string question = cutOff > 0 ? "way" : thing.Kind.Road ? "road" : thing.Kind.Reconstructable ? "asleep" : cost.Amount > 0 ? "wild" : "text";
         if (IsSold(cost) && Afford(cost, () => Demolish(thing)))
-            MessageBox.Show(thing.NameTerm, new("ui_panel_remove_" + question, cost.Amount, cutOff), "ui_no", "ui_panel_remove", null, ClearAway,
+            MessageBox.Show(thing.NameTerm, new("ui_panel_remove_" + question, cost.PriceOfWork, cutOff), "ui_no", "ui_panel_remove", null, ClearAway,
                 rightTone: Tone.Rose);
 
         void ClearAway()
@@ -116,7 +116,7 @@ public sealed class PanelActions(Town town)
     /// <summary>Whoever gets coins for it goes on at once; whoever gets dust asks again.</summary>
     static bool Afford(Cost cost, Action goOn)
     {
-        if (PurchaseManager.Afford(cost.Currency, cost.Amount, cost.Currency == CurrencyType.Premium ? goOn : null)) return true;
+        if (PurchaseManager.Afford(cost.Currency, cost.PriceOfWork, cost.Currency == CurrencyType.Premium ? goOn : null)) return true;
         Context.Current.Get<ISound>().Play("not_enought_resources");
         return false;
     }
@@ -157,7 +157,7 @@ public sealed class PanelActions(Town town)
             var picture = new MapObjectIcon(kind, 1, new(-23, -25, 23, 21)) { Alpha = choice.IsAvailableByQuest ? 1 : LockedAlpha };
             on.ThingKey(0, 0, cap => cap.Add(picture), assemble ?? (() => Replace(thing, choice, isFree))).ToolTipText = kind.NameTerm;
             if (!isFree && assemble == null && choice is { IsAvailableByQuest: true, Cost.Amount: > 0 })
-                on.PriceTag(choice.Cost.Currency, () => choice.Cost.Amount);
+                on.PriceTag(choice.Cost.Currency, () => choice.Cost.PriceOfWork);
         });
     }
 

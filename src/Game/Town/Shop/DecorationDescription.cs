@@ -14,6 +14,9 @@ public sealed class DecorationDescription(Town town, MapObjectKind kind)
     public MapObjectKind Kind => kind;
     public Cost Cost { get; } = kind.GetFirstLevel().Cost;
 
+    /// <summary>What the next one costs.</summary>
+    public int Price => town.Map.BuildingProcess.NextPrice(kind);
+
     /// <summary>The shop's goods, in its order.</summary>
     public static DecorationDescription[] Prepare(Town town) =>
     [
@@ -35,7 +38,7 @@ public sealed class DecorationDescription(Town town, MapObjectKind kind)
     /// <summary>It was given to the player, and is not yet put down.</summary>
     public bool IsPresent => Cost.Amount <= 0 && !IsLocked && Count > 0;
 
-    public bool IsAffordable => town.Owner.GetBalance(Cost.Currency) >= Cost.Amount;
+    public bool IsAffordable => town.Owner.GetBalance(Cost.Currency) >= Price;
 
     /// <summary>It waits for no quest. What is mended on the spot asks for no rank, and for no scroll.</summary>
     public bool IsAvailableByQuest => Cost.RequiredQuestId == "" || town.Owner.HasFinished(Cost.RequiredQuestId);

@@ -116,7 +116,7 @@ public sealed class DecorationsWindow(Town town, HashSet<string> shownPresents) 
         Hide();
         // With dust the player comes back to the card; with coins the purchase goes on by itself.
         Action? retry = good.Cost.Currency == CurrencyType.Premium ? () => Buy(good) : null;
-        bool isSold = PurchaseManager.Afford(good.Cost.Currency, good.Cost.Amount, retry, back: Fsm);
+        bool isSold = PurchaseManager.Afford(good.Cost.Currency, good.Price, retry, back: Fsm);
         if (isSold) PutInHand(good);
         Analytics.SendCityAnalytic(CityEventCategory.BuyDecoration, new()
         {
