@@ -90,6 +90,8 @@ public sealed class DailyController(Clock clock)
     /// <summary>When the next present comes, in UTC.</summary>
     public DateTime Min() => Gettinglimit(MINHOUR, days: 1);
 
+    public double SecondsToNext => (Min() - clock.UtcNow).TotalSeconds;
+
     /// <summary>When the streak ends, in UTC.</summary>
     public DateTime Max() => Gettinglimit(MAXHOUR, days: 2);
 

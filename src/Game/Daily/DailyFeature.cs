@@ -27,7 +27,7 @@ public sealed class DailyFeature : IFeature
         DialogsManager.Register<DailyBonusWindow>(DailyBonusWindow.WindowName);
         Context.Current.Get<State>().WasReset += daily.Clear;
         LocalPushNotificationController.Instance.Gifts = () =>
-            daily is { HasCalendar: true, Days.Length: > 0 } ? [(daily.Min() - clock.UtcNow).TotalSeconds] : [];
+            daily is { HasCalendar: true, Days.Length: > 0 } ? [daily.SecondsToNext] : [];
         PanelKey.Add(thing => thing.Identifier != Pond || daily.Days.Length == 0 || !Tutorial.IsTutorialPlayed(Tutorial.Type.DailyBonus) ? null
             : new("daily", on => on.ThingKey(0, 0, cap => cap.Chest(0, 17, size: 0.17f, ChestColor.Blue), Ask).ToolTipText = "ui_daily_title"),
             duringWork: true);
@@ -55,6 +55,7 @@ public sealed class DailyFeature : IFeature
     void Ask()
     {
         daily.Init(isTutorial: false);
-        if (daily.CanToTakeReward()) UguiHud.ShowAlert("DailyBonus/daily_allert");
+        if (!daily.CanToTakeReward()) return;
+        UguiHud.ShowAlertTranslate("DailyBonus/daily_allert", translate: true, [Misc.GetTime((float)daily.SecondsToNext)]);
     }
 }

@@ -86,6 +86,6 @@ public sealed class PrestigeCounter : Counter
     {
         int next = Ranks.GetRank(CurrentValue) + 1;
         ToolTip.Instance.Tell(Node, Ranks.IsLast(next - 1) ? new Words("hud_renown_top", CurrentValue)
-            : new("hud_renown_next", CurrentValue, Misc.GetPrestigeRankRomanNumber(next), Ranks.RankPrestige(next)));
+            : new("hud_renown_next", CurrentValue, next, Ranks.RankPrestige(next)));
     }
 }

@@ -34,8 +34,11 @@ public sealed class LevelSettingTests : PlayedGame
         using var pictures = new Pictures(ShippedData.Folder("atlas"));
         Assert.All(Scenery.All.SelectMany(PicturesOf), name => Assert.True(pictures.Has(name), name));
         foreach (var host in Enum.GetValues<CitizenName>().Where(LevelSetting.CanHost))
-            for (int level = 0; level < LevelSetting.Cheers; level++)
-                Assert.NotNull(Context.Current.Get<Terms>().Find(new LevelSetting(Scenery.All[0], host).Cheer(level)));
+            for (int level = 0; level < LevelSetting.Cheers; level++) AssertCheer(host, new() { Number = level });
+        for (int night = 1; night <= 15; night++) AssertCheer(CitizenName.Warlock, new() { LevelPath = $"night{night}", QuestType = QuestType.Finisher });
+
+        static void AssertCheer(CitizenName host, LoadMatch3Game level) =>
+            Assert.NotNull(Context.Current.Get<Terms>().Find(new LevelSetting(Scenery.All[0], host).Cheer(level)));
     }
 
     [Fact]

@@ -50,7 +50,7 @@ public sealed class TextTests : ContentTest
             foreach (string text in (string[])[english[term], russian[term]])
             {
                 Assert.DoesNotMatch(@"^$|[\[\]<>\t\n]|  |^ | $|\{(?!\d\})", text);
-                if (Regex.IsMatch(term, @"^(Quests/.*line|Tutorial/|Citizen/|help_|ev_jam_\d|round_\d)"))
+                if (Regex.IsMatch(term, @"^(Quests/.*line|Tutorial/|Citizen/|help_|ev_jam_\w+_\d|round_\d)"))
                     Assert.InRange(text.Length, 1, LongestSpeech);
                 if (term.StartsWith("leaderboards_prestige_category", StringComparison.Ordinal)) Assert.Contains(' ', text); // numeral and name
             }

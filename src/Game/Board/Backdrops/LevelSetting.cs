@@ -26,6 +26,7 @@ public sealed record LevelSetting(Scenery Scenery, CitizenName Host)
         return new(Scenery.All[0], Linnea);
     }
 
-    /// <summary>The term of what the host says when the level of that number is won.</summary>
-    public string Cheer(int level) => $"m3_cheer_{Host}_{1 + Math.Abs(level % Cheers)}";
+    /// <summary>The term of what the host says when the level is won. The night rounds come again and again, so each of their levels has its own.</summary>
+    public string Cheer(LoadMatch3Game level) =>
+        level.QuestType == QuestType.Finisher ? $"m3_cheer_{level.LevelPath}" : $"m3_cheer_{Host}_{1 + Math.Abs(level.Number % Cheers)}";
 }

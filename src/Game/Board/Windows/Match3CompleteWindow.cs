@@ -50,7 +50,7 @@ public sealed class Match3CompleteWindow : LevelWindow
         var level = Dialogs.Level;
         host.Clear();
         host.Bust(level.Setting.Host, 0, 0, size: 1.04f);
-        cheer.Say(level.Setting.Cheer(Game.MatchParams.Number));
+        cheer.Say(level.Setting.Cheer(Game.MatchParams));
         goals.Clear();
         var reached = Game.TargetController.Targets;
         Node[] medals = [.. reached.Select((goal, i) => AddMedal(level.Looks.Goal(goal), Middle + (i - (reached.Count - 1) / 2f) * GoalsApart))];

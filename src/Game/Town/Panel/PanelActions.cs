@@ -101,7 +101,8 @@ public sealed class PanelActions(Town town)
     {
         var cost = thing.CurrentLevel.DestroyCost;
         int cutOff = thing.Connect.CountCutOff();
-        string question = cutOff > 0 ? "way" : thing.Kind.Road ? "road" : thing.Kind.Reconstructable ? "asleep" : cost.Amount > 0 ? "wild" : "text";
+        string question = cutOff > 0 ? "way" : thing.Kind.Road ? "road" : thing.Kind.Reconstructable ? "asleep" : cost.Amount > 0 ? "wild"
+            : town.Owner.GrantedCount(thing.Kind) > 0 ? "prize" : "text";
         if (IsSold(cost) && Afford(cost, () => Demolish(thing)))
             MessageBox.Show(thing.NameTerm, new("ui_panel_remove_" + question, cost.PriceOfWork, cutOff), "ui_no", "ui_panel_remove", null, ClearAway,
                 rightTone: Tone.Rose);
