@@ -38,6 +38,22 @@ public sealed class BoardLookTests : IDisposable
         level.Click(level[cell]);
     }
 
+    [Theory]
+    [InlineData("en")]
+    [InlineData("ru")]
+    public void Every_lesson_fits_its_bubble(string language)
+    {
+        const string Shown = "m3_lesson_match";
+        level = new(LevelText.Read($"{Tall}\nlesson 0: {Shown}\n  tap\n")) { Language = language };
+        var words = level.Scene.Root.GetInChildren<Label>().Single(label => label.Text == Terms.Text(Shown));
+        var terms = File.ReadLines(Path.Combine(ShippedData.Folder("terms"), "en.csv")).Select(line => line.Split(',')[0]);
+        Assert.All(terms.Where(term => term.StartsWith("m3_lesson_", StringComparison.Ordinal)), term =>
+        {
+            words.Say(term);
+            Assert.InRange(words.Layout.Scale, 0.95f, 1);
+        });
+    }
+
     [Fact]
     public void Gains_of_dust_fly_one_after_the_other_each_with_its_own_number()
     {

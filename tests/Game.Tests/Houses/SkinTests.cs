@@ -33,11 +33,11 @@ public sealed class SkinTests : PlayedGame
         Click(Game.Hud.BottomPanel.GetButton("skins")!);
         ClickNamed("yellow_1");
         var quest = Foundation.Context.Current.Get<GameQuestsConfig>().GetQuestById("loc02q01")!;
-        Assert.Contains($" {quest.Levels[0].ID} to {quest.Levels[^1].ID}.", AlertMessage.All.Single().GetInChildren<Label>().Single().Text);
-        (string known, quest.Levels[0].ID) = (quest.Levels[0].ID, "X0007");
+        Assert.Contains($" {quest.Levels[^1].ID} ", AlertMessage.All.Single().GetInChildren<Label>().Single().Text);
+        (string known, quest.Levels[^1].ID) = (quest.Levels[^1].ID, "X0007");
         ClickNamed("yellow_1");
-        Assert.Contains(" 7 to ", AlertMessage.All.Single().GetInChildren<Label>().Single().Text);
-        quest.Levels[0].ID = known;
+        Assert.Contains(" 7 ", AlertMessage.All.Single().GetInChildren<Label>().Single().Text);
+        quest.Levels[^1].ID = known;
         ClickNamed("red_1");
         Advance();
         CutOff();
