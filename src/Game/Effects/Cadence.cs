@@ -32,7 +32,7 @@ sealed class Cadence(Motions motions)
         if (cue.Preset == "SwapEffect")
         {
             (Step, hasFallen) = (0, false);
-            if (cue.Value == 1) origin = cue.To;
+            if (cue.IsOnTop) origin = cue.To;
         }
         else if (cue.Preset == EffectsManager.Fall) (hasFallen, origin) = (true, null);
         else if (rises && hasFallen) (Step, hasFallen) = (Step + 1, false);

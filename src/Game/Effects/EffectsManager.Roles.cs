@@ -52,7 +52,7 @@ sealed partial class EffectsManager
     /// <summary>Whence new sand flows into its cell.</summary>
     Spot Upstream(Cue cue)
     {
-        var (right, up) = SandAnimationController.WayOf((SandAnimationController.AnimationType)cue.Value);
+        var (right, up) = SandAnimationController.WayOf(cue.Growth);
         return Spot.In(stage.Pictures.Board, stage.Place(cue.To!) + new Vector2(-right, up) * motions.Book.Rules.Cell);
     }
 

@@ -33,7 +33,7 @@ sealed partial class EffectsManager(BoardStage stage, Motions motions, EffectPre
             PlayFall(cue);
             return;
         }
-        var preset = presets[cue is { Preset: "SwapEffect", Value: 0 } ? "SwapEffect.Bottom" : cue.Preset];
+        var preset = presets[cue is { Preset: "SwapEffect", IsOnTop: false } ? "SwapEffect.Bottom" : cue.Preset];
         string name = preset.Motion ?? FindMotion(cue);
         if (name == "" || !motions.Book.Has(name))
         {
@@ -68,11 +68,7 @@ sealed partial class EffectsManager(BoardStage stage, Motions motions, EffectPre
             }
         if (!isChangedLater) Change();
         if (motion.Wave != null && cue.Cells.Count > 0) HearWave(cue, preset, played);
-        int flying = cue.Flying.Count;
-        if (preset.Then != null || preset.Answers || flying > 0) played.OnArrival(i => Arrive(cue, preset, i, isLast: --flying <= 0));
-        if (cue.Cells.Count > 0 || cue.Moves) played.OnReport(End);
-        else if (!preset.Answers) played.OnReport(() => stage.Mark(cue, new(MarkKind.Progress))).OnEnd(End);
-        else played.OnEnd(End);
+        AnswerInTime(cue, preset, played, End);
         if (motion.Wave?.Push != null) Push(cue, motion.Wave, delay, played.Length / motion.Length);
 
         void Change()
@@ -90,11 +86,31 @@ sealed partial class EffectsManager(BoardStage stage, Motions motions, EffectPre
         }
     }
 
+    /// <summary>
+    /// When a cue with a motion is answered: a wave, and a way across the board, at the motion's report; a swarm with its last arrival; and
+    /// all else at the motion's end, though the board may go on at the report. One without a motion just waits: see <see cref="Wait"/>.
+    /// </summary>
+    void AnswerInTime(Cue cue, EffectPreset preset, Playing played, Action end)
+    {
+        int left = cue.Flying.Count;
+        if (preset.Then != null || preset.Answers || left > 0)
+            played.OnArrival(i =>
+            {
+                bool isLast = --left <= 0; // the nearest may overtake those that left before it
+                if (cue.IsOver) return; // the first of a swarm has told it all
+                Arrive(cue, preset, i);
+                if (preset.Answers && isLast) Finish(cue);
+            });
+        if (cue.Cells.Count > 0 || cue.Moves) played.OnReport(end);
+        else
+        {
+            if (!preset.Answers) played.OnReport(() => stage.Mark(cue, new(MarkKind.Progress)));
+            played.OnEnd(end);
+        }
+    }
+
     /// <summary>The way through a portal is a fall out of its exit.</summary>
     static bool IsFall(Cue cue) => cue.Preset is Fall or Teleport;
-
-    /// <summary>Up through a portal, from its exit to its entry.</summary>
-    public static bool IsBackwards(Cue cue) => cue is { Preset: Teleport, Value: (int)TeleportDirection.FromOutToIn };
 
     void PlayFall(Cue cue)
     {
@@ -103,7 +119,7 @@ sealed partial class EffectsManager(BoardStage stage, Motions motions, EffectPre
         Prepare(cue, fall);
         if (cue.From == null || cue.Preset == Teleport) ComeOut(cue);
         else gone[cue.From] = (cue.View!, motions.Now);
-        if (cue.Preset == Teleport) motions.Play(Teleport, Fill(cue, presets[IsBackwards(cue) ? "Teleport.Backwards" : Teleport], null));
+        if (cue.Preset == Teleport) motions.Play(Teleport, Fill(cue, presets[cue.IsBackwards ? "Teleport.Backwards" : Teleport], null));
         for (var view = cue.View; view != null; view = InnerOf(view)) stage.Find(view)?.Get<ElementMove>()!.Fall(stage.Place(cue.To!), cue.Seconds);
         Wait(cue);
     }
@@ -111,7 +127,7 @@ sealed partial class EffectsManager(BoardStage stage, Motions motions, EffectPre
     /// <summary>Out of a generator or a portal, and close behind what leaves its cell at the same time.</summary>
     void ComeOut(Cue cue)
     {
-        var gap = new Vector2(0, IsBackwards(cue) ? motions.Book.Rules.Cell : -motions.Book.Rules.Cell);
+        var gap = new Vector2(0, cue.IsBackwards ? motions.Book.Rules.Cell : -motions.Book.Rules.Cell);
         var (before, time) = gone.GetValueOrDefault(cue.To!);
         var ahead = time == motions.Now ? stage.Find(before)?.Get<ElementMove>() : null;
         for (var view = cue.View; view != null; view = InnerOf(view))
@@ -163,7 +179,7 @@ sealed partial class EffectsManager(BoardStage stage, Motions motions, EffectPre
     /// <summary>No motion shows it.</summary>
     void Wait(Cue cue)
     {
-        if (cue.Preset == "NoPossibilityOfSwap") stage.Find(cue.View)?.Get<ElementMove>()?.ImpossibleSwap((Direction)cue.Value);
+        if (cue.Preset == "NoPossibilityOfSwap") stage.Find(cue.View)?.Get<ElementMove>()?.ImpossibleSwap(cue.Way);
         if (cue.Sound != null) motions.Sound(cue.Sound, 0);
         motions.After(cue.Delay + cue.Seconds, () =>
         {
@@ -209,7 +225,7 @@ sealed partial class EffectsManager(BoardStage stage, Motions motions, EffectPre
             if (preset.Rises) Rise(thing);
             if (preset.Rises && preset.Begins == null) stage.Calm(moved);
             if (cue.Moves) stage.Enter(moved, cue.To!);
-            if (cue.Value == 1) thing.ToFront();
+            if (cue.IsOnTop) thing.ToFront();
         }
         return null;
     }
@@ -231,14 +247,10 @@ sealed partial class EffectsManager(BoardStage stage, Motions motions, EffectPre
         centre = null;
     }
 
-    /// <param name="isLast">The nearest may overtake those that left before it.</param>
-    void Arrive(Cue cue, EffectPreset preset, int thing, bool isLast)
+    void Arrive(Cue cue, EffectPreset preset, int thing)
     {
-        if (cue.IsOver) return; // the first of a swarm has told it all
         if (preset.Then != null) Receive(cue, preset);
         if (cue.Flying.Count > 0) stage.Mark(cue, new(MarkKind.Arrived, thing));
-        if (!preset.Answers || !isLast) return;
-        Finish(cue);
     }
 
     /// <summary>Goals answer each thing that arrives, the star meter a whole swarm at once.</summary>

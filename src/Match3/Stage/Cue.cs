@@ -45,8 +45,20 @@ public sealed class Cue(ICueOwner? owner, string preset)
     public float Delay { get; init; }
     public float Seconds { get; init; }
 
-    /// <summary>What the preset should know besides: a number to show, a direction.</summary>
-    public int Value { get; init; }
+    /// <summary>Of two that change places, <see cref="View"/> is the one on top.</summary>
+    public bool IsOnTop { get; init; }
+
+    /// <summary>Up through a portal, from its exit to its entry.</summary>
+    public bool IsBackwards { get; init; }
+
+    /// <summary>Where <see cref="View"/> can't go.</summary>
+    public Direction Way { get; init; }
+
+    /// <summary>Which part of <see cref="View"/> was hit.</summary>
+    public int Part { get; init; }
+
+    /// <summary>How new sand grows into its cell.</summary>
+    public SandAnimationController.AnimationType Growth { get; init; }
 
     /// <summary>The goal's counter to which something flies.</summary>
     public TargetBase? Target { get; init; }

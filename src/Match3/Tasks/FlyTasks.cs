@@ -26,7 +26,7 @@ public class FlyToTargetTask(GameControllerBase game, BoardView? view, CellView 
     protected internal override void Run()
     {
         OnTaskCompleted();
-        Show(new(this, preset) { Sound = sound, View = view, Look = Look, From = cell, Target = Target, Value = Turns });
+        Show(new(this, preset) { Sound = sound, View = view, Look = Look, From = cell, Target = Target });
     }
 
     public override void OnDone(Cue cue)

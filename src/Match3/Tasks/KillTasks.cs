@@ -52,7 +52,7 @@ public class DamageTask(GameControllerBase game, BoardView view, CellView cell, 
     {
         if (TargetKey != null) game.TargetController.UpdateViewStateTargets(TargetKey);
         if (!IsAwaited) OnTaskCompleted();
-        Show(new(this, preset) { Sound = sound, View = view, Look = look, To = cell, Reveals = Reveals, Value = Part });
+        Show(new(this, preset) { Sound = sound, View = view, Look = look, To = cell, Reveals = Reveals, Part = Part });
     }
 
     public override void OnDone(Cue cue)
@@ -198,6 +198,6 @@ public sealed class SpawnSandTask(GameControllerBase game, CellView cell, SandAn
         Sound = "sand spread",
         To = cell,
         Reveals = sand,
-        Value = (int)type,
+        Growth = type,
     });
 }

@@ -30,7 +30,7 @@ public sealed class TeleportObjectTask(GameControllerBase game, GameElementBaseV
         From = from,
         To = to,
         Moves = true,
-        Value = (int)direction,
+        IsBackwards = direction == TeleportDirection.FromOutToIn,
         Seconds = 2 * 0.029f,
     });
 }
@@ -46,7 +46,7 @@ public sealed class SwapGameElementsTask(GameControllerBase game, GameElementBas
         From = from,
         To = to,
         Moves = true,
-        Value = isTop ? 1 : 0,
+        IsOnTop = isTop,
     });
 }
 

@@ -25,7 +25,7 @@ sealed class Flourishes(BoardStage stage) : Component
         switch (cue.Preset)
         {
             case "Gift.OffItem":
-                Motions.Play("_fillGiftEffect", [Spot.In(stage.FindPicture(cue.View!)!, Looks.GiftPlaces[cue.Value])]);
+                Motions.Play("_fillGiftEffect", [Spot.In(stage.FindPicture(cue.View!)!, Looks.GiftPlaces[cue.Part])]);
                 break;
             case "FlyEffect-Bear":
                 Picture(cue.View!)?.Show("bear-free");

@@ -30,7 +30,7 @@ public sealed class Gates(BoardField field, BoardStage stage) : Component, ILayo
     /// <summary>From above, or from below when it goes backwards.</summary>
     void LetOut(PiecedPicture picture, Cue cue)
     {
-        picture.Gate = At(cue.To!, isFloor: EffectsManager.IsBackwards(cue));
+        picture.Gate = At(cue.To!, isFloor: cue.IsBackwards);
         passing.Add(picture);
     }
 
@@ -41,7 +41,7 @@ public sealed class Gates(BoardField field, BoardStage stage) : Component, ILayo
     {
         const float Cells = 2, Seconds = 0.3f;
         if (picture.Node is not { IsActiveInScene: true, Parent: { } element }) return;
-        bool isUpward = EffectsManager.IsBackwards(cue);
+        bool isUpward = cue.IsBackwards;
         var twin = element.Parent!.Add(new Node("twin") { Position = element.Position });
         var copy = twin.Add(new Node("picture"));
         copy.Add(picture.Copy()).Gate = At(cue.From!, isFloor: !isUpward);

@@ -54,7 +54,7 @@ public abstract class GameElementBaseView(GameControllerBase game, GameElementBa
 
     /// <summary>It cannot be moved this way, and shows it.</summary>
     public void NoPossibilityOfSwap(Direction direction) =>
-        game.Stage.Play(new(null, "NoPossibilityOfSwap") { View = this, Value = (int)direction });
+        game.Stage.Play(new(null, "NoPossibilityOfSwap") { View = this, Way = direction });
 
     /// <summary>Something happened next to it: a match, a bonus star, the hammer.</summary>
     public virtual void Touch(TouchParams touch) { }
