@@ -27,6 +27,9 @@ public interface ISound
 
     bool Has(string effect);
 
+    /// <summary>It is one of the board's own, of which many come at once.</summary>
+    bool IsOfBoard(string effect) => false;
+
     /// <summary>In seconds; 0 for an unknown effect.</summary>
     float Length(string effect);
 }

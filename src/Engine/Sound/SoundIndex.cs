@@ -10,7 +10,8 @@ namespace SparkVale.Engine;
 /// <param name="Duck">Decibels by which the music is lowered while it plays.</param>
 /// <param name="Spread">The random variation of the volume.</param>
 /// <param name="Off">It is switched off: asking for it is no fault, and nothing sounds.</param>
-sealed record Effect(string[][] Files, float Seconds, float Gap, float Bend, bool Loop, float Duck, float Spread, bool Off);
+/// <param name="OfBoard">It may have to make room for another of the board's sounds.</param>
+sealed record Effect(string[][] Files, float Seconds, float Gap, float Bend, bool Loop, float Duck, float Spread, bool Off, bool OfBoard);
 
 sealed record Piece(string File, float Fade);
 

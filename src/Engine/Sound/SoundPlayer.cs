@@ -28,6 +28,7 @@ public sealed class SoundPlayer(string folder, TimeProvider time) : ISound
         EffectsVolume * EffectsLevel * EffectsLevel, IsMusicMuted ? 0 : MusicLevel * MusicLevel, AreEffectsMuted);
 
     public bool Has(string effect) => index.Value.Effects.ContainsKey(effect);
+    public bool IsOfBoard(string effect) => index.Value.Effects.GetValueOrDefault(effect)?.OfBoard == true;
     public float Length(string effect) => index.Value.Effects.GetValueOrDefault(effect)?.Seconds ?? 0;
 
     /// <summary>Fills the buffer with the next stereo samples, interleaved. Any thread may call it.</summary>

@@ -1,4 +1,3 @@
-using System.Collections.Frozen;
 using SparkVale.Engine;
 using SparkVale.Foundation;
 
@@ -6,7 +5,7 @@ namespace SparkVale.Game.Board;
 
 /// <summary>
 /// Keeps a cascade from becoming noise: only so many of the board's sounds are heard at once, and a new one ends the oldest. Those of windows
-/// and of the HUD don't count.
+/// and of the HUD don't count: the sound index says whose each one is.
 /// </summary>
 public sealed class MusicEditor : Component
 {
@@ -17,16 +16,6 @@ public sealed class MusicEditor : Component
 
     /// <summary>With this sound the music of the victory begins.</summary>
     const string Victory = "VictoryCreateSuperCell";
-
-    static readonly FrozenSet<string> boardSounds =
-    [
-        "SwapGameElementSound", "FlyToTargetSound", "CreateSuperCellSound", "DestroyMatchOrOneElement", "IceLevelDown", "BoxLevelDown",
-        "CarpetLevelDown", "DestroyChain", "GraniteLevelDown", "FlyStarSound", "ExplosionSuperSF5HV", "ExplosionSuperSF5", "ExplosionSuperSF6",
-        "ExplosionSuperSF7", "ExplosionSuperSF4", "DestroyElementStar", "ExplosionTwoBonusStars", "CreateSun", "LampLevelUP", "VictoryInM3",
-        "AnimateChain", "CellFall", "Teleport", "DefeatInM3", "ClickAllButton", "BonusHammer", "TapHammer", "crystal", "jar", "sand spread",
-        "sand down", "stoneLevelDown", "frog", "SandBank", "pearlTouch", "Destroy Flower", "Flower", "secretsBox", "bottomLine", "changeOk",
-        "fly jar", "chip_moves", "butterfly",
-    ];
 
     readonly ISound sound = Context.Current.Get<ISound>();
     readonly List<IPlaying> playing = [];
@@ -49,7 +38,7 @@ public sealed class MusicEditor : Component
             isVictory = true;
             return;
         }
-        if (!boardSounds.Contains(name))
+        if (!sound.IsOfBoard(name))
         {
             before!(name, step);
             return;

@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Board;
@@ -14,6 +15,7 @@ public sealed class LevelSoundTests : PlayedScene, ISound
         public void OutlastMute() => IsHeardOut = true;
     }
 
+    readonly SoundPlayer shipped = new(ShippedData.Folder("sound"), TimeProvider.System);
     readonly List<Voice> voices = [];
 
     IPlaying ISound.Play(string effect, float volume, float pitch, int step)
@@ -24,6 +26,7 @@ public sealed class LevelSoundTests : PlayedScene, ISound
 
     void ISound.PlayMusic(string? set, float? fade) { }
     bool ISound.Has(string effect) => true;
+    bool ISound.IsOfBoard(string effect) => shipped.IsOfBoard(effect);
     float ISound.Length(string effect) => 1;
     bool ISound.IsMusicMuted { get; set; }
     bool ISound.AreEffectsMuted { get; set; }
@@ -62,5 +65,14 @@ public sealed class LevelSoundTests : PlayedScene, ISound
         play("crystal", 0);
         Assert.Equal((before, 6), (voices.Count, voices.Count(voice => voice.IsPlaying)));
         Assert.All(voices, voice => Assert.True(voice.IsHeardOut));
+    }
+
+    [Fact]
+    public void What_the_rules_ask_for_belongs_to_the_board()
+    {
+        var named = Directory.EnumerateFiles(Repository.Path("src/Match3"), "*.cs", SearchOption.AllDirectories)
+            .SelectMany(file => Regex.Matches(File.ReadAllText(file), "\"([^\"\n]+)\"")).Select(match => match.Groups[1].Value).Where(shipped.Has).ToHashSet();
+        Assert.InRange(named.Count, 40, 100);
+        Assert.All(named, name => Assert.True(shipped.IsOfBoard(name), name));
     }
 }

@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using SparkVale.Desires;
 using SparkVale.Engine;
 using SparkVale.Foundation;
@@ -61,6 +62,32 @@ public sealed class ReferenceTests : ContentTest
         Assert.All(ofRanks, id => Assert.Equal(0, Town.FindObject(id)!.MaxCount)); // with any other, what a rank gives could be built for ever
         Assert.All(Collections.CompositeItemsAllList.SelectMany(item => item.Parts), id => Assert.NotNull(Collections.GetSingleItemById(id)));
         Assert.All(Texts(GameMapObjectsConfig.Name, "rqi"), id => Assert.True(Story.GetQuestById(id) != null || Misc.IsQuestFinisher(id)));
+    }
+
+    [Fact]
+    public void Plants_sway_lamps_shine_and_a_click_is_answered_by_what_it_hits()
+    {
+        var atlas = ((Table)Json.Parse(File.ReadAllText(Path.Combine(ShippedData.Folder("atlas"), "atlas.json")))!).Get<Table>("pictures")!;
+        Assert.Equal(Named("^dl?_(tree|bush)"), Where(kind => MannerOf(kind).Sways));
+        Assert.Equal(Where(kind => kind.Levels[^1].Frames is [var look, ..] && atlas.Has($"{look}~2")), Where(kind => MannerOf(kind).Growths));
+        Assert.Equal(Named("^d_(lamp|lantern|nightLamp|pillowHill)"), Where(kind => MannerOf(kind).Shines));
+        Assert.Equal(["d_bench_broken", "d_lantern_broken"], Town.Kinds.Where(kind => MannerOf(kind).IsSmall).Select(kind => kind.Identifier).Order());
+
+        (string Motion, string Names)[] shaken =
+        [
+            ("Leaves", "^dl?_tree(_oak|_dark|_gold|_poplar|1|2|4|5)$"), ("Blossoms", "^(dl?_tree(_blossom|3)|d_orchard)$"), ("Twigs", "^dl?_bush"),
+            ("Petals", "^flowerbed"), ("Drops", "^(b_fountain|d_smallFountain|d_heartPond)$"),
+        ];
+        Assert.All(shaken, one => Assert.Equal(Named(one.Names), Where(kind => MannerOf(kind).Shakes == $"Selectable.{one.Motion}")));
+
+        (string Sound, string Names)[] heard =
+            [("bush_tree_1", "^flowerbed"), ("bush_tree_2", "^dl?_tree"), ("bush_tree_3", "^dl?_bush"), ("stone", "^dl_stone")];
+        Assert.All(heard, one => Assert.Equal(Named(one.Names), Where(kind => kind.ClickSound == $"building_{one.Sound}_select")));
+
+        static MapObjectManner MannerOf(MapObjectKind kind) => kind.Levels[^1].Manner;
+        IEnumerable<string> Named(string pattern) => Where(kind => Regex.IsMatch(kind.Identifier, pattern));
+        IEnumerable<string> Where(Func<MapObjectKind, bool> isWanted) =>
+            Town.Kinds.Where(kind => !kind.Levels[^1].IsCursed && isWanted(kind)).Select(kind => kind.Identifier).Order();
     }
 
     [Fact]

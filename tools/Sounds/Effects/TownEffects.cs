@@ -9,6 +9,8 @@ public static class TownEffects
     [
         // --- tapping things ---
 
+        new("click", -25, r => new Stereo().Put(Knock(r, r.Between(600, 640), .35, .55))    // the bubble of quest and jigsaw: a little brighter
+            .Put(Strike(r, Note(10), Marimba, .3, .3), .004, -5)) { Takes = 2 },
         new("building_select", -22, r => new Stereo().Put(Knock(r, 330, .4)).Put(Knock(r, 390, .4), .09, -2).Room(-15)) { Bend = .05 },
         new("building_b_townHall_select", -21, r => new Stereo()               // the clock tower
             .Put(Strike(r, Hz(62), Glocken, .3, .7), 0, 0).Put(Strike(r, Hz(74), Glocken, .3, .5), 0, -7)

@@ -69,6 +69,9 @@ public sealed class MapObjectKind
     public string[] PossibleUpgrades { get; }
     public string[] PossibleSkins { get; }
 
+    /// <summary>What is heard when it is clicked, if its name alone doesn't tell.</summary>
+    public string? ClickSound { get; }
+
     /// <summary>What else the data say of it, for buildings that do something special.</summary>
     public Table Data { get; }
 
@@ -82,8 +85,8 @@ public sealed class MapObjectKind
 
     public bool IsFlat => Road || IsGroundObject;
 
-    /// <param name="sharedLevels">Of all kinds, by the name of their pictures.</param>
-    public MapObjectKind(Table data, GameMapObjectsConfig prices, Table? sharedLevels = null)
+    /// <param name="shared">What the data say of several kinds at once.</param>
+    public MapObjectKind(Table data, GameMapObjectsConfig prices, Table shared)
     {
         Data = data;
         Identifier = data.GetText("identifier");
@@ -118,14 +121,23 @@ public sealed class MapObjectKind
                         where shape.Length == 0 || shape[Rows - 1 - y][x] != '.'
                         select (x, y)];
 
-        Levels = [.. data.GetAll<Table>("levels").Select(level => Read(level, prices)).OrderBy(level => level.Level)];
+        Levels = [.. data.GetAll<Table>("levels").Select(level => Read(level, prices, shared.Get<Table?>("manners", null))).OrderBy(level => level.Level)];
         if (Levels.Length == 0) throw new FormatException($"{Identifier} has no levels");
         RoadConnections = MapObjectRoadConnection.Read(data, Levels[^1].NavigationGrid);
-        SharedLevels = Levels[^1].Frames is [var look, ..] && !look.EndsWith(":cursed") && sharedLevels != null
+        ClickSound = shared.Get<Table?>("clicks", null) is { } clicks ? SoundIn(clicks) : null;
+        SharedLevels = Levels[^1] is { IsCursed: false, Frames: [var look, ..] } && shared.Get<Table?>("sharedLevels", null) is { } sharedLevels
             ? [.. sharedLevels.GetAll<Table>(look.Split(':')[0]).Select(MapObjectSharedLevels.Read)] : [];
     }
 
-    MapObjectLevel Read(Table data, GameMapObjectsConfig prices)
+    string? SoundIn(Table clicks)
+    {
+        foreach (var (name, sound) in clicks)
+            if ((string)name == Identifier || name is string begin && begin.EndsWith('*') && Identifier.StartsWith(begin[..^1], StringComparison.Ordinal))
+                return (string?)sound;
+        return null;
+    }
+
+    MapObjectLevel Read(Table data, GameMapObjectsConfig prices, Table? manners)
     {
         int level = data.GetInt("level", 1);
         var turned = data["turned"] is string only ? [only] : data.GetAll<string>("turned");
@@ -136,6 +148,7 @@ public sealed class MapObjectKind
         {
             NavigationGrid = MapObjectNavigationGrid.Read(data.Has("steps") ? data : Data, Columns, Rows),
             Storage = StorageLevel.Read(data),
+            Manner = MapObjectManner.Read(manners, frames),
         };
     }
 

@@ -8,6 +8,14 @@ namespace SparkVale.TownMap;
 /// <param name="Citizens">Numbers of the people who live in it from this level on.</param>
 public sealed record MapObjectLevel(int Level, string[] Frames, int[] Citizens, Cost Cost, Cost DestroyCost)
 {
+    /// <summary>The end of a picture's name.</summary>
+    internal const string Cursed = ":cursed";
+
+    /// <summary>The curse lies on it.</summary>
+    public bool IsCursed { get; } = Frames is [var look, ..] && look.EndsWith(Cursed);
+
+    public MapObjectManner Manner { get; init; } = new();
+
     public MapObjectNavigationGrid NavigationGrid { get; init; } = new([]);
 
     /// <summary>Null where the level stores nothing.</summary>

@@ -23,9 +23,8 @@ public sealed class TownContent
         Prices = prices;
         var data = ReadJson("town/objects.json");
         var common = data.Get<Table>("kinds")!;
-        var sharedLevels = data.Get<Table?>("sharedLevels", null);
         kinds = data.GetAll<Table>("objects")
-            .Select(entry => new MapObjectKind(common.Get<Table>(entry.GetText("kind"))!.With(entry), Prices, sharedLevels))
+            .Select(entry => new MapObjectKind(common.Get<Table>(entry.GetText("kind"))!.With(entry), Prices, data))
             .ToDictionary(kind => kind.Identifier);
     }
 

@@ -13,8 +13,6 @@ public sealed class TownNight(Town town) : Component, IFrame, IDrawn, IPainted
 
     static readonly SKColor moonlight = new(0x4A, 0x5A, 0xC8), lamplight = new(0xFF, 0xE2, 0xB0);
 
-    static readonly HashSet<string> lit = ["d_lantern", "d_nightLamp", "d_lanternWalk", "d_lampPath", "d_pillowHill"];
-
     readonly SKPaint layer = new() { BlendMode = SKBlendMode.Multiply };
 
     readonly SKPaint pool = new()
@@ -55,7 +53,7 @@ public sealed class TownNight(Town town) : Component, IFrame, IDrawn, IPainted
         canvas.Concat(town.Land.World.ToMatrix());
         var things = town.Map.Objects.MapObjects;
         for (int i = 0; i < things.Count; i++)
-            if (things[i].HasDoor || lit.Contains(things[i].Identifier)) PaintPool(canvas, things[i]);
+            if (things[i].HasDoor || things[i].CurrentLevel.Manner.Shines) PaintPool(canvas, things[i]);
         canvas.Restore();
     }
 

@@ -10,15 +10,6 @@ namespace SparkVale.TownMap;
 /// </summary>
 public sealed class TownPicture(Map map, TownThings things, TownVeil veil) : Component, IFrame, IDrawn
 {
-    /// <summary>Plants that have three looks, so that a wood is not one tree many times.</summary>
-    static readonly HashSet<string> varied = ["tree", "tree-dark", "tree-gold", "tree-blossom", "fir", "bush"];
-
-    /// <summary>They lean with the wind, each in its own time.</summary>
-    static readonly HashSet<string> leafy = [.. varied, "poplar", "fir-small", "bush-berry", "bush-lime"];
-
-    /// <summary>Cursed things so small that the grass around them lives.</summary>
-    static readonly HashSet<string> small = ["d_lantern_broken", "d_bench_broken"];
-
     /// <summary>What is left of a thing that hides the one in hand, and the seconds in which it fades.</summary>
     const float SeeThrough = 0.35f, ClearingTime = 0.2f;
 
@@ -182,7 +173,7 @@ public sealed class TownPicture(Map map, TownThings things, TownVeil veil) : Com
 
         var all = map.Objects.MapObjects;
         foreach (var thing in all)
-            if (thing.CurrentLevel.Frames is [var look, ..] && look.EndsWith(":cursed") && !small.Contains(thing.Identifier)) Wither(thing);
+            if (thing.CurrentLevel is { IsCursed: true, Manner.IsSmall: false }) Wither(thing);
         streets.Arrange(pictures);
         Add(flat, "mosaic", Ground.OfCell(43, 55));
         Add(flat, "bridge", Ground.OfCell(4, 49));
@@ -221,7 +212,7 @@ public sealed class TownPicture(Map map, TownThings things, TownVeil veil) : Com
             var look = new Look(pictures[plain], IsMirrored: plain != name)
             {
                 Phase = (x * 5 + y * 11) % 63 / 10f,
-                Sways = leafy.Contains(name.Split('~')[0]) && thing is not { IsInClosedLocation: true },
+                Sways = thing is { CurrentLevel.Manner.Sways: true, IsInClosedLocation: false },
             };
             if (thing != null) looks[thing] = look;
             look = Keep(standing, thing == null ? look : look.With(thing, plain, pictures), at, depth, thing, 1);
@@ -237,7 +228,7 @@ public sealed class TownPicture(Map map, TownThings things, TownVeil veil) : Com
         if (thing.CurrentLevel.Frames is not { Length: > 0 } frames) return null;
         string look = frames[thing.CurrentSprite];
         if (thing.Upgrade.Upgrading && $"{look.Split(':')[0]}:scaffold" is var scaffold && pictures.Has(scaffold)) return scaffold;
-        return varied.Contains(look) && (thing.X * 7 + thing.Y * 13) % 3 is var growth and > 0 ? $"{look}~{growth}" : look;
+        return thing.CurrentLevel.Manner.Growths && (thing.X * 7 + thing.Y * 13) % 3 is var growth and > 0 ? $"{look}~{growth}" : look;
     }
 
     /// <summary>How far a thing rises above its own cell, in points.</summary>

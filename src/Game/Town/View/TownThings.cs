@@ -85,8 +85,8 @@ public sealed class TownThings(Map map, TownVeil veil) : Component, IFrame
         {
             case TownNews.Tapped:
                 Play("Selectable.Bounce", thing);
-                if (ParticlesOf(thing) is { } shaken && Of(thing) is { Particles: null or { IsOver: true } } its) its.Particles = Play(shaken, thing);
-                if (SoundOf(thing) is { } tap) Sound.Play(tap);
+                if (thing.CurrentLevel.Manner.Shakes is { } shaken && Of(thing) is { Particles: null or { IsOver: true } } its) its.Particles = Play(shaken, thing);
+                if (SoundOf(thing.Kind) is { } tap) Sound.Play(tap);
                 break;
             case TownNews.Chosen:
                 blinking = Play("Selectable.SetBlinking", thing);
@@ -167,36 +167,9 @@ public sealed class TownThings(Map map, TownVeil veil) : Component, IFrame
 
     void PlayFanfare() => Sound.Play(random.Next(2) == 0 ? "building_complete" : "mine_bonus_level_up_2");
 
-    /// <summary>What a click shakes out of it. Nothing falls from what sleeps.</summary>
-    static string? ParticlesOf(MapObject thing) => thing.CurrentLevel.Frames.FirstOrDefault("") switch
-    {
-        var look when look.EndsWith(":cursed") => null,
-        "tree-blossom" or "orchard" => "Selectable.Blossoms",
-        var look when look.StartsWith("tree") || look == "poplar" => "Selectable.Leaves",
-        var look when look.StartsWith("bush") => "Selectable.Twigs",
-        var look when look.StartsWith("flowers") => "Selectable.Petals",
-        var look when look.Contains("fountain") || look == "heart-pond" => "Selectable.Drops",
-        _ => null,
-    };
-
     /// <summary>What is heard when it is clicked: by its kind, or like a door. A street is heard only when it is selected.</summary>
-    static string? SoundOf(MapObject thing)
-    {
-        string kind = thing.Identifier;
-        string own = $"building_{kind.WithoutTrailingNumbers()}_select";
-        return kind switch
-        {
-            "road" => null,
-            "b_magicSphere" => "building_sphere_select",
-            _ when kind.StartsWith("flowerbed") || kind == "d_appleTree" => "building_bush_tree_1_select",
-            _ when kind.StartsWith("flowervase") || kind == "flowerpot" => "building_flowerpot_select",
-            _ when kind.StartsWith("pumpkin1") => "building_pumpkin1_select",
-            _ when kind.StartsWith("d_tree") || kind.StartsWith("dl_tree") => "building_bush_tree_2_select",
-            _ when kind.StartsWith("d_bush") || kind.StartsWith("dl_bush") => "building_bush_tree_3_select",
-            _ when kind.StartsWith("dl_stone") => "building_stone_select",
-            _ => Sound.Has(own) ? own : "building_select",
-        };
-    }
+    static string? SoundOf(MapObjectKind kind) => kind.Road ? null : kind.ClickSound
+        ?? ($"building_{kind.Identifier.WithoutTrailingNumbers()}_select" is var own && Sound.Has(own) ? own : "building_select");
 
     public void OnFrame(float seconds)
     {
