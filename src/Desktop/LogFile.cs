@@ -14,6 +14,9 @@ sealed class LogFile : IDisposable
 
     public string Place => file?.Name ?? "";
 
+    /// <summary>With plain information, for developers. A player's file says only what has gone wrong, so that it can be read.</summary>
+    public bool IsWhole { get; set; }
+
     public void Open(string folder)
     {
         string place = Path.Combine(folder, "log.txt");
@@ -31,7 +34,7 @@ sealed class LogFile : IDisposable
     public void Write(LogLevel level, string text)
     {
         Try(() => Console.Error.WriteLine($"{level}: {text.Split('\n')[0]}"));
-        if (file?.Position < Longest) Append($"{level}: {text}");
+        if ((IsWhole || level != LogLevel.Info) && file?.Position < Longest) Append($"{level}: {text}");
     }
 
     /// <summary>Without the player's folder, it goes to the folder for temporary files.</summary>

@@ -59,6 +59,7 @@ sealed class Session : IDisposable
         var sound = new SoundPlayer(Path.Combine(data, "sound"), TimeProvider.System);
         var notifier = new Notifier(window);
         var settings = GameSettings.Read(Environment.GetEnvironmentVariable);
+        logFile.IsWhole = settings.Developer != null;
         var ports = new Ports(files, terms, log, () => DateTime.UtcNow)
         {
             Analytics = settings.Developer != null ? new AnalyticsFiles(files, () => DateTime.UtcNow) : new NoAnalytics(),

@@ -53,7 +53,7 @@ public sealed partial class SpecialCitizensController : Component, IQuestCitizen
     public ScenarioCitizen? CreateCitizen(CitizenName name)
     {
         var citizen = GetCitizenByName(name);
-        if (citizen != null) Log.Error("Calling the disabled code"); // people are to come with their houses, so each use is noted
+        if (citizen != null) Log.Error("Calling the disabled code"); // no fault: people come with their houses, and whoever fetches one is noted
         return citizen;
     }
 

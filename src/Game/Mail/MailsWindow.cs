@@ -22,7 +22,7 @@ public sealed class MailsWindow(Node town) : GameWindow
     protected override void OnOpening()
     {
         var mails = Letterbox.Mails;
-        if (mails.Count == 0) Log.Error("Mails count can't be 0");
+        if (mails.Count == 0) Log.Error("Mails count can't be 0"); // no fault: the window can be opened by its name, and is empty then
         Page.Clear();
         icons.Clear();
         Frame(Width, ListBelowTop + Math.Clamp(mails.Count, 1, MostRowsInSight) * RowHeight + ListAboveBottom, "ui_mail_title");

@@ -51,7 +51,7 @@ public sealed class RateTheGameWindow(Map map) : GameWindow
     public void OnGameRate()
     {
         if (FormMark >= MinimalGoodMark) Links.Open(State.AppURL);
-        else Log.Error("Notification window not implemented;");
+        else Log.Error("Notification window not implemented;"); // no fault: after a low mark the window only closes
         Hide();
     }
 }

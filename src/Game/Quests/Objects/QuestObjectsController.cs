@@ -130,6 +130,7 @@ public sealed partial class QuestObjectsController(GameQuestsManager story, Game
     {
         if (GetCurrentQuestObject() is not { } questObject)
         {
+            // No fault when a reward is taken in a window before the town has changed: it is paid all the same.
             Log.Error($"Could not find quest object for quest {quest.ID} in state {quest.State}");
             if (isQuestComplete && !IsRewarding) rewarding = Run(RewardWhenCalm(quest), story.OnPuzzleQuestRewarded);
             return;

@@ -29,7 +29,7 @@ public sealed class CitizensPopupLayersController(int activeDesiresMax)
             occupied.Add(layer);
             return layer;
         }
-        Log.Error("Could not find unoccupied layer for desire popup, bad situation");
+        Log.Error("Could not find unoccupied layer for desire popup, bad situation"); // no fault: it shares that of the quest
         return GetLayerForQuestPopup();
     }
 

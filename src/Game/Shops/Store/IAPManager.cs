@@ -147,6 +147,7 @@ public sealed class IAPManager : Singleton<IAPManager>, IStoreListener
     public void OnPurchaseFailed(string product, PurchaseFailureReason reason)
     {
         string? storeId = Array.Find(products, known => known.Id == product)?.StoreId;
+        // Also when the player has only changed their mind, which is no fault.
         Log.Error($"IAPManager: OnPurchaseFailed: FAIL. Product: '{storeId}', PurchaseFailureReason: {reason}");
         var order = underWay;
         underWay = null;
