@@ -66,7 +66,8 @@ public sealed class UseTests
         string folder = ShippedData.Folder("motion");
         var book = MotionBook.Load(folder);
         AssertNamed(book.Motions.Keys.Concat(book.Sprays.Keys), ComposedMotions,
-            Found("""(?<="(play|spray|motion|then|with)": ")[^"]+""", Path.Combine(folder, "motion.json"), Path.Combine(folder, "presets.json")));
+            Found("""(?<="(play|spray|motion|then|with)": ")[^"]+""", Path.Combine(folder, "motion.json"), Path.Combine(folder, "presets.json"))
+                .Concat(Found("""(?<="shakes": ")[^"]+""", Repository.Path("content/town/objects.json"))));
     }
 
     /// <summary>A text in a JSON file, or one of its choices.</summary>
