@@ -70,6 +70,7 @@ public sealed class BinMsgTests
         }
         var table = Assert.IsType<Table>(BinMsg.Decode(BinMsg.Encode(new Table { [5] = "five", ["5"] = 5, ["in"] = new Table { [1L] = 2 } })));
         Assert.Equal(("five", 5, 2), (table.Get<string>(5), table.Get<int>("5"), table.Get<Table>("in")!.Get<int>(1L)));
+        Assert.Equal("zero", new Table { [0.0] = "zero" }.Get<string>(-0.0));
         var stack = Assert.IsType<Stack<object?>>(BinMsg.Decode(BinMsg.Encode(new Stack<object?>([1, 2, 3]))));
         Assert.Equal([3, 2, 1], stack);
     }

@@ -28,15 +28,27 @@ public sealed class FallTests
         """);
 
     [Fact]
-    public void Walls_hold_what_is_above_them_and_a_slide_needs_one_free_way_around_its_corner() => DrawnBoard.Tell("""
-        r x
-        -
-        _ _
-        > fall
-        b x
-        -
-        _ r
-        """);
+    public void Walls_hold_what_is_above_them_and_a_slide_needs_one_free_way_around_its_corner()
+    {
+        DrawnBoard.Tell("""
+            r x
+            -
+            _ _
+            > fall
+            b x
+            -
+            _ r
+            """);
+        DrawnBoard.Tell("""
+            r|x
+            -
+            _ _
+            > fall
+            r|x
+            -
+            _ _
+            """);
+    }
 
     [Fact]
     public void A_chain_holds_its_chips_and_granite_its_place() => DrawnBoard.Tell("""

@@ -17,9 +17,11 @@ public sealed class CitizensFeature : IFeature
         var (town, map, context) = (game.Town, game.Town.Map, Context.Current);
         var (templates, random) = (new CitizenTemplates(), new RandomSource(Entropy.NewSeed()));
         var ways = context.Add(new Walkways(map, random));
-        var named = context.Add(town.Node.Add(new SpecialCitizensController(town, templates, ways, () => game.Synchronizer.IsSynchronizeStarted)));
+        var story = context.Get<GameQuestsManager>();
+        var named = context.Add(town.Node.Add(
+            new SpecialCitizensController(town, story, templates, ways, () => game.Synchronizer.IsSynchronizeStarted)));
         var passers = context.Add(town.Node.Add(new CitizensManager(templates, ways, town)));
-        var phrases = context.Add(town.Node.Add(new CharacterPhrasesManager(town, context.Get<GameQuestsManager>(), random)));
+        var phrases = context.Add(town.Node.Add(new CharacterPhrasesManager(town, story, random)));
         town.Node.Add(new Vigil(town, named, ways));
         GameQuestsSingleton.Instance.QuestObjects.Citizens = named;
         context.Add(new ButtonClicks(phrases.ForceShutUp));

@@ -10,7 +10,7 @@ namespace SparkVale.Citizens;
 
 /// <summary>The scenes with which a quest begins and ends: the HUD slides away, the camera flies, two people meet and talk.</summary>
 /// <param name="isTravelling">Clouds or suitcase still hide the town.</param>
-public sealed class CitizensMeetingsController(SpecialCitizensController owner, Town town, Func<bool> isTravelling)
+public sealed class CitizensMeetingsController(SpecialCitizensController owner, Town town, GameQuestsManager story, Func<bool> isTravelling)
 {
     /// <summary>Seconds for which two people wait for each other, and those after a finish scene.</summary>
     const float MeetingSafetyTimer = 3, Breath = 0.2f;
@@ -30,7 +30,6 @@ public sealed class CitizensMeetingsController(SpecialCitizensController owner, 
     /// <summary>A quest's dialog plays, or is about to.</summary>
     public bool WaitingForDialogue => dialogs.IsHeld || IsPlaying;
 
-    static GameQuestsManager Story => GameQuestsSingleton.Instance.QuestsManager;
     static ITownHud Hud => ITownHud.Instance;
 
     public IEnumerable<Wait> PlayStartDialog(PuzzleQuest quest, Action? approve)
@@ -66,11 +65,11 @@ public sealed class CitizensMeetingsController(SpecialCitizensController owner, 
         yield return Wait.Until(static () => !TownHolds.Thanks.IsHeld);
         prestartAction?.Invoke(quest);
         yield return quest.FinishDialog.Dialog.Count > 0 ? Wait.Run(Thank(quest)) : Wait.Frame;
-        if (Story.GetCompleteQuestPieces(withPuzzle: true) == Story.GetPiecesWithPuzzle()) yield return Wait.Run(SlideHud(isShown: true));
+        if (story.GetCompleteQuestPieces(withPuzzle: true) == story.GetPiecesWithPuzzle()) yield return Wait.Run(SlideHud(isShown: true));
         finish?.Invoke();
         yield return Wait.Seconds(Breath);
         // As a rule the next quest has begun by now and sees to the HUD. Where none has, the player must not be left without it.
-        if (Story.CurrentQuest is not { State: QuestState.WaitingDialog } && TouchLocker.IsOpen && !Tutorial.IsTutorialActive()
+        if (story.CurrentQuest is not { State: QuestState.WaitingDialog } && TouchLocker.IsOpen && !Tutorial.IsTutorialActive()
             && !DialogsManager.IsAnyWindowActive()) Hud.SmoothSwitchAllHUDButtons(true);
     }
 
@@ -98,7 +97,7 @@ public sealed class CitizensMeetingsController(SpecialCitizensController owner, 
                 CharacterPhrasesManager.Instance.ForceShutUp();
                 if (description is { FirstCharacter: not CitizenName.None, SecondCharacter: not CitizenName.None })
                     yield return Wait.Run(Meet(description.FirstCharacter, description.SecondCharacter));
-                yield return Wait.Run(CutSceneManager.Instance.Play(DialogType.PlayLine, dialog, Story.CurrentPuzzle is { ID: not FirstPuzzle }));
+                yield return Wait.Run(CutSceneManager.Instance.Play(DialogType.PlayLine, dialog, story.CurrentPuzzle is { ID: not FirstPuzzle }));
                 Log.Guard(OnCitizensMeetingEnded);
             }
             callback?.Invoke();

@@ -14,6 +14,7 @@ public sealed class ScenarioCitizen : Citizen, IQuestObject, IFrame
     const float HalfWidth = 55, Below = 20;
 
     readonly Town town;
+    readonly GameQuestsManager story;
     PopupQuestTouch? quest;
     PopupDesireTouch? desire;
     PopupHelpDesireTouch? help;
@@ -41,14 +42,14 @@ public sealed class ScenarioCitizen : Citizen, IQuestObject, IFrame
     float Height => Model.Template.PopupsHeight * Ground.Unit;
 
     /// <param name="template">Their own look, or somebody else's.</param>
-    public ScenarioCitizen(CitizenName name, CitizenTemplate template, Walkways ways, Town town) : base(template, ways)
+    public ScenarioCitizen(CitizenName name, CitizenTemplate template, Walkways ways, Town town, GameQuestsManager story) : base(template, ways)
     {
-        (CharName, this.town) = (name, town);
+        (CharName, this.town, this.story) = (name, town, story);
         Talk = Model.Node.Add(new ScenarioCitizenTalk(town, this));
         Touch = Model.Sprite.Node.Add(new CitizenTouch(town, new(-HalfWidth, -Height, HalfWidth, Below)) { Clicked = _ => Talk.OnClick() });
     }
 
-    static bool IsQuestSuppressed => TownHolds.Askers.IsHeld || GameQuestsSingleton.Instance.QuestsManager.IsMainGameComplete;
+    bool IsQuestSuppressed => TownHolds.Askers.IsHeld || story.IsMainGameComplete;
 
     public Vector2 GetCellPosition() => Model.WorldPosition + new Vector2(0, Model.Template.PopupsHeight);
 

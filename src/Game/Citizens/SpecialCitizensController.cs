@@ -12,6 +12,7 @@ public sealed partial class SpecialCitizensController : Component, IQuestCitizen
     const string ScientistHouse = "b_scientistHouse";
 
     readonly Town town;
+    readonly GameQuestsManager story;
     readonly CitizenTemplates templates;
     readonly Walkways ways;
     readonly OrderedDictionary<CitizenName, ScenarioCitizen> citizens = [];
@@ -27,10 +28,10 @@ public sealed partial class SpecialCitizensController : Component, IQuestCitizen
     public bool WaitingDialog => Meetings.WaitingForDialogue;
 
     /// <param name="isTravelling">Clouds or suitcase still hide the town.</param>
-    public SpecialCitizensController(Town town, CitizenTemplates templates, Walkways ways, Func<bool> isTravelling)
+    public SpecialCitizensController(Town town, GameQuestsManager story, CitizenTemplates templates, Walkways ways, Func<bool> isTravelling)
     {
-        (this.town, this.templates, this.ways) = (town, templates, ways);
-        Meetings = new(this, town, isTravelling);
+        (this.town, this.story, this.templates, this.ways) = (town, story, templates, ways);
+        Meetings = new(this, town, story, isTravelling);
     }
 
     /// <summary>Null for somebody who is not in town.</summary>
@@ -62,7 +63,7 @@ public sealed partial class SpecialCitizensController : Component, IQuestCitizen
         if (GetCitizen(name) is { } known) return known;
         var look = name == CitizenName.Scientist && State.Current.IsScientistCreature ? CitizenName.Creature : name;
         if (name != CitizenName.None && Array.Find(templates.People, template => template.Name == look) is { } found)
-            return citizens[name] = Minion.AddTo(town, new ScenarioCitizen(name, found, ways, town));
+            return citizens[name] = Minion.AddTo(town, new ScenarioCitizen(name, found, ways, town, story));
         Log.Warning($"The citizen {look} has no figure");
         return null;
     }

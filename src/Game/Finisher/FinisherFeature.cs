@@ -22,7 +22,7 @@ public sealed class FinisherFeature : IFeature
     {
         var (quests, town) = (GameQuestsSingleton.Instance, game.Town);
         finisher = Context.Current.Add(town.Node.Add(new GameFinisherController()));
-        DialogsManager.Register(FinisherWindowUGUI.WindowName, () => new FinisherWindowUGUI(town));
+        DialogsManager.Register(FinisherWindowUGUI.WindowName, () => new FinisherWindowUGUI(town, quests.QuestsManager));
         DialogsManager.Register(FinisherRewardWindow.WindowName, () => new FinisherRewardWindow(town));
         quests.ResultTakers[QuestType.Finisher] = result =>
         {

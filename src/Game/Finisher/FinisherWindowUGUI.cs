@@ -10,7 +10,7 @@ using SparkVale.Tutorials;
 namespace SparkVale.Game.Finisher;
 
 /// <summary>The current night round: who asks, the reward, and its levels. When all are won, its scroll flies on to the reward's window.</summary>
-public sealed class FinisherWindowUGUI(Town town) : GameWindow
+public sealed class FinisherWindowUGUI(Town town, GameQuestsManager story) : GameWindow
 {
     public const string WindowName = "FinisherWindow";
 
@@ -28,7 +28,6 @@ public sealed class FinisherWindowUGUI(Town town) : GameWindow
     /// <summary>The level that can be played; null when all are won.</summary>
     public FinisherLevelItem? CurrentLevel { get; private set; }
 
-    static GameQuestsManager Story => GameQuestsSingleton.Instance.QuestsManager;
 
     protected override void OnOpening()
     {
@@ -97,12 +96,12 @@ public sealed class FinisherWindowUGUI(Town town) : GameWindow
     /// <summary>An update has brought new levels to the story: the player may go back to it.</summary>
     IEnumerable<Wait> CheckNewGameLine()
     {
-        if (Story.IsLevelsComplete()) yield break;
+        if (story.IsLevelsComplete()) yield break;
         yield return Wait.Run(Pause());
         MessageBox.Show("finisher_message_title", "finisher_message_description", "finisher_message_button", () =>
         {
             Hide();
-            Story.StopFinisherAndStartNewPuzzle();
+            story.StopFinisherAndStartNewPuzzle();
             Scene.Routines.Start(town, Pause());
         }, showExitButton: true);
 

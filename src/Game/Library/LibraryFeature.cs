@@ -10,7 +10,7 @@ public sealed class LibraryFeature : IFeature
 {
     public void Install(Main game)
     {
-        var library = Context.Current.Add(new LibraryManager(GameQuestsSingleton.Instance.QuestsManager));
+        var library = Context.Current.Add(new LibraryManager(Context.Current.Get<GameQuestsManager>()));
         DialogsManager.Register(LibraryWindow.WindowName, () => new LibraryWindow(library));
         DialogsManager.Register<LibraryScrollWindow>(LibraryScrollWindow.WindowName);
         PanelKey.Add(thing => thing is not { Identifier: "b_library", CurrentLevel.Level: > 0 } ? null : new("library", on =>

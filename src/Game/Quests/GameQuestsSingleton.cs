@@ -12,6 +12,7 @@ public sealed class GameQuestsSingleton(GameQuestsManager story, Action<LoadMatc
 {
     public static GameQuestsSingleton Instance => Context.Current.Get<GameQuestsSingleton>();
 
+    /// <summary>For records, static scenes and all else that no feature makes. What one makes gets the story by its constructor.</summary>
     public GameQuestsManager QuestsManager => story;
     public GameCollectionsManager GameCollectionsManager => Context.Current.Get<GameCollectionsManager>();
     public GameAchievementManager AchievementManager => Context.Current.Get<GameAchievementManager>();

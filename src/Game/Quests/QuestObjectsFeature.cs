@@ -25,7 +25,7 @@ public sealed class QuestObjectsFeature : IFeature
         objects = game.Town.Node.Add(new QuestObjectsController(story, locations, game.Town));
         Context.Current.Add(objects).GeneralLoad();
         Context.Current.Add(new RewardStage(game.Town));
-        game.Town.Map.Buildings.Add(RemoveStatueClouds.Building, statue => new CrystalStatue(statue, game.Town));
+        game.Town.Map.Buildings.Add(RemoveStatueClouds.Building, statue => new CrystalStatue(statue, game.Town, story));
         game.Town.Owner.PutLocationIcon = (location, on, box) =>
             story.Config.GetQuestById($"{location.DesignName}q00") is { CustomIcon.Type: not PuzzleQuestCustomIconDescription.IconType.None } first
                 ? on.RewardIcon(box, first, game.Town.Map.Content) : null;

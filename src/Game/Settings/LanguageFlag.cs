@@ -24,7 +24,7 @@ static class LanguageFlag
     /// <param name="border">Dark unless it is given.</param>
     public static void Flag(this UISimpleButton key, float keyWidth, Func<string> language, SKColor? border = null)
     {
-        if (!flags.ContainsKey(language())) Log.Warning("Спрайт для иконки не найден!");
+        if (!flags.ContainsKey(language())) Log.Warning("Спрайт для иконки не найден!"); // "No picture for the icon!"
         key.Node.Find("cap")!.Add(new Node("flag", FromEnd - keyWidth / 2, 0)).Add(new Cloth(language, border ?? Kit.Dark));
     }
 

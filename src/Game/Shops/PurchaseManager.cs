@@ -24,7 +24,7 @@ public static class PurchaseManager
     public static bool TryBuy(CurrencyType currency, int cost, out int wantage)
     {
         if (currency != CurrencyType.Premium)
-            throw new NotImplementedException("Невозможно совершить покупку т.к. данный тип валюты не найден.");
+            throw new NotImplementedException("Невозможно совершить покупку т.к. данный тип валюты не найден."); // "Can't buy: there is no such currency."
         wantage = Math.Max(0, Math.Max(0, cost) - State.Player.PremiumCurrency);
         return State.Player.TrySpend(Stock.Coins, cost);
     }

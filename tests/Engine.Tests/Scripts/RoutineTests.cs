@@ -63,6 +63,16 @@ public sealed class RoutineTests : SceneTest
         Assert.Empty(Holds.All);
     }
 
+    [Fact]
+    public void On_a_disabled_owner_a_routine_takes_one_step()
+    {
+        owner.IsEnabled = false;
+        var routine = Start(Holding("script", Forever));
+        Assert.True(routine.IsRunning);
+        Advance(0.1f);
+        Assert.Equal((false, "script released"), (routine.IsRunning, told.Single()));
+    }
+
     [Theory]
     [InlineData(0, false)]
     [InlineData(2, false)]

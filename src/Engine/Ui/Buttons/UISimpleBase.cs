@@ -44,7 +44,7 @@ public abstract class UISimpleBase : Component
         if (SoundOnClick != "") Moves.Sound(SoundOnClick);
         if (WindowOperation == null && NotFsmAction == null)
         {
-            Log.Warning("Действие по кнопке на назначено!");
+            Log.Warning("Действие по кнопке на назначено!"); // "The button has no action!"
             return;
         }
         if (WindowOperation is { } operation) Operate(operation);

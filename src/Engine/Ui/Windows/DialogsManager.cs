@@ -68,7 +68,7 @@ public static class DialogsManager
     {
         ArgumentNullException.ThrowIfNull(windowName);
         if (Current.Windows.TryGetValue(windowName, out var known)) return known;
-        if (!Current.Registered.TryGetValue(windowName, out var entry))
+        if (!Current.Registered.TryGetValue(windowName, out var entry)) // "The window can't be made: a wrong path, or a wrong prefab's name"
             throw new InvalidOperationException($"Ошибка создания окна: указан неправильный путь или неверное имя префаба {windowName}.");
         var window = entry.Create();
         var root = Container.Add(new Node(windowName));

@@ -8,7 +8,7 @@ using SparkVale.Tutorials;
 namespace SparkVale.Quests;
 
 /// <summary>A chest falls in or is dug up, opens, and lays out its prizes. Taking them credits all at once; then they fly to the HUD.</summary>
-public sealed class ChestRewardWindow(Town town) : GameWindow
+public sealed class ChestRewardWindow(Town town, GameQuestsManager story) : GameWindow
 {
     public const string WindowName = "ChestReward";
 
@@ -135,7 +135,7 @@ public sealed class ChestRewardWindow(Town town) : GameWindow
     int LevelGivenBy(BuildingDescription reward) =>
         (reward.IsUpgrade ? town.Map.Objects.FindExistingObject(reward.Id)?.GetNextLevel()?.Level : null) ?? reward.Level;
 
-    static Puzzle? Puzzle => GameQuestsSingleton.Instance.QuestsManager.CurrentPuzzle;
+    Puzzle? Puzzle => story.CurrentPuzzle;
 
     void OfferPrizes()
     {

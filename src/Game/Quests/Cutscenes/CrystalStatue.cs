@@ -7,7 +7,7 @@ using SparkVale.TownMap;
 namespace SparkVale.Game.Cutscenes;
 
 /// <summary>A statue that stands in clouds until a scene clears them, or the story has passed that scene.</summary>
-public sealed class CrystalStatue(MapObject thing, Town town) : TownMap.Buildings.Base(thing)
+public sealed class CrystalStatue(MapObject thing, Town town, GameQuestsManager story) : TownMap.Buildings.Base(thing)
 {
     /// <summary>Seconds in which the last cloud goes.</summary>
     public const float ClearingTime = 2;
@@ -27,7 +27,7 @@ public sealed class CrystalStatue(MapObject thing, Town town) : TownMap.Building
         clouds = Context.Current.Get<Motions>().Play("CrystalStatue.Clouds", [foot]);
         Tween.Delay(CheckDelay, () =>
         {
-            bool isPast = GameQuestsSingleton.Instance.QuestsManager.CurrentPuzzle is null or { ID: LaterPuzzle };
+            bool isPast = story.CurrentPuzzle is null or { ID: LaterPuzzle };
             if (isPast && MapObject.IsAlive && !town.Owner.IsVisited) RemoveClouds();
         }).Start(foot);
     }

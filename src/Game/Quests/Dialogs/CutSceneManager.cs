@@ -14,7 +14,7 @@ public enum DialogType { None, PlayLine, Console, Event, Tutorial, CutScene, Fin
 /// Plays dialogs over the town, one at a time. No click is lost: one that comes before a line is whole shows all of it, and one that
 /// comes while the camera still flies counts when it has arrived.
 /// </summary>
-public sealed class CutSceneManager(Town town) : Component
+public sealed class CutSceneManager(Town town, GameQuestsManager story) : Component
 {
     const string Reason = "dialog";
 
@@ -62,7 +62,7 @@ public sealed class CutSceneManager(Town town) : Component
     {
         if (dialogDescription?.Dialog is not { Count: > 0 } dialog)
         {
-            Log.Warning("Неправильный диалог.");
+            Log.Warning("Неправильный диалог."); // "A wrong dialog."
             return;
         }
         ResetManager();
@@ -73,7 +73,7 @@ public sealed class CutSceneManager(Town town) : Component
             return;
         }
         bool isShifted = TownHolds.JigsawInTalk.IsHeld
-            && GameQuestsSingleton.Instance.QuestsManager.CurrentQuest?.State == QuestState.FinalDialog;
+            && story.CurrentQuest?.State == QuestState.FinalDialog;
         held = TouchLocker.Lock(Reason, fade: 0);
         if (ITownHud.Instance.IsHudShown) held = Holds.Of(held, ITownHud.Away(Reason)); // else it is for the caller to bring it back
         float dimming = isShifted ? 0 : type == DialogType.CutScene ? DimmedInCutScene : Dimmed;
@@ -86,7 +86,7 @@ public sealed class CutSceneManager(Town town) : Component
     /// <summary>What a click does.</summary>
     public void ShowNextDialogBox()
     {
-        if (!IsDialogPlaying) Log.Warning("Диалог не найден в менеджере.");
+        if (!IsDialogPlaying) Log.Warning("Диалог не найден в менеджере."); // "The manager has no dialog."
         else if (box == null) isHurried = true;
         else if (!box.IsWhole) box.ShowAll();
         else if (flight is { IsRunning: true }) isNextWanted = true;

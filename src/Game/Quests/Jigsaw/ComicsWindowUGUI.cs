@@ -4,7 +4,7 @@ using SparkVale.Game.Ui;
 namespace SparkVale.Quests;
 
 /// <summary>Shows a puzzle's picture story. At the end of the current puzzle, the next one begins when this window has closed.</summary>
-public sealed class ComicsWindowUGUI : GameWindow, ILayout
+public sealed class ComicsWindowUGUI(GameQuestsManager story) : GameWindow, ILayout
 {
     public const string WindowName = "ComicsWindow";
 
@@ -26,7 +26,6 @@ public sealed class ComicsWindowUGUI : GameWindow, ILayout
 
     public UISimpleButton ComicsButton { get; private set; } = null!;
 
-    static GameQuestsManager Story => GameQuestsSingleton.Instance.QuestsManager;
 
     public void OnEndClick()
     {
@@ -55,7 +54,7 @@ public sealed class ComicsWindowUGUI : GameWindow, ILayout
         openedAt = Scene.Clock.Now;
         OnLayout();
         sheet.Clear();
-        if (Puzzle == Story.CurrentPuzzle) Story.ReadComics();
+        if (Puzzle == story.CurrentPuzzle) story.ReadComics();
         if (Puzzle != null && ComicsPageUGUI.Exists(Puzzle.CutsceneID)) _ = new ComicsPageUGUI(sheet, Puzzle.CutsceneID);
         invitation = Motions.Play("Button.Invite", [ComicsButton.Node], InviteDelay);
     }
@@ -65,7 +64,7 @@ public sealed class ComicsWindowUGUI : GameWindow, ILayout
         Read = null;
         invitation?.Stop();
         sheet.Clear();
-        if (Puzzle == Story.CurrentPuzzle) Story.CompleteRecipe();
+        if (Puzzle == story.CurrentPuzzle) story.CompleteRecipe();
     }
 
     protected override void OnDestroyed() => invitation?.Stop();

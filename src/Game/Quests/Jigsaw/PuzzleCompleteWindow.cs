@@ -4,7 +4,7 @@ using SparkVale.Foundation;
 namespace SparkVale.Quests;
 
 /// <summary>The scroll of the current puzzle, and the way to its picture story.</summary>
-public sealed class PuzzleCompleteWindow : GameWindow
+public sealed class PuzzleCompleteWindow(GameQuestsManager story) : GameWindow
 {
     public const string WindowName = "PuzzleCompleteWindow";
 
@@ -24,7 +24,7 @@ public sealed class PuzzleCompleteWindow : GameWindow
 
     protected override void OnOpening()
     {
-        if (GameQuestsSingleton.Instance.QuestsManager.CurrentPuzzle is not { } current)
+        if (story.CurrentPuzzle is not { } current)
         {
             Log.Error("FATAL LOGIC ERROR");
             Hide();

@@ -7,7 +7,7 @@ using SparkVale.Tutorials;
 namespace SparkVale.Quests;
 
 /// <summary>The old town map: the jigsaw of the current puzzle, how many pieces are missing, and the button that digs when none is.</summary>
-public sealed class PuzzleWindowUGUI(Town town, PuzzleEnd end) : GameWindow, IHelpTitleParams
+public sealed class PuzzleWindowUGUI(Town town, GameQuestsManager story, PuzzleEnd end) : GameWindow, IHelpTitleParams
 {
     public const string WindowName = "PuzzleWindow";
 
@@ -29,10 +29,9 @@ public sealed class PuzzleWindowUGUI(Town town, PuzzleEnd end) : GameWindow, IHe
     /// <summary>The last quest's piece still lies on the map, so it is not shown or counted yet.</summary>
     public bool IsCurrentQuestFinishedAndUnrewarded { get; private set; }
 
-    static GameQuestsManager Story => GameQuestsSingleton.Instance.QuestsManager;
 
     /// <summary>The current puzzle, or the last one when the story is over.</summary>
-    static Puzzle? PuzzleToShow => Story.CurrentPuzzle ?? Story.LastCompletedPuzzle;
+    Puzzle? PuzzleToShow => story.CurrentPuzzle ?? story.LastCompletedPuzzle;
 
     /// <summary>For the text under the jigsaw and the help on its chest: how many pieces are missing.</summary>
     public string[] GetTitleParams() => [$"{total - done}"];
@@ -63,15 +62,15 @@ public sealed class PuzzleWindowUGUI(Town town, PuzzleEnd end) : GameWindow, IHe
     protected override void OnOpening()
     {
         Tutorial.Trigger(Tutorial.Signal.PuzzleWindowOpened);
-        var (puzzle, isOver) = (PuzzleToShow ?? new(), Story.IsMainGameComplete);
+        var (puzzle, isOver) = (PuzzleToShow ?? new(), story.IsMainGameComplete);
         var found = puzzle.Quests.FindAll(quest => quest is { Enable: true, RewardPuzzlePiece: true }
-            && (isOver || quest.State == QuestState.FinalDialog || Story.IsQuestCompleteInCurrentPuzzle(quest.ID)));
-        IsCurrentQuestFinishedAndUnrewarded = found.Count > 0 && Story.CurrentQuest is null or { State: QuestState.WaitingDialog }
+            && (isOver || quest.State == QuestState.FinalDialog || story.IsQuestCompleteInCurrentPuzzle(quest.ID)));
+        IsCurrentQuestFinishedAndUnrewarded = found.Count > 0 && story.CurrentQuest is null or { State: QuestState.WaitingDialog }
             && town.Prizes.All.Any(prize => prize is PuzzleReward);
         if (IsCurrentQuestFinishedAndUnrewarded) found.RemoveAt(found.Count - 1);
-        (done, total) = (found.Count, Story.GetMaxQuestPieces(withPuzzle: true));
+        (done, total) = (found.Count, story.GetMaxQuestPieces(withPuzzle: true));
 
-        bool canDig = Story.CurrentState == PuzzleState.NeedDigging;
+        bool canDig = story.CurrentState == PuzzleState.NeedDigging;
         Jigsaw.Show(puzzle, found);
         if (canDig) Jigsaw.Mark(puzzle.DigPosition);
         (progress.Text, progress.Node.Parent!.IsActive) = ($"{done}/{total}", !canDig);

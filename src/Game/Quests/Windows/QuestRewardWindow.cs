@@ -5,7 +5,7 @@ using SparkVale.TownMap;
 namespace SparkVale.Quests;
 
 /// <summary>What the current quest gives. The camera flies to its place meanwhile, and taking it draws the window in there.</summary>
-public sealed class QuestRewardWindow(Town town, QuestObjectsController questObjects) : GameWindow
+public sealed class QuestRewardWindow(Town town, GameQuestsManager story, QuestObjectsController questObjects) : GameWindow
 {
     public const string WindowName = "QuestRewardWindow";
 
@@ -32,7 +32,7 @@ public sealed class QuestRewardWindow(Town town, QuestObjectsController questObj
 
     protected override void OnOpening()
     {
-        if (GameQuestsSingleton.Instance.QuestsManager.CurrentQuest is not { } current)
+        if (story.CurrentQuest is not { } current)
         {
             Log.Error("LOGIC FATAL ERROR!");
             Hide();

@@ -8,7 +8,7 @@ using SparkVale.Tutorials;
 namespace SparkVale.Quests;
 
 /// <summary>The current quest: who asks for what, the reward, and a button for each level. When all are won, the reward can be taken here.</summary>
-public sealed class QuestWindowUGUI(Town town, QuestObjectsController questObjects) : GameWindow
+public sealed class QuestWindowUGUI(Town town, GameQuestsManager story, QuestObjectsController questObjects) : GameWindow
 {
     public const string WindowName = "QuestWindow";
 
@@ -31,7 +31,7 @@ public sealed class QuestWindowUGUI(Town town, QuestObjectsController questObjec
     protected override void OnOpening()
     {
         Page.Clear();
-        (quest, levels, FinishQuestButton) = (GameQuestsSingleton.Instance.QuestsManager.CurrentQuest, [], null);
+        (quest, levels, FinishQuestButton) = (story.CurrentQuest, [], null);
         Frame(frame, quest?.TitleID ?? "");
         if (quest != null)
         {

@@ -68,10 +68,10 @@ public sealed class Coins
             ["Rewards"] = InitReward().ConvertAll(object? (line) => line.ToHashtable()),
             ["cost"] = "0.99$",
             ["sku"] = "Empty",
-            ["CitizenDescription"] = "Дед плохого не посоветует",
-            ["Benefit"] = "Выгода",
+            ["CitizenDescription"] = "Дед плохого не посоветует", // "Grandpa gives no bad advice"
+            ["Benefit"] = "Выгода", // "You save"
             ["Percent"] = "300",
-            ["BuyFor"] = "Купить за",
+            ["BuyFor"] = "Купить за", // "Buy for"
         }));
     }
 
