@@ -50,8 +50,8 @@ public sealed class PayoutTests : PlayedGame
         payout.Fly(middle, Answer);
         Pass(0.5);
         Assert.Equal(("300", 7, 0), (Reads("coin"), Flying.Length, answers));
-        WaitUntil(() => Reads("coin") != "300");
-        Assert.NotEmpty(Flying); // each brings its share
+        WaitUntil(() => Flying.Length < 4);
+        Assert.InRange(Payouts.Instance.Shown(Target.Coins, 350), 301, 349); // each brings its share
         WaitUntil(() => answers > 0);
         Pass(1);
         Assert.Equal(("350", "5", 0, 1), (Reads("coin"), Reads("heart"), Flying.Length, answers));
