@@ -33,6 +33,7 @@ sealed class BusyBoard : Measurement
     public override int Run(string[] arguments)
     {
         using var played = new PlayedLevel(LevelText.Read(Level));
+        played.Errors.Allow("Can't init this key"); // a generator may drop what no limit can name
         using var recording = new Recording();
         recording.Draw(played.Scene); // reads the atlases
 

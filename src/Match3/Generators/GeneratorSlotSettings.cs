@@ -30,6 +30,7 @@ public sealed class GeneratorSlotSettingsElement(GeneratorDropElementDescription
 
     static string MissKey()
     {
+        // No fault: a generator may drop what no limit can name.
         Log.Error("Can't init this key!! Check Generator slot settings for actual version");
         return "";
     }

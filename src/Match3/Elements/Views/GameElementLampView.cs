@@ -36,6 +36,7 @@ public sealed class GameElementLampView(GameControllerBase game, GameElementLamp
             .Where(view => !view.IsHighlighted && view.ElementModel.CanFlySunToElement).ToList();
         if (free.Count == 0)
         {
+            // No fault: on a small board no chip may be left for a lamp.
             Log.Error("There is no place to shoot, it is necessary to give to the game designers");
             Upgrade(new(cell, null));
             return;
