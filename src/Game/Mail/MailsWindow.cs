@@ -62,7 +62,7 @@ public sealed class MailsWindow(Node town) : GameWindow
             return true;
         });
         Payout.Give(town, gifts.Select(Award.Of)).Fly(line => from[line]);
-        if (Letterbox.IsHaveMails) AlertMessage.Notify(Terms.Text("alert_mail_lives"));
+        if (Letterbox.IsHaveMails) AlertMessage.CreateAlert(Terms.Text("alert_mail_lives"), clearOldAlerts: true);
         if (gifts.Length > 0) Hide();
     }
 }
