@@ -58,7 +58,7 @@ public sealed class Holds
 
     internal List<Hold> Held { get; } = [];
 
-    /// <summary>Every token that is out now, as "camera: intro". Empty when nothing keeps the player from playing.</summary>
+    /// <summary>Every listed token that is out now, as "camera: intro". Empty when nothing keeps the player from playing.</summary>
     public static IEnumerable<string> All => Current.Held.SelectMany(hold => hold.Reasons.Select(reason => $"{hold.Name}: {reason}"));
 
     /// <summary>Several tokens as one, for a single <c>using</c>. They are given back in reverse order.</summary>
