@@ -199,13 +199,13 @@ public sealed class LevelWindowTests : PlayedGame
         Assert.Equal(offersReplay, FindButton("ui_exit_replay") != null);
     }
 
-    /// <summary>A long level; behind the first one of its chain, if it belongs to one.</summary>
-    void Begin(QuestType type, int lives)
+    /// <summary>A long level; behind the first one of its chain, if it belongs to one and no other is asked for.</summary>
+    void Begin(QuestType type, int lives, int stage = 2)
     {
         State.Player.EnergyState.ChangeEnergy(lives, false);
         if (lives == 0) State.Player.EnergyState.OnEnergyInfinity(60);
         Clicker.ShortenLevel(Files, turns: 9, quantity: 500);
-        Levels.InitFromTown(new() { LevelPath = "1", QuestType = type, LevelIndex = type == QuestType.PlayLine ? 0 : 2 });
+        Levels.InitFromTown(new() { LevelPath = "1", QuestType = type, LevelIndex = type == QuestType.PlayLine ? 0 : stage });
         Game.Synchronizer.SwitchToMatch3();
         Press("ui_play");
         WaitUntil(() => Rules.IsReady && TouchLocker.IsOpen);
@@ -467,20 +467,29 @@ public sealed class LevelWindowTests : PlayedGame
         WaitUntil(() => Rules.IsReady);
     }
 
-    /// <summary>With the last life no progress goes, and endless lives that have run out since have cost none.</summary>
-    [Theory, InlineData(QuestType.GameEvent, 1), InlineData(QuestType.PlayLine, 0)]
-    public void One_word_gives_up_where_there_is_nothing_to_threaten_with(QuestType type, int lives)
+    /// <summary>In the first stage and with the last life no progress goes, and endless lives that have run out since have cost none.</summary>
+    [Theory]
+    [InlineData(QuestType.GameEvent, 1, 2, "ui_m3_give_up_last")]
+    [InlineData(QuestType.GameEvent, 5, 1, "ui_m3_give_up_life")]
+    [InlineData(QuestType.PlayLine, 0, 0, null)]
+    public void Nobody_is_threatened_with_a_loss_that_does_not_come(QuestType type, int lives, int stage, string? warning)
     {
         Start();
-        Begin(type, lives);
+        Begin(type, lives, stage);
         Move();
         Rules.GiveUpTurns();
         Rules.Continue();
         Skip(TimeSpan.FromSeconds(120));
         Press("ui_m3_give_up");
-        if (type == QuestType.PlayLine) Press("ui_play");
-        else WaitUntil(() => Levels.Level == null);
-        Assert.Equal(type == QuestType.PlayLine ? 5 : 0, Purse.Lives);
+        if (warning == null) Press("ui_play");
+        else
+        {
+            Game.Advance(1);
+            Assert.True(Clickable.Says(Scene.Get(Layer.Windows), Terms.Text(warning)));
+            Press("ui_m3_give_up");
+            WaitUntil(() => Levels.Level == null);
+        }
+        Assert.Equal(warning == null ? 5 : lives - 1, Purse.Lives);
     }
 
     [Fact]

@@ -28,7 +28,8 @@ public sealed class PhraseTests : ContentTest
     /// <summary>The place in the story after which somebody walks about, or, being a statue, stands.</summary>
     int ArrivalOf(CitizenName name)
     {
-        if (name == CitizenName.Goddess) return Moments.IndexOf(Story.Puzzles.First(puzzle => puzzle.Reward.BuildingInfo.Id == "goddess").Quests[^1].ID);
+        if (name == CitizenName.Goddess)
+            return Moments.IndexOf(Story.Puzzles.First(puzzle => puzzle.Reward.BuildingInfo.Id == "goddess").Quests[^1].ID);
         if (name is CitizenName.Councillor or CitizenName.GirlAssistant) return 0;
         return Moments.IndexOf(Quests.First(quest => quest.Reward.BuildingInfo is { Id: not "" } home
             && Town.FindObject(home.Id)!.Levels.Any(level => level.Level <= home.Level && level.Citizens.Contains((int)name))).ID);

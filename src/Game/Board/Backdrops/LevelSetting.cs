@@ -26,7 +26,7 @@ public sealed record LevelSetting(Scenery Scenery, CitizenName Host)
         return new(Scenery.All[0], Linnea);
     }
 
-    /// <summary>The term of what the host says when the level is won. The night rounds come again and again, so each of their levels has its own.</summary>
+    /// <summary>What the host says when the level is won. The night rounds come again and again, so each of their levels has its own term.</summary>
     public string Cheer(LoadMatch3Game level) =>
         level.QuestType == QuestType.Finisher ? $"m3_cheer_{level.LevelPath}" : $"m3_cheer_{Host}_{1 + Math.Abs(level.Number % Cheers)}";
 }

@@ -113,7 +113,7 @@ public sealed class Match3GameLostWindow : LevelWindow
     {
         var loss = Game.AtStake;
         Dialogs.AdditionalStepsBoughtTimes = 0;
-        if (loss.HasFlag(LevelLoss.Chain) && Warn()) return; // there is more to lose than a life, so it takes a second word
+        if (Game.MatchParams.QuestType is QuestType.Finisher or QuestType.GameEvent && Warn()) return; // a chain is given up on the second word
         Game.DecrementPlayerEnergy();
         Hide();
         if (Game.MatchParams.QuestType != QuestType.PlayLine) Game.OnBackToTownClick();
