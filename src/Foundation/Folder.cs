@@ -99,8 +99,8 @@ public sealed class Folder(string path) : IFiles
         if (Directory.Exists(Place(name))) Directory.Delete(Place(name), recursive: true);
     }
 
-    /// <summary>An empty file that grows, such as a log. Whatever is written to it is handed to the system at once.</summary>
-    public FileStream Create(string name) => new(Place(name), FileMode.Create, FileAccess.Write, FileShare.Read, bufferSize: 0);
+    /// <summary>For a file that grows, such as a log. Whatever is written to it is handed to the system at once.</summary>
+    public FileStream Open(string name, FileMode mode) => new(Place(name), mode, FileAccess.Write, FileShare.Read, bufferSize: 0);
 
     public void Settle()
     {

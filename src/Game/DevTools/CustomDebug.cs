@@ -40,11 +40,7 @@ public sealed partial class CustomDebug(Main game) : Component
         log.Written += Hear;
     }
 
-    protected override void OnQuit()
-    {
-        log.Written -= Hear;
-        file.Dispose();
-    }
+    protected override void OnQuit() => log.Written -= Hear;
 
     public void CreateConsole()
     {

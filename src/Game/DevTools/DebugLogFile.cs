@@ -2,8 +2,11 @@ using SparkVale.Foundation;
 
 namespace SparkVale.Game.DevTools;
 
-/// <summary>The entries of this run, each a string with its length before it. It ends for good when it is full or the disk refuses.</summary>
-public sealed class DebugLogFile(Folder? folder) : IDisposable
+/// <summary>
+/// The entries of this run, each a string with its length before it. The file is open only while one is written: on Windows nobody could
+/// read or delete it otherwise. It ends for good when it is full or the disk refuses.
+/// </summary>
+public sealed class DebugLogFile(Folder? folder)
 {
     public const string Name = "debug_log.errFile";
 
@@ -12,8 +15,7 @@ public sealed class DebugLogFile(Folder? folder) : IDisposable
 
     static readonly string separator = $"\n{new string('=', 82)}\n\n\n";
 
-    BinaryWriter? writer;
-    bool hasEnded;
+    bool hasBegun, hasEnded;
 
     /// <returns>What has become of the file, to be told in the panel; mostly null.</returns>
     public string? Write(string entry)
@@ -21,30 +23,18 @@ public sealed class DebugLogFile(Folder? folder) : IDisposable
         if (hasEnded || folder == null) return null;
         try
         {
-            string? news = null;
-            if (writer == null)
-            {
-                var file = folder.Create(Name);
-                (writer, news) = (new(file, System.Text.Encoding.UTF8), $"Log file created: {file.Name}");
-            }
+            using var file = folder.Open(Name, hasBegun ? FileMode.Append : FileMode.Create);
+            using var writer = new BinaryWriter(file, System.Text.Encoding.UTF8);
             writer.Write(entry + separator);
-            return writer.BaseStream.Position < Largest ? news : End("The log file is full");
+            hasEnded = file.Position >= Largest;
+            string? news = hasEnded ? "The log file is full" : hasBegun ? null : $"Log file created: {file.Name}";
+            hasBegun = true;
+            return news;
         }
         catch (Exception error) when (Folder.IsRefusal(error))
         {
-            return End($"The log file cannot be written: {error.Message}");
+            hasEnded = true;
+            return $"The log file cannot be written: {error.Message}";
         }
-    }
-
-    string End(string why)
-    {
-        Dispose();
-        return why;
-    }
-
-    public void Dispose()
-    {
-        hasEnded = true;
-        writer?.Dispose();
     }
 }
