@@ -16,7 +16,8 @@ sealed class Start : Measurement
     ];
 
     public override string Name => "start";
-    public override string About => "a returning player's wait for the first picture and the town, on a virtual screen [HOW OFTEN]";
+    public override string About =>
+        "a returning player's wait for the first picture and the town, on a virtual screen [HOW OFTEN]; PROGRAM names another one, as it is published";
 
     public override int Run(string[] arguments)
     {
@@ -42,7 +43,7 @@ sealed class Start : Measurement
         home.WriteAll(TempFolder.ReadAll(saved.Path));
         while (screen.ColourAt(sights[0].X, sights[0].Y) != 0) Thread.Sleep(5); // the last run's window
         var clock = Stopwatch.StartNew();
-        using var game = screen.Start(Program, [], ("SPARK_VALE_HOME", home.Path), ("SPARK_VALE_LOG", "off"), ("SDL_AUDIO_DRIVER", "dummy"));
+        using var game = screen.Start(Environment.GetEnvironmentVariable("PROGRAM") ?? Program, [], ("SPARK_VALE_HOME", home.Path), ("SPARK_VALE_LOG", "off"), ("SDL_AUDIO_DRIVER", "dummy"));
         try
         {
             return Array.ConvertAll(sights, sight =>
