@@ -56,5 +56,8 @@ cmp profile "$SPARK_VALE_HOME/prefs-gamestate.txt"
 
 cp -rs "$(dirname "$program")" broken
 cp --remove-destination "$program" "$program.dll" broken
+program=broken/SparkVale
 rm broken/motion/motion.json
-program=broken/SparkVale fails unexpected "unexpected error"
+fails half-unpacked "files of Spark Vale are missing"
+echo '{' >broken/motion/motion.json
+fails unexpected "unexpected error"

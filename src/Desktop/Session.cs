@@ -87,7 +87,7 @@ sealed class Session : IDisposable
         finally
         {
             // Also after an error: what was earned is saved.
-            (DeviceSettings.IsFullScreen, DeviceSettings.WindowPlace) = (window.IsFullScreen, window.Place);
+            KeepPlace(window);
             game.Quit(isOrderly);
         }
         while (!Prefs.Settle(Folder.UsualPatience) && !isTerminated)
@@ -110,7 +110,10 @@ sealed class Session : IDisposable
         var pacer = new FramePacer();
         using var speaker = new Speaker(sound);
         window.Minimized += speaker.Pause;
-        for (long last = Stopwatch.GetTimestamp(); GoesOn(game, window);)
+        window.Placed += () => KeepPlace(window); // Windows may end the program without a word when the player logs out
+        long last = Stopwatch.GetTimestamp();
+        window.Dragged += ShowNext;
+        while (GoesOn(game, window))
         {
             if (window.IsMinimized)
             {
@@ -120,14 +123,21 @@ sealed class Session : IDisposable
                 Prefs.SaveChanged();
                 continue;
             }
+            ShowNext();
+            speaker.Open(); // some devices take their time: the first picture does not wait for them
+            pacer.Wait(Main.TargetFrameRate ?? window.RefreshRate);
+        }
+
+        void ShowNext()
+        {
             long now = Stopwatch.GetTimestamp();
             game.Advance(Stopwatch.GetElapsedTime(last, now).TotalSeconds);
             last = now;
             screen.Show(game.Scene);
-            speaker.Open(); // some devices take their time: the first picture does not wait for them
-            pacer.Wait(Main.TargetFrameRate ?? window.RefreshRate);
         }
     }
+
+    static void KeepPlace(Window window) => (DeviceSettings.IsFullScreen, DeviceSettings.WindowPlace) = (window.IsFullScreen, window.Place);
 
     /// <summary>Who closes the window in the middle of a level is asked first. Nobody is when the system ends the program.</summary>
     bool GoesOn(Main game, Window window)
@@ -160,14 +170,18 @@ sealed class Session : IDisposable
     {
         try
         {
-            return (words.Translate("spark_vale"), error is StartFailure known
-                ? words.Translate(known.Term, Path.GetFullPath(home)) : words.Translate("failure_unexpected", logFile.Place));
+            return (words.Translate("spark_vale"), error is StartFailure known ? words.Translate(known.Term, Path.GetFullPath(home))
+                : words.Translate(LacksFile(error) ? "failure_missing_files" : "failure_unexpected", logFile.Place));
         }
         catch (Exception missing) when (Folder.IsRefusal(missing))
         {
-            return ("Spark Vale", $"Spark Vale cannot start because some of its files are missing; the details are in {logFile.Place}");
+            return ("Spark Vale", $"Some files of Spark Vale are missing: please unpack it once more. The details are in {logFile.Place}");
         }
     }
+
+    /// <summary>As when the program was unpacked by half, or a virus scanner has taken a library away.</summary>
+    static bool LacksFile(Exception error) =>
+        error.GetBaseException() is DllNotFoundException or FileNotFoundException or DirectoryNotFoundException;
 
     public void Dispose()
     {

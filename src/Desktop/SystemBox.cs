@@ -6,10 +6,13 @@ using static SDL.SDL3;
 namespace SparkVale.Desktop;
 
 /// <summary>The system's own message box, for when the game cannot show one. Where there is none, nothing happens.</summary>
-static unsafe class SystemBox
+static unsafe partial class SystemBox
 {
     /// <summary>Letters in a line: on some systems the box does not wrap its text.</summary>
     const int Width = 70;
+
+    /// <summary>The sign of an error, and before all other windows.</summary>
+    const uint ErrorInFront = 0x10010;
 
     /// <summary>The usual program for boxes on Linux. SDL's own box there has only X11's old fonts.</summary>
     static string? Zenity => !OperatingSystem.IsLinux() ? null : (Environment.GetEnvironmentVariable("PATH") ?? "").Split(':')
@@ -20,9 +23,14 @@ static unsafe class SystemBox
 
     public static void Tell(string title, string text)
     {
+        if (OperatingSystem.IsWindows())
+        {
+            _ = MessageBox(0, text, title, ErrorInFront); // SDL itself may be missing
+            return;
+        }
         if (RunZenity(title, text, "--error") != null) return;
         try { SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, Wrap(text), null); }
-        catch (DllNotFoundException) { } // SDL itself may be the fault
+        catch (DllNotFoundException) { }
     }
 
     /// <summary>Whether the player chose <paramref name="yes"/>.</summary>
@@ -62,6 +70,9 @@ static unsafe class SystemBox
         box.WaitForExit();
         return box.ExitCode is 0 or 1 ? box.ExitCode == 0 : null;
     }
+
+    [LibraryImport("user32", EntryPoint = "MessageBoxW", StringMarshalling = StringMarshalling.Utf16)]
+    private static partial int MessageBox(nint owner, string text, string title, uint kind);
 
     static string Wrap(string text) =>
         text.Split(' ').Aggregate((done, word) => done + (done.Length - done.LastIndexOf('\n') + word.Length > Width ? '\n' : ' ') + word);

@@ -1,4 +1,7 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
+using System.Runtime.ExceptionServices;
+using System.Runtime.InteropServices;
 using SDL;
 using SparkVale.Engine;
 using static SDL.SDL3;
@@ -12,14 +15,30 @@ sealed unsafe partial class Window
     /// <summary>Under a resting mouse the cursor is looked at only in every so many frames: the town is slow to search.</summary>
     const int CursorFrames = 8;
 
+    /// <summary>Milliseconds for which the window has to stand still before its new place is told.</summary>
+    const int Rest = 1000;
+
     readonly SDL_Cursor* hand;
     bool showsHand;
+
+    (Placement Placement, bool IsFullScreen) last;
+    ulong restsAt;
+    ExceptionDispatchInfo? fault;
 
     /// <summary>Nobody can see the game, and it stands still.</summary>
     public bool IsMinimized { get; private set; }
 
     /// <summary>Told whenever <see cref="IsMinimized"/> changes.</summary>
     public event Action<bool>? Minimized;
+
+    /// <summary>The window has been moved, resized or made to fill the screen, and stands still again.</summary>
+    public event Action? Placed;
+
+    /// <summary>
+    /// Asks for the next frame while the player drags the border or the title bar: Windows does not return from <see cref="Read"/>
+    /// until they let go.
+    /// </summary>
+    public event Action? Dragged;
 
     /// <summary>Rests for a moment, unless something happens.</summary>
     public static void Wait() => SDL_WaitEventTimeout(null, 100);
@@ -51,7 +70,9 @@ sealed unsafe partial class Window
                 case SDL_EVENT_KEY_DOWN: Press(e.key, input); break;
                 case SDL_EVENT_TEXT_INPUT: input.Type(e.text.GetText() ?? ""); break;
             }
+        fault?.Throw();
         if (hasEvents) NotePlacement();
+        TellPlacement();
         if (hasEvents || scene.Clock.Frame % CursorFrames == 0) ShowHand(input.IsOverClickable);
         return true;
     }
@@ -80,6 +101,26 @@ sealed unsafe partial class Window
         SDL_GetWindowPosition(window, &x, &y);
         placement = (flags & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0
             ? placement with { IsMaximized = true } : new(SKRectI.Create(new(x, y), Size), false);
+    }
+
+    void TellPlacement()
+    {
+        ulong now = SDL_GetTicks();
+        if (last != (placement, isFullScreen)) (last, restsAt) = ((placement, isFullScreen), now + Rest);
+        if (now < restsAt) return;
+        restsAt = ulong.MaxValue;
+        Placed?.Invoke();
+    }
+
+    /// <summary>Sees each event as it comes. No exception may pass through SDL, so it waits for the end of the drag.</summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static SDLBool Watch(nint self, SDL_Event* e)
+    {
+        var window = (Window)GCHandle.FromIntPtr(self).Target!;
+        if (e->Type != SDL_EVENT_WINDOW_EXPOSED || e->window.data1 != 1 || window.fault != null) return true;
+        try { window.Dragged?.Invoke(); }
+        catch (Exception error) { window.fault = ExceptionDispatchInfo.Capture(error); }
+        return true;
     }
 
     void ShowHand(bool shows)
