@@ -131,7 +131,7 @@ public sealed class BadDiskTests : IDisposable
     }
 
     [Fact]
-    public void A_full_disk_is_told_from_a_folder_that_refuses()
+    public void A_full_disk_is_told_from_a_folder_that_refuses_and_the_end_waits_for_one_that_gives_in()
     {
         File.CreateSymbolicLink(Main + ".new", "/dev/full");
         Prefs.Save("gamestate", new Table());
@@ -140,7 +140,8 @@ public sealed class BadDiskTests : IDisposable
         Directory.CreateDirectory(Main + ".new");
         Assert.False(Prefs.Settle());
         Assert.False(Folder.IsFull(Prefs.Refusal!));
-        Directory.Delete(Main + ".new");
+        Assert.False(Prefs.Settle(patience: TimeSpan.Zero));
+        using var scanner = new Timer(_ => Directory.Delete(Main + ".new"), null, dueTime: 100, period: Timeout.Infinite);
         Assert.True(Prefs.Settle(patience: TimeSpan.FromSeconds(30)));
     }
 

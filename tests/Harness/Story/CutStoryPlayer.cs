@@ -59,7 +59,11 @@ public sealed class CutStoryPlayer(ulong seed, float eagerness, LocalServer? ser
             if (!IsCutDue) return;
             Cuts[situation] = Cuts.GetValueOrDefault(situation) + 1;
             (situation, cutAt) = ("", double.MaxValue);
-            if (random.Next(Politely) == 0) Quit();
+            if (random.Next(Politely) == 0)
+            {
+                if (!Game.MayClose()) Pass(random.NextFloat()); // they have been asked, and mean it
+                Quit();
+            }
             Wall += TimeSpan.FromSeconds(random.Next(120));
             Launch();
         }

@@ -124,7 +124,7 @@ public sealed class Ledger : IFeature
     }
 
     /// <summary>The player closes the program.</summary>
-    public void NoteQuit() => stages.Quit();
+    public void NoteQuit() => stages.GiveUp();
 
     /// <summary>Returns what takes the ledger back to this moment, for a game that is cut off while the disk refuses the profile.</summary>
     public Action Bookmark()

@@ -23,8 +23,8 @@ sealed class StageBook
     {
         if (played != level)
         {
-            if (isBegun && State.Player.EnergyState.GetCurrentEnergy() > 0) Lose();
-            (level, isBegun) = (played, false);
+            GiveUp();
+            level = played;
         }
         if (round != Rounds.CurrentPlayFinisherId) won.RemoveWhere(stage => stage.Chain == round); // it is paid, and will be played anew
         round = Rounds.CurrentPlayFinisherId;
@@ -35,10 +35,10 @@ sealed class StageBook
         if (played.IsLevelWin) won.Add((chain, stage.LevelPath));
     }
 
-    /// <summary>The program is closed.</summary>
-    public void Quit()
+    /// <summary>The stage is left, or the program closed.</summary>
+    public void GiveUp()
     {
-        if (isBegun) Lose();
+        if (isBegun && State.Player.EnergyState.GetCurrentEnergy() > 0) Lose();
         isBegun = false;
     }
 
