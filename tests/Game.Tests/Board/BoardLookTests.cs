@@ -49,8 +49,8 @@ public sealed class BoardLookTests : IDisposable
         var terms = File.ReadLines(Path.Combine(ShippedData.Folder("terms"), "en.csv")).Select(line => line.Split(',')[0]);
         Assert.All(terms.Where(term => term.StartsWith("m3_lesson_", StringComparison.Ordinal)), term =>
         {
-            words.Say(term);
-            Assert.InRange(words.Layout.Scale, 0.95f, 1);
+            using var told = new TextLayout(Terms.Text(term), words.Style);
+            Assert.InRange(told.Scale, 0.95f, 1);
         });
     }
 
