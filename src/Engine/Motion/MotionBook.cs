@@ -91,6 +91,7 @@ public sealed class Motion
     public required float Length { get; init; }
     public float? Report { get; set; }
     public bool Loop { get; set; }
+    public float Fade { get; set; }
     public bool Anywhere { get; set; }
     public float Prewarm { get; set; }
     public bool Real { get; set; }

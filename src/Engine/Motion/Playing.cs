@@ -109,7 +109,7 @@ public sealed class Playing
     public void Stop(float? seconds = null)
     {
         if (IsCut) return;
-        fade = seconds ?? player.Book.Rules.Blend;
+        fade = Math.Max(seconds ?? player.Book.Rules.Blend, Motion.Fade);
         cutAt = Clock.Now;
         IsOver = true;
         player.Stop(this, fade);
@@ -200,8 +200,11 @@ public sealed class Playing
 
     internal bool IsPast => !Motion.Loop && Clock.Now >= Time(Motion.Length);
 
-    /// <summary>Its opacity: 1 while it runs, fading to 0 after a stop.</summary>
-    internal float Left => Top.IsCut ? Math.Max(0, 1 - (float)(Clock.Now - Top.cutAt) / Math.Max(Top.fade, 0.001f)) : 1;
+    /// <summary>Its opacity: 1 while it runs, fading to 0 after a stop. One with a `fade` of its own also comes in so.</summary>
+    internal float Left => Shown(Math.Min(Clock.Now, Top.cutAt))
+        * (Top.IsCut ? Math.Max(0, 1 - (float)(Clock.Now - Top.cutAt) / Math.Max(Top.fade, 0.001f)) : 1);
+
+    float Shown(double time) => Top.Motion.Fade > 0 ? Math.Clamp((float)(time - Top.start) / Top.Motion.Fade, 0, 1) : 1;
 
     /// <summary>As <see cref="Left"/>, for a particle that is born at that time.</summary>
     internal float LeftOf(double birth) => !Top.diesOut ? Left : birth <= Top.cutAt ? 1 : 0;

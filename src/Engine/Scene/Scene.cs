@@ -30,6 +30,15 @@ public sealed class Scene
     /// <summary>The visible area in canvas coordinates. It can exceed the canvas: a wide window shows more at the sides.</summary>
     public SKRect View { get; set; } = SKRect.Create(Size);
 
+    /// <summary>
+    /// The part of a step that is left until the next <see cref="IStep"/>. What moves in steps is drawn by so much back towards its
+    /// place before the last one.
+    /// </summary>
+    public float UntilStep => Math.Max(0, untilStep / Step);
+
+    /// <summary>In a step: the part of this frame that comes after it.</summary>
+    public float UntilFrame => untilStep < 0 ? -untilStep / Clock.Delta : 0;
+
     public Scene(Func<DateTime> wall)
     {
         Clock = new(wall);

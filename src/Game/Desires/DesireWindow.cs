@@ -25,7 +25,7 @@ public abstract class DesireWindow(Town town) : GameWindow
 
         IEnumerable<Wait> Fly()
         {
-            using var locked = TouchLocker.Lock("showing a map object");
+            using var locked = TouchLocker.Lock("showing a map object", fade: 0);
             Hide();
             yield return Wait.Closed(this);
             yield return Wait.Frame;

@@ -96,6 +96,7 @@ public sealed class ElementMove(Node picture) : Component, ILateFrame
             for (untilStep -= seconds; untilStep <= 0; untilStep += Step) Follow(Root(-untilStep));
         if (fall is var (_, to, _, _) && to == Node.Position) fall = null;
         if (isMoving) Put(Vector2.Lerp(at, before, untilStep / Step));
+        else if (Motions.Place(Node) != at) Put(at); // it has set off since the last step, and its picture does so with the next one
     }
 
     /// <summary>Where the element was so many seconds ago.</summary>

@@ -20,6 +20,9 @@ public sealed class FollowButtonLogic : Component, IFrame, ILayout
 
     const float FlightTime = 0.5f, FollowZoom = 4.4f;
 
+    /// <summary>The rate per second at which it closes in on its place when the HUD comes or goes beside it.</summary>
+    const float Glide = 15;
+
     /// <summary>The camera looks this far below the bubble, at who or what bears it.</summary>
     static readonly Vector2 belowBubble = new(0, 90);
 
@@ -29,6 +32,7 @@ public sealed class FollowButtonLogic : Component, IFrame, ILayout
     readonly Node button, arrow, progress, done, mark;
     Sprite icon = null!;
     PopupVisible? followed;
+    bool isNew;
     string progressText = "", markText = "";
 
     public FollowButtonLogic(Node node, UguiHud hud, Town town, GameQuestsManager story)
@@ -53,7 +57,7 @@ public sealed class FollowButtonLogic : Component, IFrame, ILayout
     public void StartFollowing(PopupVisible popup)
     {
         if (IsFollowing || popup.Node == null) return;
-        followed = popup;
+        (followed, isNew) = (popup, true);
         InitImage(popup.Type);
         button.IsActive = true;
         Motions.Play("StartButton.ShowSlow", [button]);
@@ -83,7 +87,8 @@ public sealed class FollowButtonLogic : Component, IFrame, ILayout
         var place = Vector2.Clamp(target, new(inside.Left, inside.Top), new(inside.Right, inside.Bottom));
         var beyond = new Vector2(Beyond(target.X, view.Left, view.Right), Beyond(target.Y, view.Top, view.Bottom));
         while (hud.Covers(place, ArrowDistance) && Vector2.Distance(place, middle) > Step) place += Vector2.Normalize(middle - place) * Step;
-        button.WorldPosition = place;
+        button.WorldPosition = isNew ? place : Vector2.Lerp(button.WorldPosition, place, Math.Min(1, Glide * Scene.Clock.RealDelta));
+        isNew = false;
         var way = beyond == default ? target - place : beyond; // what is under the HUD may lie anywhere
         arrow.Turn = float.RadiansToDegrees(MathF.Atan2(way.Y, way.X));
     }

@@ -15,7 +15,8 @@ public sealed class RankUpWindow(PrestigeRanksManager ranks, TownContent content
 
     static readonly SKRect Dish = new(420, 366, 860, 466);
 
-    Node prizes = null!, counter = null!;
+    Node prizes = null!;
+    Node? counter;
     UISimpleButton takeKey = null!;
     Payout payout = null!;
     Vector2 currencyPlace;
@@ -42,7 +43,6 @@ public sealed class RankUpWindow(PrestigeRanksManager ranks, TownContent content
         prizes = Page.Add(new Node("prizes"));
         takeKey = Page.Key(Middle, KeyLine, width: 240, "ui_take", TakeReward);
         takeKey.Node.Add(new Shortcut(Key.Enter));
-        counter = Node.Along(0, 0);
     }
 
     protected override void OnOpening()
@@ -55,7 +55,7 @@ public sealed class RankUpWindow(PrestigeRanksManager ranks, TownContent content
         ShowReward(rank);
     }
 
-    protected override void OnClosing() => counter.Clear();
+    protected override void OnClosing() => counter?.Vanish();
 
     void ShowRank(int number)
     {
@@ -80,7 +80,9 @@ public sealed class RankUpWindow(PrestigeRanksManager ranks, TownContent content
             currencyPlace = new(Middle - aside - 34, RewardLine);
             prizes.Put($"icon/{rank.CurrencyType.Icon()}", currencyPlace.X, RewardLine);
             Amount($"{rank.CurrencyAmount}", currencyPlace.X + 40);
+            counter = Node.Along(0, 0);
             counter.Counter(rank.CurrencyType == CurrencyType.Premium ? new CoinsCounter() : new GameCurrencyCounter());
+            counter.Appear();
         }
         if (decoration == null) return;
         prizes.Add(new Node(decoration.Identifier, Middle + aside - 24, RewardLine)).Add(new MapObjectIcon(decoration, 1, Kit.Around(70, 84)));

@@ -51,5 +51,5 @@ public sealed class SplashScreen
 
     public void ReplaceBackground(string picture) => background.Picture = picture;
 
-    public void SelfDelete() => node.Destroy();
+    public void SelfDelete() => node.Vanish();
 }

@@ -81,8 +81,10 @@ public sealed class RewardSceneTests : StoryInTown
         CutsceneCaller.Run(answer, () => middle = GameTime(), () => final = GameTime());
         WaitUntil(() => middle > 0);
         Assert.Equal((false, false, true), (balloon.IsAlive, DialogsManager.IsAnyWindowActive(), Find("d_wishTree")!.Alpha < 0.2f));
-        Advance();
-        Assert.Contains(Game.Town.Prizes.All, IsFalling); // as soon as it stands
+        Pass(0.3);
+        Assert.DoesNotContain(Game.Town.Prizes.All, IsFalling); // it is seen before they leap out of it
+        Pass(0.2);
+        Assert.Contains(Game.Town.Prizes.All, IsFalling);
         WaitUntil(() => final > 0);
         Assert.Equal(1.1, middle, tolerance: 0.05);
         Assert.Equal(4.1, final, tolerance: 0.05);

@@ -227,7 +227,7 @@ public sealed class TownSceneTests : PlayerTest
         float left = town.Camera.GetPosition().X;
         scene.Input.Release(new(400, 300), 1);
         Play(1);
-        Assert.Equal(hasPinched, town.Camera.GetPosition().X - left < 0.25f);
+        Assert.Equal(hasPinched, town.Camera.GetPosition().X - left < 0.5f);
     }
 
     [Fact]

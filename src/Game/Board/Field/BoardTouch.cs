@@ -48,10 +48,13 @@ public sealed class BoardTouch : TouchArea, IFrame
 
     public void OnFrame(float seconds)
     {
-        if (held == null || game.MatchLogic.IsActive || (tapTimer -= seconds) > 0) return;
+        if (held == null || HasMoved || game.MatchLogic.IsActive || (tapTimer -= seconds) > 0) return;
         game.SelectElementController.CreateSuperArea(held);
         tapTimer = LongTap;
     }
+
+    /// <summary>The hand has begun to swipe: it doesn't ask what the chip would hit.</summary>
+    bool HasMoved => pulled is { Pull: var pull } && pull != default;
 
     public override bool IsClickable(Pointer pointer) => Cell(pointer) is { IsHole: false } cell && Answers(cell);
 

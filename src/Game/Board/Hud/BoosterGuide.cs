@@ -31,11 +31,11 @@ public sealed class BoosterGuide(LevelScreen level) : Component
         string? wanted = Lessons.CurrentStep == null ? Boosters.ActiveBonus?.Message : null; // a lesson has its own words
         if (wanted == message) return;
         message = wanted;
-        shown?.Destroy();
+        shown?.Vanish();
         shown = null;
         if (message == null) return;
         shown = Node.Add(new Node("Guide"));
-        shown.Add(new Appearing());
+        shown.Appear();
         if (Boosters.ActiveBonus is BombBonus hammer)
         {
             SKRect[] cells = [.. level.Game.GameFieldController.Cells.Where(hammer.CanHit).Select(level.Field.Box)];

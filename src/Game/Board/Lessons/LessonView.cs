@@ -45,13 +45,14 @@ public sealed class LessonView : TouchArea
 
     void Show()
     {
-        bool isNight = shown != null;
-        shown?.Destroy();
+        var (before, next) = (shown, Lessons.CurrentStep);
+        if (next == null) before?.Vanish();
+        else before?.Destroy();
         shown = null;
         arrows.Clear();
-        if (Lessons.CurrentStep is not { } step) return;
+        if (next is not { } step) return;
         shown = Node.Add(new Node("Step"));
-        if (!isNight) shown.Add(new Appearing());
+        if (before == null) shown.Appear();
         var cells = step.m_HighlightedCells ?? [];
         SKRect[] panels = [.. (step.m_HighlightedObjects ?? []).Select(level.Hud.Place).OfType<SKRect>()];
         SKRect[] places = [.. cells.Select(cell => Box(cell.m_CellRow, cell.m_CellColumn))];

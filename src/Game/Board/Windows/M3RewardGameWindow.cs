@@ -57,7 +57,7 @@ public sealed class M3RewardGameWindow : LevelWindow
     protected override void Build()
     {
         var signs = Fsm.AddLivesAndCoins();
-        counters = Array.ConvertAll((Reward[])[dust, star], reward => new BalanceCounter(reward.Target, reward.Kind, () => reward.Total));
+        counters = Array.ConvertAll((Reward[])[dust, star], reward => new BalanceCounter(reward.Target, reward.Kind, () => reward.Total) { ScaleTime = 0.15f });
         dustCounter = signs.Counter(counters[0]);
         signs.Counter(counters[1]);
     }

@@ -137,7 +137,7 @@ public sealed class Match3GameTaskWindow : LevelWindow
     public IDisposable ShowDialog(Match3StartingBonusType about)
     {
         var speech = Page.Add(new Node("lesson"));
-        speech.Add(new Appearing());
+        speech.Appear();
         TutorialDialogBox.SayAside(speech, Game.TutorialController.GetStartingBonusTutorialTerm(about.Activity()) ?? "");
         boostersHeading.Node.IsActive = false; // the tutorial's arrow stands there
         return new Hold("booster hint").Take($"{about}", released: () =>

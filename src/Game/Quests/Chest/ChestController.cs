@@ -14,12 +14,11 @@ public sealed class ChestController : Component, IDrawn
 
     public void SetColor(ChestColor paint) => color = paint;
 
-    /// <summary>Plays one of the motions "Chest.…". "Open" lifts the lid at its report, "Close" shuts it.</summary>
+    /// <summary>Plays one of the motions "Chest.…". "Open" lifts the lid at its report, and "Close" shuts it.</summary>
     public Playing SetTrigger(string trigger)
     {
         var playing = Motions.Play($"Chest.{trigger}", [Node]);
-        if (trigger == "Close") IsOpen = false;
-        return trigger == "Open" ? playing.OnReport(() => IsOpen = true) : playing;
+        return trigger is "Open" or "Close" ? playing.OnReport(() => IsOpen = trigger == "Open") : playing;
     }
 
     public void Draw(Painter painter)

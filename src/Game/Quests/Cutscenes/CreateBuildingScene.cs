@@ -15,8 +15,8 @@ namespace SparkVale.Game.Cutscenes;
 public sealed class CreateBuildingScene(BuildingDescription description, IReadOnlyList<Vector2> cleanPositions, bool doFillCleanedCells)
     : AbstractRewardScene
 {
-    /// <summary>Seconds from the moment the building stands until the scene ends, and for which its prizes lie.</summary>
-    const float Afterglow = 3, PrizesLie = 1.7f;
+    /// <summary>Seconds from the moment the building stands until its prizes leap out of it, for which these lie, and until the scene ends.</summary>
+    const float PrizesWait = 0.4f, PrizesLie = 1.7f, Afterglow = 3;
 
     protected override IEnumerable<Wait> Play()
     {
@@ -49,6 +49,7 @@ public sealed class CreateBuildingScene(BuildingDescription description, IReadOn
         foreach (var node in stirring) Motions.TakeBack(node);
         var building = DoBuildingMagic(kind, raised, cleared);
         foreach (var prize in Town.Prizes.All.Except(earlier)) prize.AutoCollectTime = PrizesLie;
+        Town.Prizes.HoldBack(PrizesWait);
         if (building is { Kind.NeedSalute: true }) Town.Things.ShowSalute(building, BuildDoneEffect.EffectType.Build);
         Node[] risen = building == null ? [] : [Town.Things.NodeOf(building)];
         Motions.Play("CreateBuildingScene.Wake", [building == null ? middle : SpotOf(building), risen]);

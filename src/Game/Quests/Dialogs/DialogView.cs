@@ -35,8 +35,11 @@ public sealed class DialogView : Component, ILayout
         Left = stage.Add(new Node("left", isShifted ? Shift : 0)).Add(new Node("guy")).Add(new DialogGuy(DialogSide.Left));
         Right = stage.Add(new Node("right")).Add(new Node("guy")).Add(new DialogGuy(DialogSide.Right));
         portraits = [.. speakers.Distinct().Where(Portraits.HasPortrait).Select(who => root.Add(new AtlasLoan(Portraits.AtlasOf(who))))];
-        if (skip != null) root.Along(1, 0).Key(SkipX, SkipY, SkipWidth, "ui_skip", skip, Tone.Grey, isSmall: true).Node.Add(new Shortcut(Key.Escape));
         root.Add(this);
+        if (skip == null) return;
+        var key = root.Along(1, 0).Key(SkipX, SkipY, SkipWidth, "ui_skip", skip, Tone.Grey, isSmall: true).Node;
+        key.Add(new Shortcut(Key.Escape));
+        key.Appear();
     }
 
     public DialogGuy Left { get; }

@@ -19,6 +19,9 @@ public sealed partial class QuestObjectsController
     /// <summary>Seconds in which the jigsaw's key answers a piece that has landed.</summary>
     const float KeyAnswers = 0.3f;
 
+    /// <summary>Seconds in which the light that the camera has followed gives way to that of the reward's scene.</summary>
+    const float LightHolds = 0.4f, LightFades = 0.5f;
+
     /// <summary>From the middle of the view to where such a piece appears, in the town's plane: clear of a scroll, and before a house.</summary>
     static readonly Vector2 PiecePlace = new(-0.6f, -0.7f);
 
@@ -76,8 +79,15 @@ public sealed partial class QuestObjectsController
         using var away = ITownHud.Away("quest reward");
         if (quest.Reward.Type == RewardType.Location) Sound.Play("location_open"); // it turns bright as the flight ends
         var target = town.ViewOf(quest.Reward, quest.CameraPosition, quest.IsCameraFollowingBuilding);
-        Motions.Play("Reward.Gather", [Spot.In(town.Land, Ground.OfWorld(target))]);
-        yield return Wait.For(town.Camera.ZoomTo(quest.Reward.PinchZoom, target, quest.Time));
+        var light = Motions.Play("Reward.Gather", [Spot.In(town.Land, Ground.OfWorld(target))]);
+        try
+        {
+            yield return Wait.For(town.Camera.ZoomTo(quest.Reward.PinchZoom, target, quest.Time));
+        }
+        finally
+        {
+            Motions.After(LightHolds, () => light.Stop(LightFades));
+        }
         yield return Wait.Answer(done => CutsceneCaller.Run(quest, done, notePaid: () => State.Player.WasCurrentQuestRewarded = true));
     }
 

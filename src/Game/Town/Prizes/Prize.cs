@@ -117,7 +117,7 @@ public abstract class Prize(string identifier) : Component, IFrame
         }
         if (IsTutorial) touches = TouchLocker.Lock("prize");
         payout!.Landed += Land;
-        payout.Fly(Look.TakeOff(), Arrive);
+        payout.Fly(Look.TakeOff(), Width, Arrive);
     }
 
     /// <summary>Ends its flight, also before its time.</summary>

@@ -137,6 +137,9 @@ public sealed class Prizes(Town town) : Component
         return true;
     }
 
+    /// <summary>What falls now leaps only after so many seconds: where it comes from must be seen first.</summary>
+    public void HoldBack(float seconds) => nextTurn = Math.Max(nextTurn, Scene.Clock.Now + seconds);
+
     /// <summary>At once, so that the list reaches the disk together with whatever else has changed in this frame.</summary>
     internal void Save()
     {

@@ -53,7 +53,10 @@ public abstract class Sign(string name, SKSize size, int order)
     public Node? Node { get; private set; }
 
     /// <summary>It is on the scene, though perhaps beyond the edge of the window.</summary>
-    public bool IsShown => Post != null && Node is { IsActiveInScene: true };
+    public bool IsShown => Post != null && !IsLeaving && Node is { IsActiveInScene: true };
+
+    /// <summary>It no longer counts, and shrinks away.</summary>
+    internal bool IsLeaving { get; set; }
 
     /// <summary>It gives way while its building celebrates.</summary>
     internal virtual bool IsInformer => false;

@@ -65,8 +65,14 @@ public sealed class TownSigns(Town town) : Component, IFrame, ILayout
             if (sign.Node == null) sign.BuildOn(post.Node);
             var node = sign.Node!;
             Tween.Stop(node);
-            (node.IsActive, node.Scale) = (isShown, default);
-            if (isShown) Tween.Scale(node, AppearTime).To(1, 1).Ease(EaseType.easeOutBack).RealTime.Start();
+            node.TakesTouches = isShown;
+            sign.IsLeaving = !isShown;
+            if (isShown)
+            {
+                (node.IsActive, node.Scale) = (true, default);
+                Tween.Scale(node, AppearTime).To(1, 1).Ease(EaseType.easeOutBack).RealTime.Start();
+            }
+            else Tween.Scale(node, AppearTime).To(0, 0).RealTime.OnComplete(() => node.IsActive = false).Start();
         }
     }
 

@@ -7,7 +7,8 @@ namespace SparkVale.TownMap;
 /// <summary>
 /// The town's camera. One pointer pans, two pinch, and the land under them stays there; the wheel and the plus and minus keys zoom
 /// around the middle of the view. A flight overrides all of them. Zoom is half the visible height, in units of the town's plane:
-/// the smaller, the nearer.
+/// the smaller, the nearer. The camera moves in steps of a sixtieth of a second; what is seen lies between the last two of them, so
+/// that the land moves evenly at any rate of the screen.
 /// </summary>
 public sealed partial class MapPanZoom : Component, IStep, ILayout
 {
@@ -15,7 +16,7 @@ public sealed partial class MapPanZoom : Component, IStep, ILayout
     static readonly SKRect panBounds = new(-18.4f, -12.5f, 23.5f, 10.1f);
 
     readonly Follower x = new(), y = new(), pinch = new();
-    readonly List<(Pointer Hand, Vector2 Held)> hands = [];
+    readonly List<Grip> hands = [];
     readonly Hold cameraLock = new("camera"), scrollLock = new("camera wheel");
     float pinchStart, pinchDistance, wantedPinch;
     bool hasPinched;
@@ -24,6 +25,13 @@ public sealed partial class MapPanZoom : Component, IStep, ILayout
     Tween.Base? flight;
     Func<Vector2>? followed;
     SKRect fitted = SKRect.Create(Scene.Size);
+
+    /// <param name="Held">The point of the land that it has taken hold of.</param>
+    /// <param name="Before">Where it was in the last frame, on the canvas.</param>
+    readonly record struct Grip(Pointer Hand, Vector2 Held, Vector2 Before);
+
+    /// <summary>Where the camera was a step ago.</summary>
+    (Vector2 Position, float Zoom) earlier;
 
     /// <summary>The range from which scripts choose their zoom.</summary>
     public float PinchMin { get; } = 0.4f;
@@ -47,16 +55,20 @@ public sealed partial class MapPanZoom : Component, IStep, ILayout
 
     public bool IsFollowing => followed != null;
 
-    public float GetPinch() => pinch.Current;
+    /// <summary>As it is seen now.</summary>
+    public float GetPinch() => pinch.Current + (earlier.Zoom - pinch.Current) * Scene.UntilStep;
 
-    /// <summary>The middle of the view, in the town's plane.</summary>
-    public Vector2 GetPosition() => new(x.Current, y.Current);
+    /// <summary>The middle of the view as it is seen now, in the town's plane.</summary>
+    public Vector2 GetPosition() => At + (earlier.Position - At) * Scene.UntilStep;
+
+    /// <summary>Where the camera has been taken by its last step.</summary>
+    Vector2 At => new(x.Current, y.Current);
 
     /// <summary>How large signs are on the canvas: from afar they keep their size, and they grow a little as the town comes near.</summary>
-    public float GetObjectsScale() => Math.Max(1, MathF.Sqrt((PinchMin + PinchMax) / 2 / pinch.Current));
+    public float GetObjectsScale() => Math.Max(1, MathF.Sqrt((PinchMin + PinchMax) / 2 / GetPinch()));
 
     /// <summary>Points of the canvas for a point of the town.</summary>
-    public float Scale => Scene.Size.Height / 2 / (pinch.Current * Ground.Unit);
+    public float Scale => Scene.Size.Height / 2 / (GetPinch() * Ground.Unit);
 
     static Vector2 Middle => new(Scene.Size.Width / 2, Scene.Size.Height / 2);
 
@@ -64,7 +76,7 @@ public sealed partial class MapPanZoom : Component, IStep, ILayout
     {
         pinch.Feel(0.5f, 25, 30);
         pinch.SetBounds(PinchMin, Farthest, beyond: 0);
-        pinch.Jump(wantedPinch = 3);
+        pinch.Jump(wantedPinch = earlier.Zoom = 3);
     }
 
     protected override void OnCreated() => FitBounds();
@@ -79,9 +91,11 @@ public sealed partial class MapPanZoom : Component, IStep, ILayout
     }
 
     /// <summary>From the middle of the view to a point of the canvas, in the town's plane.</summary>
-    Vector2 Offset(Vector2 at) => (at - Middle) * new Vector2(1, -1) / (Scale * Ground.Unit);
+    static Vector2 Offset(Vector2 at, float zoom) => (at - Middle) * new Vector2(1, -1) * zoom / (Scene.Size.Height / 2);
 
-    public Vector2 ToWorld(Vector2 canvas) => GetPosition() + Offset(canvas);
+    Vector2 Offset(Vector2 at) => Offset(at, pinch.Current);
+
+    public Vector2 ToWorld(Vector2 canvas) => GetPosition() + Offset(canvas, GetPinch());
 
     // Locks
 
@@ -102,7 +116,7 @@ public sealed partial class MapPanZoom : Component, IStep, ILayout
     {
         if (hands.Exists(held => held.Hand == hand)) return;
         if (!PanEnabled || hands.Count > 1) return;
-        hands.Add((hand, Pull + Offset(hand.Position)));
+        hands.Add(new(hand, Pull + Offset(hand.Position), hand.Position));
         followed = null;
         hasPinched = hands.Count == 2;
         if (hasPinched) (pinchStart, pinchDistance) = (pinch.Current, Distance);
@@ -119,9 +133,9 @@ public sealed partial class MapPanZoom : Component, IStep, ILayout
     {
         get
         {
-            if (hands.Count == 0) return GetPosition();
+            if (hands.Count == 0) return At;
             var pull = Vector2.Zero;
-            foreach (var (hand, held) in hands) pull += (held - Offset(hand.Position)) / hands.Count;
+            foreach (var grip in hands) pull += (grip.Held - Offset(Place(grip))) / hands.Count;
             return pull;
         }
     }
@@ -129,14 +143,17 @@ public sealed partial class MapPanZoom : Component, IStep, ILayout
     /// <summary>The hands that are down pull there from now on, without having moved.</summary>
     void Regrip(Vector2 pull)
     {
-        for (int i = 0; i < hands.Count; i++) hands[i] = (hands[i].Hand, pull + Offset(hands[i].Hand.Position));
+        for (int i = 0; i < hands.Count; i++) hands[i] = hands[i] with { Held = pull + Offset(Place(hands[i])) };
         if (hands.Count == 2) (pinchStart, pinchDistance) = (pinch.Current, Distance);
     }
 
     /// <summary>Windows and tutorials take the land out of the player's hands.</summary>
     public void ReleaseTouches() => hands.Clear();
 
-    float Distance => Vector2.Distance(hands[0].Hand.Position, hands[1].Hand.Position) + 1;
+    float Distance => Vector2.Distance(Place(hands[0]), Place(hands[1])) + 1;
+
+    /// <summary>A hand moves evenly between two frames, and some of them hold two steps and some none.</summary>
+    Vector2 Place(Grip grip) => Vector2.Lerp(grip.Hand.Position, grip.Before, Scene.UntilFrame);
 
     /// <summary>Each notch brings the town nearer by the same part, from far and from near.</summary>
     public void OnScroll(float notches)
@@ -191,8 +208,10 @@ public sealed partial class MapPanZoom : Component, IStep, ILayout
     public void Push(Vector2 way)
     {
         if (!PanEnabled) return;
+        var before = At;
         x.Shift(way.X / (Scale * Ground.Unit));
         y.Shift(-way.Y / (Scale * Ground.Unit));
+        earlier.Position += At - before;
     }
 
     // Flights
@@ -240,7 +259,8 @@ public sealed partial class MapPanZoom : Component, IStep, ILayout
         FitBounds();
         x.Jump(position.X);
         y.Jump(position.Y);
-        Regrip(GetPosition());
+        earlier = (At, pinch.Current);
+        Regrip(At);
     }
 
     /// <summary>Glides to a place of the town's plane, unless the player takes hold of the land.</summary>
@@ -263,19 +283,19 @@ public sealed partial class MapPanZoom : Component, IStep, ILayout
     {
         FitWindow();
         ZoomByKey();
+        earlier = (At, pinch.Current);
         if (IsFlying) return;
-        float before = pinch.Current;
         if (hands.Count == 2)
         {
             float wanted = pinchStart * pinchDistance / Distance;
             Aim(wanted);
             // Hands that have gone too far and turn back are answered at once.
             pinchDistance *= wantedPinch / wanted;
-            focus = (hands[0].Hand.Position + hands[1].Hand.Position) / 2;
+            focus = (Place(hands[0]) + Place(hands[1])) / 2;
         }
         var under = Offset(focus);
         pinch.Advance(isHeld: hands.Count == 2);
-        if (pinch.Current != before)
+        if (pinch.Current != earlier.Zoom)
         {
             FitBounds();
             var shift = under - Offset(focus);
@@ -300,7 +320,7 @@ public sealed partial class MapPanZoom : Component, IStep, ILayout
     /// <summary>Hands that have gone far beyond the edge of the land slide over it, so that it soon answers when they turn back.</summary>
     float SlipSideways(float way)
     {
-        for (int i = 0; way != 0 && i < hands.Count; i++) hands[i] = (hands[i].Hand, hands[i].Held - new Vector2(way, 0));
+        for (int i = 0; way != 0 && i < hands.Count; i++) hands[i] = hands[i] with { Held = hands[i].Held - new Vector2(way, 0) };
         return way;
     }
 
@@ -312,7 +332,7 @@ public sealed partial class MapPanZoom : Component, IStep, ILayout
 
     void FitWindow()
     {
-        if (fitted != Scene.View) Jump(pinch.Current, GetPosition());
+        if (fitted != Scene.View) Jump(pinch.Current, At);
     }
 
     void FitBounds()
@@ -328,6 +348,7 @@ public sealed partial class MapPanZoom : Component, IStep, ILayout
     public void OnLayout()
     {
         FitWindow();
+        for (int i = 0; i < hands.Count; i++) hands[i] = hands[i] with { Before = hands[i].Hand.Position };
         Node.Scale = new(Scale);
         Node.Position = Middle - Ground.OfWorld(GetPosition()) * Scale;
     }

@@ -16,6 +16,9 @@ public sealed class Payout : IDisposable
 
     const float LoneSize = 1.1f, HandfulSize = 0.65f;
 
+    /// <summary>The width with which a prize arrives, and the seconds in which it comes down to that.</summary>
+    const float PrizeWidth = 56, PrizeTime = 0.4f;
+
     readonly Payouts all = Payouts.Instance;
     readonly Award[] awards;
 
@@ -67,6 +70,18 @@ public sealed class Payout : IDisposable
         if (IsOver || awards.Length == 0) End();
         else if (pieces.Count == 0)
             for (int line = 0; line < awards.Length; line++) FlyLine(line, from(line));
+    }
+
+    /// <summary>A prize of the town flies on as wide as it has lain there, and only shrinks on its way.</summary>
+    public void Fly(Vector2 from, float width, Action done)
+    {
+        Fly(_ => from, done);
+        foreach (var (piece, _) in pieces)
+        {
+            var picture = piece.Get<Sprite>()!;
+            (piece.Scale, picture.Width) = (Vector2.One, width);
+            TweenUUI.LayoutElement(() => picture.Width, now => picture.Width = now, PrizeTime).To(PrizeWidth).Start(piece);
+        }
     }
 
     void FlyLine(int line, Vector2 from)

@@ -1,0 +1,21 @@
+namespace SparkVale.Engine;
+
+/// <summary>For things that neither stand there all of a sudden nor go so. They fade in real time.</summary>
+public static class Fades
+{
+    const float Time = 0.2f;
+
+    public static void Appear(this Node thing)
+    {
+        thing.Alpha = 0;
+        TweenUUI.ImageOpacity(thing, Time).To(1).RealTime.Start(thing);
+    }
+
+    /// <summary>It takes no clicks while it fades, and then it is gone.</summary>
+    public static void Vanish(this Node thing)
+    {
+        Tween.Stop(thing);
+        thing.TakesTouches = false;
+        TweenUUI.ImageOpacity(thing, Time).To(0).RealTime.OnComplete(thing.Destroy).Start(thing);
+    }
+}
