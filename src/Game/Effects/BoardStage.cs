@@ -56,6 +56,9 @@ public sealed class BoardStage : IBoardStage
     /// <summary>A cue begins, or is fulfilled: for titles, counters and all else that is not on the board itself.</summary>
     public event Action<Cue>? Began, Ended;
 
+    /// <summary>Something has flown there.</summary>
+    public event Action<Cue, BoardView>? Arrived;
+
     public void Add(BoardView view, CellView at, bool isHidden)
     {
         var look = view.Look;
@@ -118,6 +121,7 @@ public sealed class BoardStage : IBoardStage
 
     internal void Mark(Cue cue, Mark mark)
     {
+        if (mark.Kind == MarkKind.Arrived) Arrived?.Invoke(cue, cue.Flying[mark.Index]);
         try
         {
             cue.Mark(mark);

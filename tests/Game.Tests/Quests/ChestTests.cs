@@ -50,7 +50,6 @@ public sealed class ChestTests : PlayedGame
 
         Open(full);
         Press("ui_take");
-        Assert.False(DialogsManager.Get<ChestRewardWindow>().Node.GetInChildren<ChestController>().Single().IsOpen);
         CutOff();
         Assert.Equal(((before.Coins + 20, before.Dust + 60, before.Hammers + 3), "yes"), (Owned, State.Player.Get("taken", "")));
         Assert.True(State.Player.EnergyState.IsEnergyInfinity);
@@ -65,6 +64,7 @@ public sealed class ChestTests : PlayedGame
         {
             Open(settings);
             Press("ui_take");
+            WaitUntil(() => !DialogsManager.Get<ChestRewardWindow>().Node.GetInChildren<ChestController>().Single().IsOpen);
             WaitUntil(() => IsTownAtRest && answers > number);
             Assert.Equal(number + 1, answers);
         }

@@ -10,13 +10,13 @@ sealed class Flourishes(BoardStage stage) : Component
     protected override void OnCreated()
     {
         stage.Began += OnBegan;
-        stage.Ended += OnEnded;
+        stage.Arrived += OnArrived;
     }
 
     protected override void OnDestroyed()
     {
         stage.Began -= OnBegan;
-        stage.Ended -= OnEnded;
+        stage.Arrived -= OnArrived;
     }
 
     void OnBegan(Cue cue)
@@ -48,16 +48,12 @@ sealed class Flourishes(BoardStage stage) : Component
         if (carrier != null) Picture(carrier)?.Bare();
     }
 
-    /// <summary>When the last flame of a lamp has arrived, each stays with its chip and sets its cell alight.</summary>
-    void OnEnded(Cue cue)
+    /// <summary>A lamp's flame stays with its chip and sets the cell alight.</summary>
+    void OnArrived(Cue cue, BoardView target)
     {
-        if (cue.Preset != "StarEffect-LampSmallStar") return;
-        foreach (var target in cue.Flying)
-        {
-            if (stage.Find(target) is not { } thing) continue;
-            Picture(target)?.Surround("light-star-glow", new("light-star", 22, -17, Size: 0.82f));
-            Motions.Play("m_smallStarFlyToElement", [thing]);
-        }
+        if (cue.Preset != "StarEffect-LampSmallStar" || stage.Find(target) is not { } thing) return;
+        Picture(target)?.Surround("light-star-glow", new("light-star", 22, -17, Size: 0.82f));
+        Motions.Play("m_smallStarFlyToElement", [thing]);
     }
 
     PiecedPicture? Picture(BoardView view) => stage.FindPicture(view)?.Get<PiecedPicture>();

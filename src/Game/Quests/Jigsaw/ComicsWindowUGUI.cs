@@ -13,6 +13,9 @@ public sealed class ComicsWindowUGUI(GameQuestsManager story) : GameWindow, ILay
     /// <summary>Seconds before a click on the page goes on: the second half of a double click must not skip the story.</summary>
     const float FirstLook = 1.5f;
 
+    /// <summary>Seconds until the dialog that follows a chapter's picture story takes the HUD away itself.</summary>
+    const float NextTalk = 0.6f;
+
     Node sheet = null!;
     Button anywhere = null!;
     double openedAt;
@@ -64,7 +67,10 @@ public sealed class ComicsWindowUGUI(GameQuestsManager story) : GameWindow, ILay
         Read = null;
         invitation?.Stop();
         sheet.Clear();
-        if (Puzzle == story.CurrentPuzzle) story.CompleteRecipe();
+        if (Puzzle != story.CurrentPuzzle) return;
+        // The next chapter begins with a dialog: the HUD doesn't come in for the moment before it.
+        Tween.Delay(NextTalk, ITownHud.Away("next chapter").Dispose).RealTime.Start();
+        story.CompleteRecipe();
     }
 
     protected override void OnDestroyed() => invitation?.Stop();
