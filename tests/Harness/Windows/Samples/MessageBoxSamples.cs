@@ -12,16 +12,18 @@ sealed class MessageBoxSamples : IWindowSamples
             "ui_no", "win_cancel_desire_button", null, null, showExitButton: true)),
         // Its variants are questions, which keep its height.
         new(MessageBox.WindowName, "small", _ => MessageBox.Show("attention_title", "location_desire_todo_list_not_completed_text",
-            "all_right", null, showExitButton: true, size: MessageBox.WindowSize.minSize)) { Variants = _ => Removals() },
+            "all_right", null, showExitButton: true, size: MessageBox.WindowSize.minSize)) { Variants = _ => Questions() },
         new(MessageBox.WindowName, "lost", _ => MessageBox.Show("attention_title", "save_lost", "okey", null)) { Variants = Decorations },
     ];
 
-    static IEnumerable<string> Removals()
+    /// <summary>What the town asks before something is given up.</summary>
+    static IEnumerable<string> Questions()
     {
-        foreach (string question in (string[])["way", "road", "asleep", "wild", "text"])
+        foreach (var (question, yes) in ((string, string)[])[("remove_way", "remove"), ("remove_way", "move"), ("remove_road", "remove"),
+            ("remove_asleep", "remove"), ("remove_wild", "remove"), ("remove_text", "remove"), ("stop_text", "stop")])
         {
-            MessageBox.Show("attention_title", new($"ui_panel_remove_{question}", 1000, 10), "ui_no", "ui_panel_remove", null, null);
-            yield return question;
+            MessageBox.Show("attention_title", new($"ui_panel_{question}", 1000, 10), "ui_no", $"ui_panel_{yes}", null, null);
+            yield return $"{question}, {yes}";
         }
     }
 
