@@ -52,7 +52,7 @@ public sealed partial class ConsoleCommands
             Log.Error(new ArgumentException($"No tutorial has the id '{name}'"));
         else
         {
-            Log.Error($"Reset Tutorial {type}");
+            Log.Error($"Reset Tutorial {type}"); // no fault: so the log panel shows it
             Tutorial.ResetTutorial(type);
         }
         if (game.Synchronizer.IsInTown && IsOwnProfile) Tutorial.LaunchTutorialsOnTownLoad();

@@ -102,6 +102,7 @@ public sealed class CoinsUI(Func<string?> runningLevel) : ShopWindow, IFrame
     void TakeForLike(CoinItemUI item)
     {
         Log.Info(item.Model.facebookPageId);
+        // No fault: the reward is given all the same.
         if (SocialPlatformSelector.Instance.socialType == SocialType.Facebook) Log.Error("The group's page cannot be opened on this platform yet");
         Payout.Give(Page, item.Model.storeRewards.Select(Award.Of), notePaid: () =>
         {
