@@ -35,7 +35,10 @@ public sealed class LevelSettingTests : PlayedGame
         Assert.All(Scenery.All.SelectMany(PicturesOf), name => Assert.True(pictures.Has(name), name));
         foreach (var host in Enum.GetValues<CitizenName>().Where(LevelSetting.CanHost))
             for (int level = 0; level < LevelSetting.Cheers; level++) AssertCheer(host, new() { Number = level });
-        for (int night = 1; night <= 15; night++) AssertCheer(CitizenName.Warlock, new() { LevelPath = $"night{night}", QuestType = QuestType.Finisher });
+        var watchman = new LevelSetting(Scenery.QuietNight, CitizenName.Warlock);
+        for (int night = 1; night <= 15; night++)
+            Assert.Equal($"m3_cheer_night{night}", watchman.Cheer(new() { LevelPath = $"night{night}", QuestType = QuestType.Finisher }));
+        AssertCheer(CitizenName.Warlock, new() { LevelPath = "1", QuestType = QuestType.Finisher }); // a trial's round may have any level
 
         static void AssertCheer(CitizenName host, LoadMatch3Game level) =>
             Assert.NotNull(Context.Current.Get<Terms>().Find(new LevelSetting(Scenery.All[0], host).Cheer(level)));

@@ -1,3 +1,4 @@
+using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.MatchGame;
 using SparkVale.Quests;
@@ -27,6 +28,10 @@ public sealed record LevelSetting(Scenery Scenery, CitizenName Host)
     }
 
     /// <summary>What the host says when the level is won. The night rounds come again and again, so each of their levels has its own term.</summary>
-    public string Cheer(LoadMatch3Game level) =>
-        level.QuestType == QuestType.Finisher ? $"m3_cheer_{level.LevelPath}" : $"m3_cheer_{Host}_{1 + Math.Abs(level.Number % Cheers)}";
+    public string Cheer(LoadMatch3Game level)
+    {
+        string own = $"m3_cheer_{level.LevelPath}";
+        return level.QuestType == QuestType.Finisher && Context.Current.Get<Terms>().Find(own) != null
+            ? own : $"m3_cheer_{Host}_{1 + Math.Abs(level.Number % Cheers)}";
+    }
 }
