@@ -109,7 +109,7 @@ public sealed class TendingTests
         var game = new SmallTown("b_hut 2 2 0");
         game.Town.ViewCentre = (4, 4);
         var tree = game.Town.BuildingProcess.StartGift(game.Kind("tree"))!;
-        Assert.Equal((5, 2), (tree.X, tree.Y));
+        Assert.Equal((1, 3), (tree.X, tree.Y));
     }
 
     [Fact]

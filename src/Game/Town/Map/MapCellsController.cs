@@ -5,6 +5,9 @@ namespace SparkVale.TownMap;
 /// <summary>Which thing stands on which cell of the map, and where there is room for more.</summary>
 public sealed class MapCellsController(MapPlan plan, Func<int> openLocation)
 {
+    /// <summary>Cells: the side of a corner or a house, and how much farther a place may be that suits the town better.</summary>
+    const int Large = 4, AboutAsNear = 5;
+
     readonly MapObject?[] standing = new MapObject?[plan.Columns * plan.Rows];
 
     public MapPlan Plan => plan;
@@ -99,22 +102,28 @@ public sealed class MapCellsController(MapPlan plan, Func<int> openLocation)
         return null;
     }
 
-    /// <summary>The free place nearest to a cell that lies wholly in one location; hidden only when there is no other.</summary>
+    /// <summary>
+    /// A free place near a cell, wholly in one location; hidden only when there is no other. Of those about equally near, it is the one that
+    /// leaves most room for large things.
+    /// </summary>
     public (int X, int Y)? FindFreeSpaceForDecoration(MapObjectKind kind, int nearX, int nearY, int location)
     {
-        (int X, int Y)? best = null;
+        List<(int X, int Y, float Distance)> places = [];
         float least = float.MaxValue;
         for (int y = plan.FirstRow; y < plan.FirstRow + plan.Rows; y++)
             for (int x = plan.FirstColumn; x < plan.FirstColumn + plan.Columns; x++)
             {
                 if (plan.LocationOf(x, y) != location) continue;
-                float right = x + (kind.Columns - 1) / 2f - nearX, up = y + (kind.Rows - 1) / 2f - nearY, distance = right * right + up * up;
-                if (distance >= least || !Fits(x, y)) continue;
-                if (Array.Exists(kind.Footprint, step => IsHidden(x + step.X, y + step.Y)))
-                    distance += plan.Columns * plan.Columns + plan.Rows * plan.Rows;
-                if (distance < least) (best, least) = ((x, y), distance);
+                float right = x + (kind.Columns - 1) / 2f - nearX, up = y + (kind.Rows - 1) / 2f - nearY, distance = MathF.Sqrt(right * right + up * up);
+                if (distance > least + AboutAsNear || !Fits(x, y)) continue;
+                if (Array.Exists(kind.Footprint, step => IsHidden(x + step.X, y + step.Y))) distance += plan.Columns + plan.Rows;
+                places.Add((x, y, distance));
+                least = Math.Min(least, distance);
             }
-        return best;
+        places.RemoveAll(place => place.Distance > least + AboutAsNear);
+        if (places.Count == 0) return null;
+        var best = places.MinBy(place => (kind.Road ? 0 : LargePlacesAt(kind, place.X, place.Y), place.Distance));
+        return (best.X, best.Y);
 
         bool Fits(int x, int y)
         {
@@ -122,6 +131,24 @@ public sealed class MapCellsController(MapPlan plan, Func<int> openLocation)
                 if (plan.LocationOf(x + step.X, y + step.Y) != location || !IsFree(x + step.X, y + step.Y)) return false;
             return true;
         }
+    }
+
+    /// <summary>The places for a large thing that are lost when this one stands here.</summary>
+    int LargePlacesAt(MapObjectKind kind, int x, int y)
+    {
+        int places = 0;
+        for (int top = y - Large + 1; top < y + kind.Rows; top++)
+            for (int left = x - Large + 1; left < x + kind.Columns; left++)
+                if (IsLargePlace(left, top)) places++;
+        return places;
+    }
+
+    bool IsLargePlace(int left, int top)
+    {
+        int location = plan.LocationOf(left, top);
+        for (int i = 0; i < Large * Large; i++)
+            if (plan.LocationOf(left + i % Large, top + i / Large) != location || !IsFree(left + i % Large, top + i / Large)) return false;
+        return true;
     }
 
     /// <summary>A house or a tree may rise before this cell, or the clouds of a closed location hang over it.</summary>
