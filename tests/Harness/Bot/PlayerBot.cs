@@ -28,6 +28,9 @@ public sealed class PlayerBot(PlayedGame game)
     /// <summary>Wins each level at once, and waits in long frames. Otherwise it plays move by move, and loses some.</summary>
     public bool IsQuick { get; set; } = true;
 
+    /// <summary>Also waits in long frames when it plays move by move: a few times quicker.</summary>
+    public bool TakesLongFrames { get; set; }
+
     /// <summary>Also does what the citizens ask for beside the story. The ready profiles are played without.</summary>
     public bool IsHelpful { get; set; }
 
@@ -38,7 +41,7 @@ public sealed class PlayerBot(PlayedGame game)
     public void PlayUntil(Func<bool> condition, int mostActions = 20_000)
     {
         game.Enter();
-        double idle = 0, frame = IsQuick ? QuickFrame : PlayedScene.Frame;
+        double idle = 0, frame = IsQuick || TakesLongFrames ? QuickFrame : PlayedScene.Frame;
         for (int actions = 0; !condition();)
         {
             if (Act() is { } step)

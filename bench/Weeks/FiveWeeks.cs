@@ -1,0 +1,44 @@
+using System.Diagnostics;
+using SparkVale.Game.Player;
+
+namespace SparkVale.Bench.Weeks;
+
+/// <summary>What prices, presents and pauses come to: whether anybody is at a loss for long, or has more than they can use.</summary>
+sealed class FiveWeeks : Measurement
+{
+    public override string Name => "weeks";
+    public override string About => "[HABIT | all] [SEED] [THREADS]: five weeks of the calendar, played in eight ways; what each has at the end of each week";
+
+    public override int Run(string[] arguments)
+    {
+        string wanted = arguments.ElementAtOrDefault(0) ?? "all";
+        ulong seed = Number(arguments, 1, 1UL);
+        Console.WriteLine("| level · coins · dust · rank at the end of week | 1 | 2 | 3 | 4 | 5 | renown | lives lost / given back / times at none | large places |");
+        Console.WriteLine("| --- | --- | --- | --- | --- | --- | --- | --- | --- |");
+        int faults = 0;
+        Parallel.ForEach(Habit.All.Where(habit => wanted == "all" || habit.Name == wanted), SideBySide(arguments, 2), habit =>
+        {
+            var watch = Stopwatch.StartNew();
+            using var player = new Regular(habit, seed);
+            List<string> weeks = [];
+            List<int> places = [];
+            try
+            {
+                foreach (int _ in player.Play())
+                {
+                    weeks.Add(player.Balance);
+                    places.Add(player.LargePlaces);
+                }
+                string line = $"| {habit.Name} | {string.Join(" | ", weeks)} | {player.Renown} | {player.Lost} / {player.GivenBack} / {player.TimesAtNone} | {string.Join(", ", places)} |";
+                lock (Habit.All) Console.WriteLine(line);
+                lock (Habit.All) if (wanted != "all") foreach (var (name, sum) in player.Flows) Console.WriteLine($"{sum,8:N0} {name}");
+            }
+            catch (Exception fault)
+            {
+                Interlocked.Increment(ref faults);
+                lock (Habit.All) Console.WriteLine($"{habit.Name}, seed {seed}, after {string.Join(" | ", weeks)}: {fault}");
+            }
+        });
+        return faults;
+    }
+}
