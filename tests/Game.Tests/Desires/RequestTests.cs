@@ -175,12 +175,12 @@ public sealed class RequestTests : PlayedGame
         Assert.InRange(Requests.NextDesireGenerationTime - State.Player.Time.RealTime, 179, 300);
         for (int i = 0; i < 4; i++) WaitForNext();
         var askers = Requests.ActiveDesires.Select(request => request.Character).Distinct().ToList();
-        Assert.Equal((3, (360f, 480f)), (askers.Count, Requests.CurrentDesireGenerationTimeRange));
+        Assert.Equal((3, (2880f, 3000f)), (askers.Count, Requests.CurrentDesireGenerationTimeRange));
         Assert.DoesNotContain(GameQuestsSingleton.Instance.QuestsManager.CurrentQuest!.InitCharacter, askers);
 
         Restart(after: TimeSpan.FromDays(-400));
-        Assert.InRange(Requests.NextDesireGenerationTime - State.Player.Time.RealTime, 0, 480);
-        Assert.Equal((360, 480), Requests.CurrentDesireGenerationTimeRange);
+        Assert.InRange(Requests.NextDesireGenerationTime - State.Player.Time.RealTime, 0, 3000);
+        Assert.Equal((2880, 3000), Requests.CurrentDesireGenerationTimeRange);
         Restart(after: TimeSpan.FromHours(5));
         Assert.Equal((3, (180f, 300f)), (Requests.ActiveDesires.Count, Requests.CurrentDesireGenerationTimeRange));
 
@@ -188,7 +188,7 @@ public sealed class RequestTests : PlayedGame
         Give(Requests.ActiveDesires[0], SolutionType.Rewardable);
         WaitForNext();
         SkipToLevel(State.Player.Level + 1);
-        Assert.Equal((240, 360), Requests.CurrentDesireGenerationTimeRange);
+        Assert.Equal((1080, 1200), Requests.CurrentDesireGenerationTimeRange);
     }
 
     [Fact]

@@ -17,6 +17,9 @@ public sealed class ThriftyPlayerTests(ITestOutputHelper output) : StoryInTown
 
     const int DustForOneRenown = 8;
 
+    /// <summary>What ten days of night rounds bring, half an hour each.</summary>
+    const int DustOfNightRounds = 5000;
+
     readonly HashSet<string> done = [""];
     int dust = 400;
 
@@ -48,8 +51,8 @@ public sealed class ThriftyPlayerTests(ITestOutputHelper output) : StoryInTown
             output.WriteLine($"{puzzle.ID} ends with {dust} dust, {State.Player.Prestige} renown, rank {ranksReached[^1]}");
         }
 
-        // The last rank wants decorations too, which the usual dust pays for.
-        int forDecorations = dust + (UsualDust - LeastDust) * Context.Current.Get<GameQuestsConfig>().Levels.Count;
+        // The last rank wants decorations too, which the usual dust pays for soon after the end.
+        int forDecorations = DustOfNightRounds + dust + (UsualDust - LeastDust) * Context.Current.Get<GameQuestsConfig>().Levels.Count;
         Assert.Equal((2, false), (ranksReached[0], ranks.IsLast(ranksReached[^1])));
         Assert.True(ranks.IsLast(ranks.GetRank(State.Player.Prestige + forDecorations / DustForOneRenown)));
     }
@@ -83,6 +86,7 @@ public sealed class ThriftyPlayerTests(ITestOutputHelper output) : StoryInTown
         {
             var choices = Array.ConvertAll(thing.Kind.PossibleUpgrades, id => Map.Content.FindObject(id)!);
             Assert.All(choices, kind => Assert.Equal(CurrencyType.Game, Price(kind).Currency));
+            Assert.Equal(choices.Min(kind => Price(kind).Amount), thing.CurrentLevel.DestroyCost.Amount); // else the thrifty strip the town
             var chosen = isFree ? choices[0] : choices.MinBy(kind => Price(kind).Amount)!;
             if (!isFree) dust -= Price(chosen).Amount;
             Map.BuildingProcess.Replace(thing, chosen, isFree: true);

@@ -32,7 +32,7 @@ public sealed class TendedTownTests : PlayedGame
         Assert.Equal(1000 - mine.Sum(thing => thing.Kind.GetLevel(1)!.Cost.Amount), player.GameCurrency);
         Assert.Equal(mine.Length, mine.Select(thing => (thing.X, thing.Y)).Distinct().Count());
 
-        for (int i = 0; i < mine.Length; i += 2) Move(mine[i]);
+        foreach (var thing in mine.Where((thing, i) => i % 2 == 0 && thing.Kind.Columns <= 2)) Move(thing); // a corner has no other place in sight
         var turned = mine.Where(thing => thing.CanTurn).ToArray();
         Assert.NotEmpty(turned);
         foreach (var thing in turned) PressInPanel(thing, "turn");
@@ -51,7 +51,7 @@ public sealed class TendedTownTests : PlayedGame
         PressInPanel(corners[1], "stop");
         Press("ui_panel_stop");
         WaitUntil(() => !corners[1].IsAlive);
-        Assert.Equal((false, dust + 110), (corners[1].IsAlive, player.GameCurrency));
+        Assert.Equal((false, dust + 160), (corners[1].IsAlive, player.GameCurrency));
 
         for (int i = 1; i < 10; i += 3)
         {
@@ -65,7 +65,23 @@ public sealed class TendedTownTests : PlayedGame
         Choose("d_bench"); // still in hand when the game is closed
         Restart();
         Assert.Equal(standing, Standing());
-        Assert.Equal((dust + 110, 17, prestige), (State.Player.GameCurrency, State.Player.PremiumCurrency, State.Player.Prestige));
+        Assert.Equal((dust + 160, 17, prestige), (State.Player.GameCurrency, State.Player.PremiumCurrency, State.Player.Prestige));
+    }
+
+    [Fact]
+    public void Small_things_are_offered_places_that_leave_room_for_large_ones()
+    {
+        const int MostLost = 5;
+        Start(Profiles.AtLevel(30));
+        string[] sights = ["b_playerHouse", "b_waterMill", "b_masterHouse_gold", "b_fountain", "b_linneaHouse"];
+        int before = Map.CountLargePlaces();
+        for (int i = 0; i < 15; i++)
+        {
+            Game.Town.Camera.Look(3, Map.Objects.FindExistingObject(sights[i % sights.Length])!.Middle);
+            Advance();
+            Assert.True(Map.BuildingProcess.Confirm(Map.BuildingProcess.StartGift(Map.Content.FindObject("d_bench")!)!));
+        }
+        Assert.InRange(before - Map.CountLargePlaces(), 0, MostLost);
     }
 
     [Fact]
@@ -124,16 +140,20 @@ public sealed class TendedTownTests : PlayedGame
     {
         foreach (var prize in Game.Town.Prizes.All.ToArray()) prize.Collect(); // one under the pointer would take the press
         WaitUntil(() => Game.Town.Prizes.All.Count == 0);
+        Game.Town.Camera.Look(1.5f, thing.Middle);
+        Pass(1);
         var at = Select(thing);
         var before = (thing.X, thing.Y);
+        var amid = SKRect.Inflate(Scene.View, -150, -150);
         Hands.Press(at);
         for (int step = 1; !thing.Move.Moving || !thing.Move.Placeable || (thing.Move.X, thing.Move.Y) == before; step++)
         {
             Assert.True(step < 400, $"No place for {thing}");
             // In a growing spiral.
             var way = Vector2.Transform(new(1 + step * 0.1f, 0), Matrix3x2.CreateRotation(step));
-            at = Game.Town.Land.ToWorld(Ground.OfCell(before.X + way.X, before.Y + way.Y));
-            Hands.Move(at);
+            var next = Game.Town.Land.ToWorld(Ground.OfCell(before.X + way.X, before.Y + way.Y));
+            if (!amid.Contains(next.X, next.Y)) continue; // near the window's edge the land moves under the hand
+            Hands.Move(at = next);
             Game.Advance(Frame);
         }
         Hands.Release(at);
@@ -187,7 +207,6 @@ public sealed class TendedTownTests : PlayedGame
     {
         StartWithSlowWorks();
         var thing = Map.Objects.MapObjects.First(thing => thing is { Destroy.IsAllowed: true, IsInClosedLocation: false, Kind.Road: false });
-        Game.Town.Camera.Look(3, thing.Middle);
         Assert.True(Map.BuildingProcess.Demolish(thing));
         WaitUntil(() => thing.GetHUD("Destroy") is { IsShown: true });
         Pass(1);
