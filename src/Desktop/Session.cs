@@ -20,6 +20,10 @@ sealed class Session : IDisposable
 
     static readonly string data = AppContext.BaseDirectory, termsFolder = Path.Combine(data, "terms");
 
+    /// <summary>What must lie beside the program.</summary>
+    static readonly string[] libraries = ["SDL3", "libSkiaSharp", "libHarfBuzzSharp"],
+        folders = ["atlas", "content", "fonts", "motion", "sound", "terms"];
+
     readonly string home = FindHome();
     readonly Terms terms = new(termsFolder);
     readonly Log log = new();
@@ -38,6 +42,8 @@ sealed class Session : IDisposable
     public void Run()
     {
         using var end = PosixSignalRegistration.Create(PosixSignal.SIGTERM, signal => signal.Cancel = isTerminated = true);
+
+        FindParts();
 
         // The player's choices count from the first picture or message on, when there is no game yet.
         var files = new Folder(home);
@@ -95,6 +101,14 @@ sealed class Session : IDisposable
             end.Dispose(); // a box must not hold up the system
             if (!AskToTryAgain(BoxTerms)) break;
         }
+    }
+
+    /// <summary>Without some, the game would begin all the same, and show no letters or fail on another thread.</summary>
+    static void FindParts()
+    {
+        foreach (string library in libraries) NativeLibrary.Load(library, typeof(Session).Assembly, searchPath: null);
+        foreach (string folder in folders)
+            if (!Directory.Exists(Path.Combine(data, folder))) throw new DirectoryNotFoundException($"There is no folder \"{folder}\" beside the program");
     }
 
     void Take(Folder files)
