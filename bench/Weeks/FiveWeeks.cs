@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using SparkVale.Game.Player;
 
 namespace SparkVale.Bench.Weeks;
@@ -7,18 +6,18 @@ namespace SparkVale.Bench.Weeks;
 sealed class FiveWeeks : Measurement
 {
     public override string Name => "weeks";
-    public override string About => "[HABIT | all] [SEED] [THREADS]: five weeks of the calendar, played in eight ways; what each has at the end of each week";
+    public override string About => "[HABIT | all] [SEED] [THREADS]: five weeks of the calendar in eight ways of playing, and what each has then";
 
     public override int Run(string[] arguments)
     {
         string wanted = arguments.ElementAtOrDefault(0) ?? "all";
         ulong seed = Number(arguments, 1, 1UL);
-        Console.WriteLine("| level · coins · dust · rank at the end of week | 1 | 2 | 3 | 4 | 5 | renown | lives lost / given back / times at none | large places |");
+        Console.WriteLine("| level · coins · dust · rank at the end of week | 1 | 2 | 3 | 4 | 5 | renown "
+            + "| lives lost / given back / times at none | large places |");
         Console.WriteLine("| --- | --- | --- | --- | --- | --- | --- | --- | --- |");
         int faults = 0;
         Parallel.ForEach(Habit.All.Where(habit => wanted == "all" || habit.Name == wanted), SideBySide(arguments, 2), habit =>
         {
-            var watch = Stopwatch.StartNew();
             using var player = new Regular(habit, seed);
             List<string> weeks = [];
             List<int> places = [];
@@ -29,9 +28,13 @@ sealed class FiveWeeks : Measurement
                     weeks.Add(player.Balance);
                     places.Add(player.LargePlaces);
                 }
-                string line = $"| {habit.Name} | {string.Join(" | ", weeks)} | {player.Renown} | {player.Lost} / {player.GivenBack} / {player.TimesAtNone} | {string.Join(", ", places)} |";
-                lock (Habit.All) Console.WriteLine(line);
-                lock (Habit.All) if (wanted != "all") foreach (var (name, sum) in player.Flows) Console.WriteLine($"{sum,8:N0} {name}");
+                string lives = $"{player.Lost} / {player.GivenBack} / {player.TimesAtNone}";
+                lock (Habit.All)
+                {
+                    Console.WriteLine($"| {habit.Name} | {string.Join(" | ", weeks)} | {player.Renown} | {lives} | {string.Join(", ", places)} |");
+                    if (wanted == "all") return;
+                    foreach (var (name, sum) in player.Flows) Console.WriteLine($"{sum,8:N0} {name}");
+                }
             }
             catch (Exception fault)
             {

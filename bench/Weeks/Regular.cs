@@ -96,7 +96,8 @@ sealed class Regular : Pupil
         var now = (player.PremiumCurrency, player.GameCurrency);
         if (before != default && now != before)
         {
-            string place = now.GameCurrency - before.Dust is > 0 and var paid && paid == wonDust ? "levels" : Screen != null ? "level" : DialogsManager.GetActiveWindow()?.Node.Name ?? "town";
+            int paid = now.GameCurrency - before.Dust;
+            string place = paid > 0 && paid == wonDust ? "levels" : Screen != null ? "level" : DialogsManager.GetActiveWindow()?.Node.Name ?? "town";
             Note("coins", now.PremiumCurrency - before.Coins);
             Note("dust", now.GameCurrency - before.Dust);
 

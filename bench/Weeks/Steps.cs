@@ -40,7 +40,8 @@ sealed class BuyMoves : IBotStep
 
     public bool Act(PlayerBot bot)
     {
-        if (bot.Game.Screen?.Game is not { } level || rescued == level.LevelSessionID || !Purse.CanRaise(Price) || !bot.TryPress("ui_m3_play_on")) return false;
+        if (bot.Game.Screen?.Game is not { } level || rescued == level.LevelSessionID) return false;
+        if (!Purse.CanRaise(Price) || !bot.TryPress("ui_m3_play_on")) return false;
         rescued = level.LevelSessionID;
         return true;
     }
