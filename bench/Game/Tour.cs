@@ -23,7 +23,7 @@ abstract class Tour : PlayedGame, IBotStep
 
     /// <summary>Where the player is.</summary>
     protected string Leg => !hasStarted ? "start"
-        : Game.Synchronizer.IsSynchronizeStarted ? "suitcase" : Screen != null ? "board" : isZoomedOut ? "whole town" : "town";
+        : Game.Synchronizer.IsSynchronizeStarted ? "suitcase" : Screen != null ? Screen.Game.IsLevelWin ? "win" : "board" : isZoomedOut ? "whole town" : "town";
 
     /// <summary>Looks around, plays so many levels, and looks around again.</summary>
     public void Play(int levels)

@@ -83,6 +83,68 @@ public sealed class SoundTests
     }
 
     [Fact]
+    public void What_comes_again_at_once_is_softer_and_may_climb()
+    {
+        using var folder = new TempFolder();
+        foreach (string name in (string[])["low", "high"])
+            File.Copy(Path.Combine(AppContext.BaseDirectory, $"sound/fx/{(name == "low" ? "TapHammer" : "CreateSuperCellSound.1")}.ogg"), Path.Combine(folder.Path, $"{name}.ogg"));
+        File.WriteAllText(Path.Combine(folder.Path, "sounds.json"), """
+            {"effects": {"soft": {"files": [["low.ogg"]], "again": 6}, "climbs": {"files": [["low.ogg"], ["high.ogg"]], "climbs": true}}}
+            """);
+        sound = new(folder.Path, clock);
+        Read("soft");
+        Read("climbs");
+        Peak("climbs");
+        Peak("climbs"); // the second step is read as well
+        Thread.Sleep(200);
+        sound.Mix(new float[8 * SoundPlayer.Rate]);
+        clock.Milliseconds += 1000;
+
+        float first = Peak("soft"), again = Peak("soft");
+        Assert.Equal(first / 2, again, tolerance: 0.02f * first);
+        float low = Peak("climbs"), high = Peak("climbs");
+        Assert.NotEqual(low, high, tolerance: 0.1f * low);
+        clock.Milliseconds += 300;
+        Assert.Equal(low, Peak("climbs"), tolerance: 0.001f);
+    }
+
+    [Fact]
+    public void A_set_of_music_takes_its_pieces_in_turn_and_goes_on_with_the_one_that_plays()
+    {
+        using var folder = new TempFolder();
+        string[] takes = ["DestroyMatchOrOneElement.1.a", "DestroyMatchOrOneElement.8.a"];
+        foreach (string take in takes) File.Copy(Path.Combine(AppContext.BaseDirectory, $"sound/fx/{take}.ogg"), Path.Combine(folder.Path, $"{take}.ogg"));
+        File.WriteAllText(Path.Combine(folder.Path, "sounds.json"), $$"""
+            {"effects": {}, "music": {"Board": {"fade": 0, "pieces": [
+                {"file": "{{takes[0]}}.ogg", "starts": [0]}, {"file": "{{takes[1]}}.ogg", "starts": [0]}] } } }
+            """);
+        sound = new(folder.Path, clock);
+        float[] heard = [.. Enumerable.Range(0, 4).Select(_ => Turn())];
+        Assert.Equal((heard[0], heard[1]), (heard[2], heard[3]));
+        Assert.NotEqual(heard[0], heard[1]);
+
+        float Turn()
+        {
+            sound.PlayMusic("Board");
+            Assert.True(IsHeard());
+            Thread.Sleep(200);
+            float first = Loudest();
+            sound.PlayMusic("Board");
+            Assert.Equal(first, Loudest());
+            sound.PlayMusic(null);
+            Loudest();
+            return first;
+        }
+
+        float Loudest()
+        {
+            var second = new float[2 * SoundPlayer.Rate];
+            sound.Mix(second);
+            return second.Max(Math.Abs);
+        }
+    }
+
+    [Fact]
     public void An_effect_can_be_switched_off_and_its_volume_varies_within_its_own_spread()
     {
         using var folder = new TempFolder();
@@ -93,23 +155,34 @@ public sealed class SoundTests
             """);
         sound = new(folder.Path, clock);
         Assert.Null(sound.Play("off"));
-        sound.Play("even");
-        Assert.True(IsHeard());
-        Peak("off"); // it is read, and heard to its end
-
+        Read("even");
         float full = Peak("even");
         float[] shares = [.. Enumerable.Range(0, 12).Select(_ => Peak("varied") / full)];
         Assert.Equal(full, Peak("even"), tolerance: 0.001f);
         Assert.All(shares, share => Assert.InRange(share, 0.74f, 1.26f));
         Assert.True(shares.Max() - shares.Min() > 0.2f);
+    }
 
-        float Peak(string effect)
+    /// <summary>Of an effect that nothing else is heard with.</summary>
+    float Peak(string effect)
+    {
+        var seconds = new float[4 * SoundPlayer.Rate];
+        sound.Play(effect);
+        sound.Mix(seconds);
+        return seconds.Max(Math.Abs);
+    }
+
+    /// <summary>Waits until a worker has read the effect's file to its end.</summary>
+    void Read(string effect)
+    {
+        sound.Play(effect);
+        Assert.True(IsHeard());
+        for (float before = -1, now; (now = Peak(effect)) != before; before = now)
         {
-            var second = new float[2 * SoundPlayer.Rate];
-            sound.Play(effect);
-            sound.Mix(second);
-            return second.Max(Math.Abs);
+            clock.Milliseconds += 1000;
+            Thread.Sleep(50);
         }
+        clock.Milliseconds += 1000;
     }
 
     /// <summary>

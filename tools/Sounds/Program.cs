@@ -44,10 +44,13 @@ void Build()
         gap = e.Gap,
         bend = e.Bend,
         spread = e.Spread,
+        again = e.Again,
+        climbs = e.Climbs,
         off = e.Off,
         loop = e.Loop,
         duck = 0,
         ofBoard = BoardEffects.All.Contains(e),
+        great = e.Great,
     }));
     var stingers = pieces.Where(x => !x.Track.Loop).Select(x => Line(x.Piece.Name, new
     {
@@ -58,8 +61,13 @@ void Build()
         loop = false,
         duck = 12,
         ofBoard = x.Track.OfBoard,
+        great = x.Track.OfBoard,
     }));
-    var music = pieces.Where(x => x.Track.Loop).Select(x => Line(x.Piece.Name, new { file = Library.FileOf(x.Piece), fade = x.Track.Fade }));
+    var music = pieces.Where(x => x.Track.Loop).GroupBy(x => x.Piece.Set).Select(set => Line(set.Key, new
+    {
+        pieces = set.Select(x => new { file = Library.FileOf(x.Piece), starts = x.Piece.Starts() }),
+        fade = set.First().Track.Fade,
+    }));
 
     // Written last: its date tells the build that everything else is there.
     File.WriteAllText(Path.Combine(sounds, "sounds.json"),

@@ -30,6 +30,9 @@ public interface ISound
     /// <summary>It is one of the board's own, of which many come at once.</summary>
     bool IsOfBoard(string effect) => false;
 
+    /// <summary>One of the board's sounds that doesn't make room for small ones.</summary>
+    bool IsGreat(string effect) => false;
+
     /// <summary>In seconds; 0 for an unknown effect.</summary>
     float Length(string effect);
 }

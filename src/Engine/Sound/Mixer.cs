@@ -43,13 +43,14 @@ sealed class Mixer
     }
 
     /// <summary>Crossfades to a clip. A clip that is still fading out fades back in.</summary>
-    public void PlayMusic(Clip? clip, float fade)
+    /// <param name="start">The sample pair at which it begins.</param>
+    public void PlayMusic(Clip? clip, float fade, int start = 0)
     {
         lock (gate)
         {
             // With nothing to fade from, it begins as it was written.
             if (clip != null && !pieces.Exists(piece => piece.Clip == clip))
-                pieces.Add(new Voice(clip, loops: true) { Level = new(pieces.Count > 0 ? 0 : 1) });
+                pieces.Add(new Voice(clip, loops: true, start: start) { Level = new(pieces.Count > 0 ? 0 : 1) });
             foreach (var piece in pieces) piece.Level.Go(piece.Clip == clip ? 1 : 0, fade);
         }
     }

@@ -8,11 +8,19 @@ public sealed class SoundPlayer(string folder, TimeProvider time) : ISound
     /// <summary>Sample pairs per second.</summary>
     public const int Rate = Mixer.Rate;
 
+    /// <summary>Seconds within which an effect that comes again repeats itself.</summary>
+    const float SoonAgain = 0.25f;
+
     readonly Lazy<SoundIndex> index = new(() => SoundIndex.Read(folder));
     readonly Dictionary<string, KnownEffect> effects = [];
     readonly Dictionary<string, Clip> clips = [];
     readonly Mixer mixer = new();
     readonly RandomSource random = new((ulong)time.GetTimestamp());
+
+    /// <summary>The set that plays, and its piece. A set remembers which of its pieces came last.</summary>
+    (MusicSet Set, Piece Piece)? music;
+
+    readonly Dictionary<MusicSet, int> turns = [];
 
     /// <summary>Seconds that the last crossfade was given; null before the first, which takes the piece's own.</summary>
     float? crossfade;
@@ -29,6 +37,7 @@ public sealed class SoundPlayer(string folder, TimeProvider time) : ISound
 
     public bool Has(string effect) => index.Value.Effects.ContainsKey(effect);
     public bool IsOfBoard(string effect) => index.Value.Effects.GetValueOrDefault(effect)?.OfBoard == true;
+    public bool IsGreat(string effect) => index.Value.Effects.GetValueOrDefault(effect)?.Great == true;
     public float Length(string effect) => index.Value.Effects.GetValueOrDefault(effect)?.Seconds ?? 0;
 
     /// <summary>Fills the buffer with the next stereo samples, interleaved. Any thread may call it.</summary>
@@ -47,7 +56,10 @@ public sealed class SoundPlayer(string folder, TimeProvider time) : ISound
         }
         long now = time.GetTimestamp();
         if (known.Effect.Off || now < known.Free) return null;
-        known.Free = now + Ticks(known.Effect.Gap);
+        int run = known.Run = now < known.Started + Ticks(SoonAgain) ? known.Run + 1 : 0;
+        (known.Started, known.Free) = (now, now + Ticks(known.Effect.Gap));
+        if (run > 0) volume *= MathF.Pow(10, -known.Effect.Again / 20);
+        if (known.Effect.Climbs) step += run;
 
         pitch = Vary(pitch, known.Effect.Bend);
         var voice = new Voice(Read(known.Take(step, random)), Vary(volume, known.Effect.Spread), pitch, known.Effect.Loop)
@@ -61,10 +73,22 @@ public sealed class SoundPlayer(string folder, TimeProvider time) : ISound
     public void PlayMusic(string? set, float? fade = null)
     {
         crossfade = fade ?? crossfade;
-        if (set == null) mixer.PlayMusic(null, crossfade ?? 1);
-        else if (index.Value.Music.TryGetValue(set, out var piece)) mixer.PlayMusic(Read(Find(piece.File)), crossfade ?? piece.Fade);
-        else Log.Warning($"No music '{set}'");
+        if (set == null)
+        {
+            music = null;
+            mixer.PlayMusic(null, crossfade ?? 1);
+        }
+        else if (!index.Value.Music.TryGetValue(set, out var found)) Log.Warning($"No music '{set}'");
+        else if (music?.Set != found)
+        {
+            var piece = NextOf(found);
+            music = (found, piece);
+            mixer.PlayMusic(Read(Find(piece.File)), crossfade ?? found.Fade, (int)(piece.Starts[random.Next(piece.Starts.Length)] * Rate));
+        }
     }
+
+    /// <summary>The first one by chance, and from then on each in its turn.</summary>
+    Piece NextOf(MusicSet set) => set.Pieces[turns[set] = turns.TryGetValue(set, out int last) ? (last + 1) % set.Pieces.Length : random.Next(set.Pieces.Length)];
 
     float Vary(float value, float variance) => value * (1 + variance * (2 * random.NextFloat() - 1));
 
@@ -87,6 +111,11 @@ public sealed class SoundPlayer(string folder, TimeProvider time) : ISound
 
         /// <summary>When it may sound again.</summary>
         public long Free { get; set; }
+
+        public long Started { get; set; } = long.MinValue / 2;
+
+        /// <summary>How often it has come again at once.</summary>
+        public int Run { get; set; }
 
         /// <summary>A random variant, never the same twice in a row.</summary>
         public Clip Take(int step, RandomSource random)

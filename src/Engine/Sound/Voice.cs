@@ -19,13 +19,14 @@ struct Ramp(float start)
 }
 
 /// <summary>A clip that is being played.</summary>
-sealed class Voice(Clip clip, float volume = 1, float pitch = 1, bool loops = false)
+/// <param name="start">The sample pair at which it begins.</param>
+sealed class Voice(Clip clip, float volume = 1, float pitch = 1, bool loops = false, int start = 0)
 {
     /// <summary>Seconds to wait for decoding. An effect that takes longer is dropped, as it would come too late.</summary>
     const float Patience = 0.25f;
 
     /// <summary>Where it is in the clip. Whole numbers as long as the pitch is 1, so that loops close exactly.</summary>
-    double at;
+    double at = start;
 
     float waited;
 
@@ -62,7 +63,7 @@ sealed class Voice(Clip clip, float volume = 1, float pitch = 1, bool loops = fa
             int here = (int)at, next = here + 1;
             if (next >= count)
             {
-                if (!isWhole) return loops || here > 0 || (waited += seconds) < Patience;
+                if (!isWhole) return loops || here > start || (waited += seconds) < Patience;
                 next = loops ? 0 : here;
             }
             float part = (float)(at - here);

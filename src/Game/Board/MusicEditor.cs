@@ -4,8 +4,8 @@ using SparkVale.Foundation;
 namespace SparkVale.Game.Board;
 
 /// <summary>
-/// Keeps a cascade from becoming noise: only so many of the board's sounds are heard at once, and a new one ends the oldest. Those of windows
-/// and of the HUD don't count: the sound index says whose each one is.
+/// Keeps a cascade from becoming noise: only so many of the board's sounds are heard at once. A new one ends the oldest small one; a great
+/// blast makes room only when all are great. Sounds of windows and of the HUD don't count: the sound index says whose each one is.
 /// </summary>
 public sealed class MusicEditor : Component
 {
@@ -18,7 +18,7 @@ public sealed class MusicEditor : Component
     const string Victory = "VictoryCreateSuperCell";
 
     readonly ISound sound = Context.Current.Get<ISound>();
-    readonly List<IPlaying> playing = [];
+    readonly List<(IPlaying Sound, bool IsGreat)> playing = [];
     Action<string, int>? before;
     bool isVictory;
 
@@ -45,10 +45,11 @@ public sealed class MusicEditor : Component
         }
         if (sound.AreEffectsMuted || sound.Play(name, step: step) is not { } started) return;
         started.OutlastMute();
-        playing.RemoveAll(static earlier => !earlier.IsPlaying);
-        playing.Add(started);
+        playing.RemoveAll(static earlier => !earlier.Sound.IsPlaying);
+        playing.Add((started, sound.IsGreat(name)));
         if (playing.Count <= Most) return;
-        playing[0].Stop(Fade);
-        playing.RemoveAt(0);
+        int oldest = Math.Max(0, playing.FindIndex(static earlier => !earlier.IsGreat));
+        playing[oldest].Sound.Stop(Fade);
+        playing.RemoveAt(oldest);
     }
 }

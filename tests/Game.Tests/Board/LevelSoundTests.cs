@@ -27,6 +27,7 @@ public sealed class LevelSoundTests : PlayedScene, ISound
     void ISound.PlayMusic(string? set, float? fade) { }
     bool ISound.Has(string effect) => true;
     bool ISound.IsOfBoard(string effect) => shipped.IsOfBoard(effect);
+    bool ISound.IsGreat(string effect) => shipped.IsGreat(effect);
     float ISound.Length(string effect) => 1;
     bool ISound.IsMusicMuted { get; set; }
     bool ISound.AreEffectsMuted { get; set; }
@@ -35,7 +36,7 @@ public sealed class LevelSoundTests : PlayedScene, ISound
     float ISound.EffectsVolume { get; set; }
 
     [Fact]
-    public void The_seventh_sound_ends_the_oldest_and_those_that_are_over_take_no_room()
+    public void The_seventh_sound_ends_the_oldest_small_one_and_those_that_are_over_take_no_room()
     {
         OwnPorts = ports => ports with { Sound = this };
         Start();
@@ -51,6 +52,12 @@ public sealed class LevelSoundTests : PlayedScene, ISound
         for (int i = 0; i < 5; i++) play("crystal", 0);
         Assert.True(voices[0].IsPlaying);
         play("crystal", 0);
+        Assert.Equal((true, false, 6), (voices[0].IsPlaying, voices[11].IsPlaying, voices.Count(voice => voice.IsPlaying)));
+
+        // Only when all are great, the oldest of these makes room.
+        for (int i = 0; i < 5; i++) play("ExplosionTwoBonusStars", 0);
+        Assert.True(voices[0].IsPlaying);
+        play("VictoryInM3", 0);
         Assert.Equal((false, 6), (voices[0].IsPlaying, voices.Count(voice => voice.IsPlaying)));
 
         // A window neither ends one of them nor takes room.
