@@ -120,7 +120,7 @@ sealed class Regular : Pupil
     void SpendEvening()
     {
         var end = Wall.AddHours(habit.Hours);
-        bot.PlayUntil(() => Wall >= end && CanStop() || IsWithoutLives(), mostActions: int.MaxValue);
+        bot.PlayUntil(() => Wall >= end && CanStop() || IsWithoutLives());
     }
 
     bool CanStop() => habit.ClosesInLevels ? Screen?.Game is { IsZeroTurn: false, IsLevelWin: false } : IsTownAtRest;

@@ -61,15 +61,18 @@ sealed class BuyLives : IBotStep
     }
 }
 
-/// <summary>Out of coins, the player takes the smallest pack that is enough.</summary>
+/// <summary>Out of coins, the player takes a pack that is enough for a rescue, if the shop has any.</summary>
 sealed class TakePack : IBotStep
 {
+    const int Enough = 90;
+
     public bool Act(PlayerBot bot)
     {
+        if (FreeStore.HoursToDelivery > 0) return false;
         if (DialogsManager.IsWindowActive(nameof(StoreSheet))) return bot.TryPress("ui_take");
         if (DialogsManager.IsWindowActive(CoinsUI.WindowName))
-            return bot.TryPress(DialogsManager.Get<CoinsUI>().Items.Where(item => item.Model is { IsBig: false, productType: ProductType.Consumable })
-                .Skip(1).First().AcceptButton);
+            return bot.TryPress(DialogsManager.Get<CoinsUI>().Items.First(item => item.Model is { IsBig: false, productType: ProductType.Consumable }
+                && item.Model.GetRewardCount(RewardBase.StoreReward.coin) >= Enough).AcceptButton);
         return DialogsManager.IsWindowActive(NoCoins.WindowName) && bot.TryPress("ui_no_coins_shop");
     }
 }
