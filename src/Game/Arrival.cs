@@ -8,6 +8,6 @@ public enum Arrival
 
     FromLevel,
 
-    /// <summary>They were there all the time, and the window was minimised: for a minute, or for days.</summary>
+    /// <summary>They were there all the time, and the window was minimised or the computer slept: for a minute, or for days.</summary>
     Reopened,
 }

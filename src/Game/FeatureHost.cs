@@ -6,12 +6,15 @@ using SparkVale.Game.Shell;
 namespace SparkVale.Game;
 
 /// <summary>Tells the features of the game's moments, one after the other.</summary>
-public sealed class FeatureHost(Main game, IReadOnlyList<IFeature> features) : Component
+public sealed class FeatureHost(Main game, IReadOnlyList<IFeature> features) : Component, IFrame
 {
     Routine? greetings;
 
     /// <summary>The town is shown; the window has come back while the greetings were going on.</summary>
     bool isShown, isReopened;
+
+    /// <summary>The last one on which the player was here.</summary>
+    DateTime day;
 
     /// <summary>A feature greets the player, or waits for its turn to.</summary>
     public bool IsGreeting => greetings is { IsRunning: true };
@@ -42,7 +45,19 @@ public sealed class FeatureHost(Main game, IReadOnlyList<IFeature> features) : C
 
     protected override void OnPaused(bool isPaused)
     {
-        if (isPaused || !isShown) return;
+        if (!isPaused) ComeBack();
+    }
+
+    /// <summary>A computer that sleeps minimises no window: a new day counts as a return, too.</summary>
+    public void OnFrame(float seconds)
+    {
+        if (Scene.Clock.LocalNow.Date != day) ComeBack();
+    }
+
+    void ComeBack()
+    {
+        day = Scene.Clock.LocalNow.Date;
+        if (!isShown) return;
         if (IsGreeting) isReopened = true;
         else Welcome(Arrival.Reopened);
     }

@@ -26,8 +26,9 @@ public interface IFeature
     void TownCleared() { }
 
     /// <summary>
-    /// Its turn to greet the player in their own town: at each arrival, and when a minimised window comes back. A turn begins when no window is open and touches are free; the next feature waits
-    /// until this script has ended. Leaving the town stops it.
+    /// Its turn to greet the player in their own town: at each arrival, when a minimised window comes back, and as a new day begins.
+    /// A turn begins when no window is open and touches are free; the next feature waits until this script has ended. Leaving the town
+    /// stops it.
     /// </summary>
     IEnumerable<Wait> Greet(Arrival arrival) => [];
 }

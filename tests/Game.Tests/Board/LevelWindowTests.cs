@@ -7,6 +7,7 @@ using SparkVale.Game.Shell;
 using SparkVale.Game.Ui;
 using SparkVale.MatchGame;
 using SparkVale.Tutorials;
+using GameConfig = SparkVale.Game.Player.GameConfig;
 
 namespace SparkVale.Game.Tests.Board;
 
@@ -178,15 +179,15 @@ public sealed class LevelWindowTests : PlayedGame
 
     /// <param name="lives">0 stands for endless ones, which run out in the middle of the level.</param>
     [Theory]
-    [InlineData(QuestType.PlayLine, 5, false, "ui_exit_free", true)]
-    [InlineData(QuestType.PlayLine, 5, true, "ui_exit_life", true)]
-    [InlineData(QuestType.PlayLine, 1, true, "ui_exit_last", false)]
-    [InlineData(QuestType.PlayLine, 0, true, "ui_exit_free", true)]
-    [InlineData(QuestType.GameEvent, 5, true, "ui_m3_event_warning", false)]
-    [InlineData(QuestType.GameEvent, 1, true, "ui_exit_last", false)]
-    [InlineData(QuestType.GameEvent, 0, true, "ui_m3_event_warning", false)]
+    [InlineData(QuestType.PlayLine, 5, false, "ui_exit_free", true, "ui_exit_free")]
+    [InlineData(QuestType.PlayLine, 5, true, "ui_exit_life", true, "ui_exit_free")]
+    [InlineData(QuestType.PlayLine, 1, true, "ui_exit_last", false, "ui_exit_life")]
+    [InlineData(QuestType.PlayLine, 0, true, "ui_exit_free", true, "ui_exit_free")]
+    [InlineData(QuestType.GameEvent, 5, true, "ui_m3_event_warning", false, "ui_m3_event_warning")]
+    [InlineData(QuestType.GameEvent, 1, true, "ui_exit_last", false, "ui_m3_event_warning")]
+    [InlineData(QuestType.GameEvent, 0, true, "ui_m3_event_warning", false, "ui_m3_event_warning")]
     public void The_pause_says_what_leaving_costs_and_offers_a_replay_only_with_a_life(
-        QuestType type, int lives, bool hasMoved, string says, bool offersReplay)
+        QuestType type, int lives, bool hasMoved, string says, bool offersReplay, string saysWithAnotherLife)
     {
         Start();
         Begin(type, lives);
@@ -197,6 +198,11 @@ public sealed class LevelWindowTests : PlayedGame
         WaitUntil(() => FindButton("ui_exit_leave") != null);
         Assert.True(Clickable.Says(Scene.Get(Layer.Windows), Terms.Text(says)));
         Assert.Equal(offersReplay, FindButton("ui_exit_replay") != null);
+
+        Skip(TimeSpan.FromSeconds(GameConfig.LifeRestoreTime)); // the pause lasts until a life has come back
+        Advance();
+        Assert.True(Clickable.Says(Scene.Get(Layer.Windows), Terms.Text(saysWithAnotherLife)));
+        Assert.Equal(type == QuestType.PlayLine, FindButton("ui_exit_replay") != null);
     }
 
     /// <summary>A long level; behind the first one of its chain, if it belongs to one and no other is asked for.</summary>
@@ -277,6 +283,10 @@ public sealed class LevelWindowTests : PlayedGame
         Lose();
         WaitUntil(() => FindButton("ui_m3_give_up") != null);
         Assert.Equal((false, true), (Game.MayClose(), Game.MayClose()));
+        Assert.True(Clickable.Says(Scene.Get(Layer.Windows), Terms.Text("ui_m3_give_up_life")));
+        Skip(TimeSpan.FromSeconds(GameConfig.LifeRestoreTime + 1));
+        Advance();
+        Assert.True(Clickable.Says(Scene.Get(Layer.Windows), Terms.Text("ui_m3_give_up_free")));
     }
 
     [Fact]

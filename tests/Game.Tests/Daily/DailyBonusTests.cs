@@ -120,8 +120,8 @@ public sealed class DailyBonusTests : PlayedGame
         Assert.Equal((dust + 40, coins + 5), (State.Player.GameCurrency, State.Player.PremiumCurrency));
     }
 
-    [Theory, InlineData(false), InlineData(true)]
-    public void A_game_that_is_never_closed_offers_each_day_s_present_once(bool isInLevel)
+    [Theory, InlineData(false), InlineData(true), InlineData(false, true)]
+    public void A_game_that_is_never_closed_offers_each_day_s_present_once(bool isInLevel, bool sleeps = false)
     {
         Start(Profiles.AtLevel(20));
         DailyController.Instance.Init(isTutorial: true);
@@ -129,9 +129,13 @@ public sealed class DailyBonusTests : PlayedGame
         for (int day = 0; day < 2; day++)
         {
             if (isInLevel) new PlayerBot(this).PlayUntil(() => Screen != null);
-            Scene.Pause(true);
-            Skip(TimeSpan.FromDays(1));
-            Scene.Pause(false);
+            if (sleeps) Wall += TimeSpan.FromDays(1); // the computer does, with the window open
+            else
+            {
+                Scene.Pause(true);
+                Skip(TimeSpan.FromDays(1));
+                Scene.Pause(false);
+            }
             if (isInLevel) new PlayerBot(this).PlayUntil(() => Screen == null);
             WaitUntil(() => FindButton("ui_take") != null, patience: 60);
             if (day == 0) Press("ui_take");

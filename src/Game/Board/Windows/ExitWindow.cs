@@ -4,10 +4,11 @@ using SparkVale.MatchGame;
 namespace SparkVale.Game.Board;
 
 /// <summary>The pause: leave the level or begin it anew. Once a move was made, either costs the life that it has taken.</summary>
-public sealed class ExitWindow : LevelWindow
+public sealed class ExitWindow : LevelWindow, IFrame
 {
     Node replay = null!, leave = null!;
-    Label price = null!;
+    string loss = "ui_exit_free";
+    bool isAnswered;
 
     /// <summary>Leaving costs no life.</summary>
     bool IsFree => !Game.AtStake.HasFlag(LevelLoss.Life);
@@ -21,16 +22,26 @@ public sealed class ExitWindow : LevelWindow
         Page.Key(Middle, 276, 320, "ui_continue", Hide);
         replay = Page.Key(Middle, 386, 260, "ui_exit_replay", Replay, Tone.Amber, isSmall: true).Node;
         leave = Page.Key(Middle, 460, 260, "ui_exit_leave", Leave, Tone.Rose, isSmall: true).Node;
-        price = Page.Ink("ui_exit_free", Middle, 532, 20, Room, color: Kit.Heading, lines: 2);
+        Page.Ink(new(() => Terms.Text(loss)), Middle, 532, 20, Room, color: Kit.Heading, lines: 2);
     }
 
     protected override void OnOpening()
     {
+        isAnswered = false;
+        OnFrame(0);
+    }
+
+    protected override void OnClosing() => isAnswered = true;
+
+    /// <summary>A pause may last until a life has come back.</summary>
+    public void OnFrame(float seconds)
+    {
+        if (isAnswered) return;
         bool isOver = Game.Player.GetGameLife() == 0;
         replay.IsActive = Game.IsZeroTurn || HasSecondTry && (IsFree || !isOver);
         leave.Position = new(Middle, replay.IsActive ? 460 : 423); // no gap where the other key would be
-        price.Say(Game.AtStake.HasFlag(LevelLoss.Chain) ? "ui_m3_event_warning"
-            : IsFree ? "ui_exit_free" : isOver ? "ui_exit_last" : HasSecondTry ? "ui_exit_life" : "ui_m3_give_up_life");
+        loss = Game.AtStake.HasFlag(LevelLoss.Chain) ? "ui_m3_event_warning"
+            : IsFree ? "ui_exit_free" : isOver ? "ui_exit_last" : HasSecondTry ? "ui_exit_life" : "ui_m3_give_up_life";
     }
 
     void Replay()

@@ -9,7 +9,7 @@ using GameConfig = SparkVale.Game.Player.GameConfig;
 namespace SparkVale.Game.Board;
 
 /// <summary>Out of moves: what is missing, what coins would buy, and what giving up costs.</summary>
-public sealed class Match3GameLostWindow : LevelWindow
+public sealed class Match3GameLostWindow : LevelWindow, IFrame
 {
     /// <summary>What the next moves cost, each, and the boosters that come with them. The last line holds from then on.</summary>
     static readonly (int StepCost, bool First, bool Second)[] offers =
@@ -29,7 +29,8 @@ public sealed class Match3GameLostWindow : LevelWindow
     readonly Node goals = new("goals"), goods = new("goods"), buy = new("buy");
     Label title = null!, noWayOn = null!, cost = null!;
     Node stuck = null!;
-    bool isWarned;
+    string loss = "ui_m3_give_up_life";
+    bool isWarned, isAnswered;
     (int StepCost, bool First, bool Second) offer = offers[0];
 
     int Price => offer.StepCost * GameConfig.m_additionStepsAmount;
@@ -46,7 +47,7 @@ public sealed class Match3GameLostWindow : LevelWindow
         Page.Add(buy).TaggedKey(Middle, BuyY, 290, "ui_m3_play_on", () => Price, BuySteps);
         stuck = Page.Ink("ui_m3_fresh_board", Middle, BuyY, 22, Room, color: Kit.Heading, lines: 2).Node;
         Page.Key(Middle, GiveUpY, 220, "ui_m3_give_up", GiveUp, Tone.Rose, isSmall: true);
-        cost = Page.Ink("ui_m3_give_up_life", Middle, CostY, 20, Room, lines: 2);
+        cost = Page.Ink(new(() => Terms.Text(loss)), Middle, CostY, 20, Room, lines: 2);
         Fsm.AddCoins();
     }
 
@@ -55,13 +56,23 @@ public sealed class Match3GameLostWindow : LevelWindow
         offer = offers[Math.Min(Dialogs.AdditionalStepsBoughtTimes, offers.Length - 1)];
         GoalDish.Fill(goals, Dialogs.Level, GoalsY, missing, isDivided: true);
         title.Say(Game.CanBuyTurns && Game.TargetController.Targets.All(IsNearlyReached) ? "ui_m3_so_close" : "ui_m3_far_off");
-        isWarned = false;
+        isWarned = isAnswered = false;
         (buy.IsActive, stuck.IsActive) = (Game.CanBuyTurns, !Game.CanBuyTurns);
         cost.Ink = new(Kit.Heading);
-        cost.Say(!Game.AtStake.HasFlag(LevelLoss.Life) ? "ui_m3_give_up_free"
-            : Game.Player.GetGameLife() == 0 ? "ui_m3_give_up_last" : "ui_m3_give_up_life");
         (goods.IsActive, noWayOn.Node.IsActive) = (Game.CanBuyTurns, !Game.CanBuyTurns);
         FillGoods();
+        OnFrame(0);
+    }
+
+    protected override void OnClosing() => isAnswered = true;
+
+    /// <summary>A life may come back while the window is open: then giving up costs something else.</summary>
+    public void OnFrame(float seconds)
+    {
+        if (isAnswered) return;
+        loss = isWarned && Game.AtStake.HasFlag(LevelLoss.Chain) ? "ui_m3_event_warning"
+            : !Game.AtStake.HasFlag(LevelLoss.Life) ? "ui_m3_give_up_free"
+            : Game.Player.GetGameLife() == 0 ? "ui_m3_give_up_last" : "ui_m3_give_up_life";
     }
 
     /// <summary>Each thing that the coins buy, with its name and a plus between two.</summary>
@@ -104,7 +115,6 @@ public sealed class Match3GameLostWindow : LevelWindow
         if (isWarned) return false;
         isWarned = true;
         cost.Ink = new(missing);
-        if (Game.AtStake.HasFlag(LevelLoss.Chain)) cost.Say("ui_m3_event_warning");
         Motions.Play("Counter-Change", [cost.Node]);
         return true;
     }

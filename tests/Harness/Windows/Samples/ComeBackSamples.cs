@@ -13,11 +13,12 @@ sealed class ComeBackSamples : IWindowSamples
     [
         new(DailyBonusWindow.WindowName, "third", game =>
         {
+            game.Wall -= TimeSpan.FromDays(2); // so that the town sees no new day, and offers nothing by itself
             for (int day = 0; day < 2; day++)
             {
                 DailyController.Instance.Init(isTutorial: true);
                 DailyController.Instance.TakeReward(game.Game.Town.Node)!.Dispose();
-                game.Skip(TimeSpan.FromDays(1));
+                game.Wall += TimeSpan.FromDays(1);
             }
             DailyController.Instance.Init(isTutorial: false);
         }),
