@@ -17,7 +17,7 @@ public static class Portraits
     /// <summary>The other roles are kept for later chapters, and have a name only.</summary>
     public static bool HasPortrait(this CitizenName who) => who is CitizenName.Bernardo or CitizenName.WarehouseKeeper or CitizenName.DanyTheHelper
         or CitizenName.Astrologer or CitizenName.Collector or CitizenName.GirlAssistant or CitizenName.Councillor or CitizenName.Goddess
-        or CitizenName.Miller or CitizenName.Warlock or CitizenName.Librarian or CitizenName.Fish or CitizenName.Watchmaker;
+        or CitizenName.Miller or CitizenName.Warlock or CitizenName.Librarian or CitizenName.Watchmaker;
 
     public static bool IsAsleepWith(this CitizenName who, Face face) => (who, face) is (CitizenName.Warlock, Face.Own);
 
