@@ -17,12 +17,13 @@ public sealed class LevelSettingTests : PlayedGame
     }
 
     [Fact]
-    public void Each_puzzle_has_a_backdrop_of_its_own_and_the_night_rounds_play_at_night()
+    public void Each_puzzle_has_a_backdrop_of_its_own_night_rounds_play_at_night_and_jam_is_counted_under_the_square()
     {
         var sceneries = Context.Current.Get<GameQuestsConfig>().Puzzles.Select(puzzle => Assert.Single(
             puzzle.Quests.SelectMany(quest => quest.Levels).Select(level => LevelSetting.Of(new() { LevelPath = level.ID }).Scenery).Distinct()));
         Assert.Equal(Scenery.All, sceneries);
         Assert.Same(Scenery.QuietNight, LevelSetting.Of(new() { LevelPath = "night1", QuestType = QuestType.Finisher }).Scenery);
+        Assert.Same(Scenery.FeastSquare, LevelSetting.Of(new() { LevelPath = "jam1", QuestType = QuestType.GameEvent }).Scenery);
     }
 
     [Fact]
@@ -33,7 +34,7 @@ public sealed class LevelSettingTests : PlayedGame
 
         using var pictures = new Pictures(ShippedData.Folder("atlas"));
         Assert.All(Scenery.All.SelectMany(PicturesOf), name => Assert.True(pictures.Has(name), name));
-        foreach (var host in Enum.GetValues<CitizenName>().Where(LevelSetting.CanHost))
+        foreach (var host in Enum.GetValues<CitizenName>().Where(Portraits.HasPortrait))
             for (int level = 0; level < LevelSetting.Cheers; level++) AssertCheer(host, new() { Number = level });
         var watchman = new LevelSetting(Scenery.QuietNight, CitizenName.Warlock);
         for (int night = 1; night <= 15; night++)

@@ -14,16 +14,15 @@ public sealed record LevelSetting(Scenery Scenery, CitizenName Host)
     /// <summary>Steps in for a citizen who has no portrait or no words.</summary>
     const CitizenName Linnea = CitizenName.GirlAssistant;
 
-    public static bool CanHost(CitizenName citizen) => citizen.HasPortrait() && citizen != CitizenName.Fish;
-
-    /// <summary>A level of the story takes the quarter of its puzzle and the citizen of its quest; the night rounds are the watchman's.</summary>
+    /// <summary>A level of the story takes the quarter of its puzzle and the citizen of its quest; the night rounds are the watchman's,
+    /// and jam is counted in the cellar under the square.</summary>
     public static LevelSetting Of(LoadMatch3Game entry)
     {
         if (entry.QuestType == QuestType.Finisher) return new(Scenery.QuietNight, CitizenName.Warlock);
-        if (entry.QuestType == QuestType.GameEvent) return new(Scenery.OrchardRow, CitizenName.WarehouseKeeper);
+        if (entry.QuestType == QuestType.GameEvent) return new(Scenery.FeastSquare, CitizenName.WarehouseKeeper);
         foreach (var (number, puzzle) in (Context.Current.Find<GameQuestsConfig>()?.Puzzles ?? []).Index())
             if (puzzle.Quests.Find(quest => quest.GetLevel(entry.LevelPath) != null) is { InitCharacter: var citizen })
-                return new(Scenery.All[number % Scenery.All.Length], CanHost(citizen) ? citizen : Linnea);
+                return new(Scenery.All[number % Scenery.All.Length], citizen.HasPortrait() ? citizen : Linnea);
         return new(Scenery.All[0], Linnea);
     }
 

@@ -20,12 +20,14 @@ public sealed record Scenery(string Name, float Clouds, params Motes[] Motes)
         petals = new("fx-petal", 22, 14, new(16, 15), -160, 880, SKColors.White, Glows: false),
         leaves = new("fx-leaf-2", 14, 17, new(19, 17), -160, 880, SKColors.White, Glows: false);
 
-    public static readonly Scenery OrchardRow = new("orchard-row", 0.8f, petals), QuietNight = new("quiet-night", 0.45f, stars, lanterns, fireflies);
+    public static readonly Scenery
+        FeastSquare = new("feast-square", 0.75f, fireflies), OrchardRow = new("orchard-row", 0.8f, petals),
+        QuietNight = new("quiet-night", 0.45f, stars, lanterns, fireflies);
 
     /// <summary>In the order of the story's puzzles.</summary>
     public static readonly Scenery[] All =
     [
-        new("feast-square", 0.75f, fireflies), new("mill-bank", 0.85f, pollen, leaves with { Count = 6 }), OrchardRow,
+        FeastSquare, new("mill-bank", 0.85f, pollen, leaves with { Count = 6 }), OrchardRow,
         new("market-rise", 0.9f, pollen), new("button-street", 0.75f, leaves), new("star-hill", 0.4f, stars with { Count = 40 }),
         new("quiet-end", 0.5f, stars, fireflies), QuietNight,
     ];
