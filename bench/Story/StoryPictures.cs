@@ -34,11 +34,12 @@ sealed class StoryPictures : Measurement
             bot.PlayUntil(() => GameQuestsSingleton.Instance.QuestsManager.IsMainGameComplete || Spoken() is { } view && view != seen);
             if (Spoken() is not { } dialog || dialog == seen) yield break;
             seen = dialog;
+            game.WaitUntil(() => dialog.Boxes[0].IsWhole);
             dialog.Node.Alpha = 0;
             yield return (game.Snapshot(zoom: 0.5f), dialog.Boxes[0].Text);
             dialog.Node.Alpha = 1;
         }
     }
 
-    static DialogView? Spoken() => CutSceneManager.Instance.View is { Boxes: [{ IsWhole: true }] } view ? view : null;
+    static DialogView? Spoken() => CutSceneManager.Instance.View is { Boxes.Count: > 0 } view ? view : null;
 }
