@@ -13,7 +13,7 @@ public sealed class TendedTownTests : PlayedGame
 {
     static readonly string[] shopping =
     [
-        "d_bench", "flowerbed1", "d_fence1", "d_lantern", "d_bush1", "d_crates", "d_tree_oak", "d_barrels", "d_bench", "d_fence2", "flowerbed2",
+        "d_bench", "flowerbed1", "d_fence1", "d_lantern", "d_bush1", "d_crates", "d_tree_oak", "d_barrels", "d_bench", "d_fence1", "flowerbed2",
         "d_tree_gold", "d_talkCorner", "d_bush2", "d_fence1", "d_tree_blossom", "d_crates", "d_bush3", "d_tree_thin", "d_talkCorner", "d_lantern",
     ];
 
