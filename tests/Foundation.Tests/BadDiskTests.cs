@@ -133,11 +133,15 @@ public sealed class BadDiskTests : IDisposable
     [Fact]
     public void A_full_disk_is_told_from_a_folder_that_refuses_and_the_end_waits_for_one_that_gives_in()
     {
-        File.CreateSymbolicLink(Main + ".new", "/dev/full");
-        Prefs.Save("gamestate", new Table());
-        Assert.True(Folder.IsFull(Prefs.Refusal!));
-        File.Delete(Main + ".new");
+        if (OperatingSystem.IsLinux()) // the others have no file that is always full
+        {
+            File.CreateSymbolicLink(Main + ".new", "/dev/full");
+            Prefs.Save("gamestate", new Table());
+            Assert.True(Folder.IsFull(Prefs.Refusal!));
+            File.Delete(Main + ".new");
+        }
         Directory.CreateDirectory(Main + ".new");
+        Prefs.Save("gamestate", new Table());
         Assert.False(Prefs.Settle());
         Assert.False(Folder.IsFull(Prefs.Refusal!));
         Assert.False(Prefs.Settle(patience: TimeSpan.Zero));

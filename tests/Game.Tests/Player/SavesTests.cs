@@ -113,7 +113,7 @@ public sealed class SavesTests : PlayedGame
     {
         Start(Profiles.AtLevel(10));
         WaitUntil(() => IsTownAtRest);
-        File.CreateSymbolicLink(Path.Combine(Home.Path, "SaveConsoleLevels"), "/dev/null");
+        File.WriteAllBytes(Path.Combine(Home.Path, "SaveConsoleLevels"), []); // where the folder would be
         Assert.True(State.ReplaceProfile(new() { ["level"] = 1 }, () => Assert.Fail("It was replaced")));
         WaitUntil(() => Says("check_folder"));
         Press("okey");
