@@ -61,7 +61,7 @@ sealed unsafe partial class Window
                 case SDL_EVENT_MOUSE_MOTION when e.motion.which != SDL_TOUCH_MOUSEID: input.Move(OnCanvas(e.motion.x, e.motion.y)); break;
                 case SDL_EVENT_MOUSE_BUTTON_DOWN when IsLeft(e.button): input.Press(OnCanvas(e.button.x, e.button.y)); break;
                 case SDL_EVENT_MOUSE_BUTTON_UP when IsLeft(e.button): input.Release(OnCanvas(e.button.x, e.button.y)); break;
-                case SDL_EVENT_MOUSE_WHEEL: input.Wheel(OnCanvas(e.wheel.mouse_x, e.wheel.mouse_y), e.wheel.y); break;
+                case SDL_EVENT_MOUSE_WHEEL: input.Wheel(OnCanvas(e.wheel.mouse_x, e.wheel.mouse_y), e.wheel.y, e.wheel.x); break;
                 case SDL_EVENT_FINGER_DOWN: input.Press(OnCanvas(e.tfinger), Number(e.tfinger)); break;
                 case SDL_EVENT_FINGER_MOTION: input.Move(OnCanvas(e.tfinger), Number(e.tfinger)); break;
                 case SDL_EVENT_FINGER_UP: input.Release(OnCanvas(e.tfinger), Number(e.tfinger)); break;

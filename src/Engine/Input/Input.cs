@@ -71,12 +71,20 @@ public sealed class Input(Scene scene)
         Release(at);
     }
 
-    public void Wheel(Vector2 at, float notches)
+    /// <param name="notches">Away from the player is positive.</param>
+    /// <param name="aside">For wheels and touchpads that scroll sideways: to the right is positive.</param>
+    public void Wheel(Vector2 at, float notches, float aside = 0)
     {
         var pointer = Get(0, at);
         pointer.Position = at;
         Hover(pointer);
-        if (Above(pointer.Over, static area => area.Wheeled != null) is { } area) Log.Guard(() => area.Wheeled!(pointer, notches));
+        Turn(static area => area.Wheeled, notches);
+        Turn(static area => area.WheeledAside, aside);
+
+        void Turn(Func<TouchArea, Action<Pointer, float>?> answer, float by)
+        {
+            if (by != 0 && Above(pointer.Over, area => answer(area) != null) is { } area) Log.Guard(() => answer(area)!(pointer, by));
+        }
     }
 
     public void Type(Key key) => Log.Guard(KeyPressed, key);

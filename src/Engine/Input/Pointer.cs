@@ -52,6 +52,9 @@ public class TouchArea(SKRect area) : Component
     /// <summary>Called with the notches turned; away from the player is positive.</summary>
     public Action<Pointer, float>? Wheeled { get; set; }
 
+    /// <summary>The same for a wheel that turns sideways; to the right is positive.</summary>
+    public Action<Pointer, float>? WheeledAside { get; set; }
+
     internal bool WantsDrags => DragBegun != null || Dragged != null || DragEnded != null;
 
     /// <summary>Whether a point, in the node's coordinates, is inside the area.</summary>

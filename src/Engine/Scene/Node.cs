@@ -23,6 +23,7 @@ public sealed class Node(string name = "", float x = 0, float y = 0)
     Vector2 position = new(x, y), scale = Vector2.One;
     float turn;
     bool isActive = true, isPlaced;
+    double settled;
     Matrix3x2 world;
 
     public string Name { get; set; } = name;
@@ -113,6 +114,12 @@ public sealed class Node(string name = "", float x = 0, float y = 0)
 
     /// <summary>When false, the pointer passes through this node and its children.</summary>
     public bool TakesTouches { get; set; } = true;
+
+    /// <summary>Seconds after which something new takes clicks: longer than a double click, whose second half was meant for what was there before.</summary>
+    public const float SettlingTime = 0.45f;
+
+    /// <summary>What is new here under the pointer lets it pass through for a moment, with all children.</summary>
+    public void Settle(float seconds = SettlingTime) => settled = Math.Max(settled, Scene!.Clock.Now + seconds);
 
     // Life cycle
 
@@ -282,13 +289,14 @@ public sealed class Node(string name = "", float x = 0, float y = 0)
     }
 
     /// <summary>The topmost touch area at a point of the canvas.</summary>
-    internal TouchArea? Touched(Vector2 at)
+    /// <param name="atOnce">Also one in something that still settles.</param>
+    internal TouchArea? Touched(Vector2 at, bool atOnce = false)
     {
         // A node of scale 0 would take every touch, as all points map to its origin.
-        if (!IsActiveInScene || !TakesTouches || World.GetDeterminant() == 0
+        if (!IsActiveInScene || !TakesTouches || !atOnce && Scene!.Clock.Now < settled || World.GetDeterminant() == 0
             || Clip is { } clip && !clip.Contains(ToLocal(at).ToPoint())) return null;
         for (int i = children.Count - 1; i >= 0; i--)
-            if (children[i].Touched(at) is { } found) return found;
+            if (children[i].Touched(at, atOnce) is { } found) return found;
         foreach (var component in components)
             if (component is TouchArea { IsEnabled: true } area && area.Hits(ToLocal(at))) return area;
         return null;

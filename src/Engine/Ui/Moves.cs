@@ -31,6 +31,9 @@ static class Moves
 
     public static void Sound(string name) => Motions.Sound(name, 0);
 
+    /// <summary>Whether it is the large green one, of which a window has one.</summary>
+    public static bool GoesOn(Button button) => IsKey(button.Node);
+
     static bool IsTitle(Node part) => part.Name == "title";
     static bool IsKey(Node part) => part.Name == "key/green-large";
     static bool IsFrame(Node part) => part.Name == "ui/window" || part.Name.EndsWith("-round", StringComparison.Ordinal);

@@ -27,7 +27,6 @@ public sealed class EnterNameWindowUUI : GameWindow, IFrame
         Frame(width: 520, height: SocialService.IsOffered ? 384 : 312, "ui_name_title", closes: false);
         InputField = Page.Field(Middle, Box.Top + FieldBelowTop, width: 360, "", TypedText.RoomInField);
         InputField.Changed = OnNameInput;
-        InputField.Submitted = _ => SetPlayerName();
         Page.Ink(new(() => alert == null ? "" : Terms.Text(alert)), Middle, Box.Top + AlertBelowTop, size: 18, Room, color: Kit.DarkRose);
         confirm = Page.Key(Middle, Box.Top + KeyBelowTop, width: 280, "ui_name_confirm", SetPlayerName);
         if (SocialService.IsOffered)

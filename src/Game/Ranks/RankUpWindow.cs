@@ -42,7 +42,6 @@ public sealed class RankUpWindow(PrestigeRanksManager ranks, TownContent content
         Page.Add(new MotionLayers().With(rays, "under"));
         prizes = Page.Add(new Node("prizes"));
         takeKey = Page.Key(Middle, KeyLine, width: 240, "ui_take", TakeReward);
-        takeKey.Node.Add(new Shortcut(Key.Enter));
     }
 
     protected override void OnOpening()

@@ -8,16 +8,13 @@ public sealed class HudScalableButtonAnimator : Component, IUIButtonAnimator
 {
     const float GrowTime = 0.1f, FadeDelay = 0.05f;
 
-    /// <summary>Seconds in which it takes no click: a double click on a map object must not press what appears under the pointer.</summary>
-    const float ClickDelay = 0.45f;
-
     public void Show()
     {
         Hide(destroy: false);
-        (Node.IsActive, Node.Scale) = (true, default);
+        (Node.IsActive, Node.TakesTouches, Node.Scale) = (true, true, default);
+        Node.Settle();
         Tween.Scale(Node, GrowTime).To(1, 1).Start();
         TweenUUI.ImageOpacity(Node, GrowTime, FadeDelay).From(0).To(1).Start(Node);
-        Tween.Delay(ClickDelay, () => Node.TakesTouches = true).Start(Node);
     }
 
     public void Hide(bool destroy)

@@ -8,6 +8,9 @@ public sealed class SwapElementsController(GameControllerBase game)
     /// <summary>In points of the board; a cell is 76 wide.</summary>
     const float SwipeDistance = 50;
 
+    /// <summary>The hand has gone so far by itself before its way counts as a direction.</summary>
+    const float LeastWay = 20;
+
     CellView? selected;
 
     public bool IsLocked => game.State != GameState.Playing || game.MatchLogic.IsActive || game.IsTurnFinish
@@ -23,10 +26,19 @@ public sealed class SwapElementsController(GameControllerBase game)
         }
     }
 
-    /// <summary>Where the finger is, seen from the middle of the selected cell; y counts upward.</summary>
-    public void Drag(float x, float y)
+    /// <summary>A finger that came down in the middle of the selected cell has gone so far; y counts upward.</summary>
+    public void Drag(float x, float y) => Drag(x, y, x, y);
+
+    /// <summary>
+    /// It is a swipe once the finger is far enough from the middle of the selected cell, and goes where the finger went: one that came
+    /// down near an edge of the cell may end on the far side of the middle.
+    /// </summary>
+    /// <param name="fromMiddleX">Where the finger is, seen from the middle of the selected cell; y counts upward.</param>
+    /// <param name="x">Its way since it came down.</param>
+    public void Drag(float fromMiddleX, float fromMiddleY, float x, float y)
     {
-        if (SelectedCell is not { } from || x * x + y * y < SwipeDistance * SwipeDistance || IsLocked || game.BonusController.IsAnyBonusActive)
+        if (SelectedCell is not { } from || fromMiddleX * fromMiddleX + fromMiddleY * fromMiddleY < SwipeDistance * SwipeDistance
+            || x * x + y * y < LeastWay * LeastWay || IsLocked || game.BonusController.IsAnyBonusActive)
             return;
         CancelClick();
         SelectedCell = null;

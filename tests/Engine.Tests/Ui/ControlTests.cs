@@ -105,12 +105,53 @@ public sealed class ControlTests : SceneTest
         DialogsManager.Get<FramedWindow>().Page.Key(OnKey.X, OnKey.Y, 200, "Buy", () => clicks++);
         AddKey().NotFsmAction = () => DialogsManager.GetWindowFSMUI("ShopWindow").Show();
         Scene.Input.Click(OnKey);
-        Advance(0.08f);
+        Advance(0.4f);
         Scene.Input.Click(OnKey);
         Assert.Equal(0, clicks);
-        Advance(0.3f);
+        Advance(0.1f);
         Scene.Input.Click(OnKey);
         Assert.Equal(1, clicks);
+    }
+
+    [Fact]
+    public void A_double_click_that_closes_a_window_does_not_go_on_into_the_one_below()
+    {
+        DialogsManager.Register<FramedWindow>("ShopWindow");
+        DialogsManager.Register<FramedWindow>("SheetWindow");
+        Open("ShopWindow").Key(OnKey.X, OnKey.Y, 200, "Buy", () => clicks++);
+        var sheet = DialogsManager.GetWindowFSMUI("SheetWindow");
+        Open("SheetWindow").Key(OnKey.X, OnKey.Y, 200, "Thanks", sheet.Hide);
+        Scene.Input.Click(OnKey);
+        Advance(0.4f);
+        Scene.Input.Click(OnKey);
+        Assert.Equal((0, false), (clicks, sheet.isActiveWindow));
+        Advance(0.1f);
+        Scene.Input.Click(OnKey);
+        Assert.Equal(1, clicks);
+
+        Node Open(string name)
+        {
+            DialogsManager.GetWindowFSMUI(name).Show();
+            Advance(1);
+            return DialogsManager.GetWindowFSMUI(name).Page;
+        }
+    }
+
+    [Fact]
+    public void The_enter_key_clicks_the_large_green_key_of_the_window_in_front_and_of_no_other()
+    {
+        List<string> told = [];
+        foreach (string name in new[] { "A", "B" })
+        {
+            DialogsManager.Register<FramedWindow>(name);
+            var page = DialogsManager.GetWindowFSMUI(name).Page;
+            page.Key(OnKey.X, OnKey.Y, 200, "Give up", () => told.Add("gave up"), Tone.Rose);
+            if (name == "A") page.Key(OnKey.X, OnKey.Y + 100, 200, "OK", () => told.Add("OK"));
+            DialogsManager.GetWindowFSMUI(name).Show();
+            Advance(1);
+            Scene.Input.Type(Key.Enter);
+        }
+        Assert.Equal(["OK"], told);
     }
 
     [Fact]
@@ -254,6 +295,19 @@ public sealed class ControlTests : SceneTest
         Scene.Input.Release(Beside);
         Assert.Equal([$"begin {beginsAt}", "drag 600", "end 600"], told);
         Assert.Equal(Beside, node.WorldPosition);
+    }
+
+    [Fact]
+    public void A_shelf_goes_on_by_a_card_with_each_notch_whichever_way_the_wheel_turns()
+    {
+        var shelf = Canvas.List(new(100, 100, 700, 400), isAcross: true);
+        for (int i = 0; i < 9; i++) shelf.Add(new Node(), 197);
+        foreach (var (notches, aside, cards) in ((float, float, int)[])[(-2, 0, 2), (0, 1, 3), (0, -2, 1), (1, 0, 0)])
+        {
+            Scene.Input.Wheel(new(300, 200), notches, aside);
+            Advance(1);
+            Assert.Equal(cards * 197, shelf.Position, 0.6f);
+        }
     }
 
     [Fact]

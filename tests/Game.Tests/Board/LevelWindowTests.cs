@@ -507,7 +507,8 @@ public sealed class LevelWindowTests : PlayedGame
     {
         Lose(QuestType.GameEvent);
         Press("ui_m3_give_up");
-        Game.Advance(1);
+        Pass(0.9);
+        Assert.Null(FindButton("ui_m3_give_up")); // nobody clicks a warning away that they have not seen
         foreach (string term in (string[])["ui_m3_event_warning", "ui_m3_offer_only_moves"])
             Assert.True(Clickable.Says(Scene.Get(Layer.Windows), Terms.Text(term)));
         Press("ui_m3_give_up");

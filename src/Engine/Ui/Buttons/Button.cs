@@ -42,7 +42,12 @@ public sealed class Button : TouchArea, IFrame
     }
 
     /// <summary>Whether the player could click it now: it is awake and nothing covers its centre.</summary>
-    public bool IsReachable => IsAwake && Scene.Root.Touched(Node.ToWorld(new(Area.MidX, Area.MidY))) == this;
+    public bool IsReachable => IsTouchable(atOnce: false);
+
+    /// <summary>The same, but for the moment in which what is new takes no clicks: nobody presses Escape by a double click.</summary>
+    public bool IsUncovered => IsTouchable(atOnce: true);
+
+    bool IsTouchable(bool atOnce) => IsAwake && Scene.Root.Touched(Node.ToWorld(new(Area.MidX, Area.MidY)), atOnce) == this;
 
     public override bool IsClickable(Pointer pointer) => interactable;
 

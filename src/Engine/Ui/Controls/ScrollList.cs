@@ -33,7 +33,8 @@ public sealed class ScrollList : TouchArea, IFrame, ILayout
         Pressed = _ => Velocity = wheel = 0;
         DragBegun = Grasp;
         DragEnded = _ => Drop();
-        Wheeled = (_, notches) => Turn(notches);
+        Wheeled = (_, notches) => Turn(-notches);
+        if (isAcross) WheeledAside = (_, notches) => Turn(notches);
     }
 
     /// <summary>The parent of the rows. Its position is the upper left of the visible area, less the scroll position.</summary>
@@ -48,7 +49,7 @@ public sealed class ScrollList : TouchArea, IFrame, ILayout
     /// <summary>In points a second.</summary>
     public float Velocity { get; set; }
 
-    /// <summary>Called when the player begins to drag the list; <see cref="Dropped"/> when the drag ends.</summary>
+    /// <summary>Called when the player begins to drag or turn the list; <see cref="Dropped"/> when that ends.</summary>
     public Action? Grasped { get; set; }
     public Action? Dropped { get; set; }
 
@@ -99,10 +100,12 @@ public sealed class ScrollList : TouchArea, IFrame, ILayout
         Dropped?.Invoke();
     }
 
+    /// <summary>A notch brings the next card of a shelf.</summary>
     void Turn(float notches)
     {
         Velocity = 0;
-        wheel = Math.Clamp(Position + wheel - notches * WheelStep, 0, End) - Position;
+        wheel = Math.Clamp(Position + wheel + notches * (isAcross && rows.Count > 0 ? rows[0].Length : WheelStep), 0, End) - Position;
+        Grasped?.Invoke();
     }
 
     protected override void OnDisabled() => hand = null;
@@ -125,6 +128,7 @@ public sealed class ScrollList : TouchArea, IFrame, ILayout
         {
             float step = wheel * (1 - MathF.Exp(-Spring * seconds));
             (Position, wheel) = MathF.Abs(wheel) < 0.5f ? (Position + wheel, 0) : (Position + step, wheel - step);
+            if (wheel == 0) Dropped?.Invoke();
             return;
         }
         float slower = MathF.Exp(-Friction * seconds);

@@ -115,6 +115,9 @@ public static class DialogsManager
         Log.Guard(waiting); // now they may open new ones
     }
 
+    /// <summary>A window comes or goes: what is new under the pointer, or no longer covered, takes no clicks yet.</summary>
+    internal static void Settle() => Container.Settle();
+
     internal static void OnSomeWindowOpened(Node window)
     {
         Log.Guard(Current.Opened, window.Name);

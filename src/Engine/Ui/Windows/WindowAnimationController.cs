@@ -7,9 +7,6 @@ namespace SparkVale.Engine;
 /// </summary>
 public sealed class WindowAnimationController : Component
 {
-    /// <summary>Seconds in which an opening window takes no clicks: a double click that opened it must not press one of its buttons.</summary>
-    const float ClickDelay = 0.12f;
-
     enum AnimationState : byte { Hide, StartHide, StartShow, Show }
 
     readonly GameWindow owner;
@@ -60,8 +57,8 @@ public sealed class WindowAnimationController : Component
         DialogsManager.OnSomeWindowOpened(Node);
         if (order != orders) return;
         Window.IsActive = true;
-        Window.TakesTouches = false;
-        Tween.Delay(ClickDelay, () => Window.TakesTouches = order == orders).RealTime.Start();
+        Window.TakesTouches = true;
+        DialogsManager.Settle();
         Moves.Open(this, () => EndShow(order));
     }
 
@@ -70,6 +67,7 @@ public sealed class WindowAnimationController : Component
         if (state is AnimationState.Hide or AnimationState.StartHide) return;
         state = AnimationState.StartHide;
         int order = ++orders;
+        DialogsManager.Settle();
         using (touchLock)
         {
             touchLock = null;
@@ -124,10 +122,18 @@ public sealed class WindowAnimationController : Component
         Log.Guard(TakeDown());
     }
 
+    /// <summary>Enter clicks the large green button, and Escape the one that closes.</summary>
     void Answer(Key key)
     {
-        if (key != Key.Escape || !DialogsManager.IsInFront(this) || CloseKey is not { AttachedButton: { IsReachable: true } button }) return;
-        if (ClosesOnEscape) button.Click();
-        else Moves.Refuse(button.Node);
+        if (key is not (Key.Enter or Key.Escape) || !DialogsManager.IsInFront(this)) return;
+        if (key == Key.Enter)
+        {
+            if (Page.GetInChildren<Button>().FirstOrDefault(Moves.GoesOn) is { IsReachable: true } goesOn) goesOn.Click();
+        }
+        else if (CloseKey is { AttachedButton: { IsUncovered: true } closes })
+        {
+            if (ClosesOnEscape) closes.Click();
+            else Moves.Refuse(closes.Node);
+        }
     }
 }

@@ -72,8 +72,9 @@ public sealed class BoardTouch : TouchArea, IFrame
     {
         if (pointer != hand) return;
         if (pulled != null) pulled.Pull = pointer.Total * Math.Min(Following, MostFollowing / Math.Max(1, pointer.Total.Length()));
-        var way = pointer.On(Node) - Grid.Of(held!);
-        game.SwapElementsController.Drag(way.X, -way.Y);
+        var at = pointer.On(Node);
+        var (fromMiddle, way) = (at - Grid.Of(held!), at - Node.ToLocal(pointer.Position - pointer.Total));
+        game.SwapElementsController.Drag(fromMiddle.X, -fromMiddle.Y, way.X, -way.Y);
         if (game.SwapElementsController.SelectedCell == null) LetGo(); // that was a swipe, or nothing can be moved now
     }
 

@@ -9,6 +9,9 @@ public abstract class LevelWindow : GameWindow
     /// <summary>Seconds of rest after which the button that leads on begins to invite.</summary>
     const float InviteAfter = 3;
 
+    /// <summary>Seconds for which a warning takes no clicks: whoever is about to lose won levels sees it first.</summary>
+    protected const float WarningTime = 1;
+
     /// <summary>Of the level that last asked for the window.</summary>
     public DialogAdapter Dialogs { get; set; } = null!;
 

@@ -116,6 +116,7 @@ public sealed class Match3GameLostWindow : LevelWindow, IFrame
         isWarned = true;
         cost.Ink = new(missing);
         Motions.Play("Counter-Change", [cost.Node]);
+        Page.Settle(WarningTime);
         return true;
     }
 

@@ -13,6 +13,8 @@ public sealed class Match3LeaveWarningWindow : LevelWindow
         Page.Key(Middle, 490, 220, "ui_exit_leave", Leave, Tone.Rose, isSmall: true);
     }
 
+    protected override void OnOpening() => Page.Settle(WarningTime);
+
     void Leave()
     {
         Hide();
