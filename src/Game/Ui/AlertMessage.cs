@@ -12,9 +12,6 @@ public static class AlertMessage
     const int Most = 3;
     const float FadeTime = 1, Step = 52, Top = 96, Widest = 900, LetterSize = 21;
 
-    /// <summary>Seconds in which a letter is read: a long text does not fade before its end is reached.</summary>
-    const float ForLetter = 0.05f;
-
     /// <summary>Those that hang now, the oldest first.</summary>
     public static IReadOnlyList<Node> All => Root.Children;
 
@@ -35,11 +32,12 @@ public static class AlertMessage
     /// <summary>The same for what the player must not miss: it stays when a window opens.</summary>
     public static void Notify(string text) => CreateAlert(text).Name = Notice;
 
-    /// <summary>Older alerts at the same place make room for it; a fourth one replaces the oldest.</summary>
+    /// <summary>Older alerts at the same place make room for it; a fourth one replaces the oldest, and the same text hangs there once.</summary>
     /// <param name="place">On the canvas; by default below the counters.</param>
     public static Node CreateAlert(string text, Vector2? place = null, bool clearOldAlerts = false)
     {
         if (clearOldAlerts) DeleteAllAlerts();
+        if (All.FirstOrDefault(older => older.GetInChildren<Label>().First().Text == text) is { } same) DeleteAlert(same);
         if (All.Count >= Most) DeleteAlert(All[0]);
 
         float width = Math.Min(Widest, Lettering.Width(text, LetterSize, Weight.Bold) + 56);
@@ -51,8 +49,7 @@ public static class AlertMessage
         var alert = Root.Add(new Node(Alert, at.X, at.Y));
         alert.Fill("ui/tooltip", Kit.Around(width, 44));
         alert.Ink(Words.Plain(text), 0, 0, LetterSize, width - 40, color: SKColors.White);
-        float seen = Math.Max(GameConfig.AlertDelay, text.Length * ForLetter);
-        TweenUUI.ImageOpacity(alert, FadeTime, seen).From(1).To(0).RealTime.OnComplete(alert.Destroy).Start();
+        TweenUUI.ImageOpacity(alert, FadeTime, Reading.Time(text, GameConfig.AlertDelay)).From(1).To(0).RealTime.OnComplete(alert.Destroy).Start();
         return alert;
     }
 

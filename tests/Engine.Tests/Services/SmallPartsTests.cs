@@ -116,4 +116,8 @@ public sealed class SmallPartsTests : SceneTest
         button.Click();
         Assert.Equal(["chime", "chime", "knock"], heard);
     }
+
+    [Theory, InlineData("Nothing matches here. We shall give it a little shake.", 4), InlineData("Жизнь — одна.", 1), InlineData("", 1)]
+    public void A_text_stays_as_long_as_its_words_need_and_a_short_one_for_the_least_time(string text, float seconds) =>
+        Assert.Equal(seconds, Reading.Time(text, least: 1));
 }

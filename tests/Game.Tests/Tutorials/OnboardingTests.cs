@@ -290,7 +290,7 @@ public sealed class OnboardingTests : Pupil, IAnalytics
             Assert.Equal(40, Overlay.Arrow.Target!.Box!.Value.Left - Overlay.Arrow.Box.Right, tolerance: 0.1f); // all of the arrow is beside the key
             ClickNamed("Quest");
             Assert.Empty(AlertMessage.All); // nothing is said twice
-            WaitUntil(() => !Tutorial.IsTutorialActive(), patience: 5);
+            WaitUntil(() => !Tutorial.IsTutorialActive(), patience: 8);
         }
         Assert.Single(State.Player.Get<int[]>("tutorials")!, (int)Id.StarAlert);
 

@@ -5,7 +5,7 @@ public sealed class ToolTip : MonoSingleton<ToolTip>
 {
     const float Widest = 360, Gap = 10;
 
-    /// <summary>Seconds for which <see cref="Tell"/> shows its text.</summary>
+    /// <summary>The least seconds for which <see cref="Tell"/> shows its text.</summary>
     const float Told = 4;
 
     Node? bubble, owner;
@@ -53,7 +53,7 @@ public sealed class ToolTip : MonoSingleton<ToolTip>
         Hide();
         Show(beside, text);
         isTold = true;
-        Tween.Delay(Told, () => Hide()).Target(bubble!).RealTime.Start();
+        Tween.Delay(Reading.Time(Text, Told), () => Hide()).Target(bubble!).RealTime.Start();
     }
 
     /// <param name="beside">If given, the tooltip is hidden only when it belongs to this node.</param>

@@ -10,7 +10,10 @@ namespace SparkVale.Citizens;
 /// <summary>Somebody with a speech bubble: each click brings the next phrase of a story, and after a while the bubble goes.</summary>
 public abstract class Speaker(Town town, CitizenName name) : Component
 {
-    const float AppearTime = 0.13f, ClickedPhraseTime = 4.67f, GivenPhraseTime = 5, HideTime = 0.33f;
+    const float AppearTime = 0.13f, HideTime = 0.33f;
+
+    /// <summary>The least seconds for which a phrase stays.</summary>
+    const float ClickedPhraseTime = 4.67f, GivenPhraseTime = 5;
 
     CharacterPhrasesPuzzleQuestCharacterStory? story;
     int currentMessage;
@@ -57,7 +60,7 @@ public abstract class Speaker(Town town, CitizenName name) : Component
 
     protected override void OnDisabled() => TakeDown();
 
-    void Say(string phrase, float seconds)
+    void Say(string phrase, float least)
     {
         if (!IsAwake || Post is not { } post) return;
         CharacterPhrasesManager.Instance.SetTalkingCharacter(this);
@@ -68,7 +71,7 @@ public abstract class Speaker(Town town, CitizenName name) : Component
             IsTalking = true;
         }
         PopupTalkInstance!.Phrase = phrase;
-        Run(HideAfter(seconds));
+        Run(HideAfter(Reading.Time(phrase, least)));
         OnSpoken();
     }
 

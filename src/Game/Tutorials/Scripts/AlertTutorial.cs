@@ -9,7 +9,7 @@ namespace SparkVale.Tutorials.Scripts;
 /// </summary>
 public sealed class AlertTutorial : Base
 {
-    const float ReadingTime = 3, RestTime = 1;
+    const float LeastTime = 3, RestTime = 1;
 
     bool forceHide;
 
@@ -21,11 +21,13 @@ public sealed class AlertTutorial : Base
         Beside(WaitForSelection());
         int remaining = quest.Levels.Count - quest.DoneLevelsCount;
         PointAt(Hud.PlayKey, ArrowSide.Left);
-        Overlay.Message.Show(Speaker, () => Terms.Text("hud_allert_star", remaining));
-        yield return Wait.Seconds(ReadingTime);
+        Overlay.Message.Show(Speaker, Left);
+        yield return Wait.Seconds(Reading.Time(Left(), LeastTime));
         if (forceHide) yield break;
         Hush();
         yield return Wait.Seconds(RestTime);
+
+        string Left() => Terms.Text("hud_allert_star", remaining);
     }
 
     protected override void OnEnabled()
