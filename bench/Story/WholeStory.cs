@@ -27,7 +27,7 @@ sealed class WholeStory : Measurement
         });
         Console.WriteLine($"{Name}: {wins} levels in {tries} tries and {played.TotalHours:0.0} hours of play, " +
             $"{player.WaitsForLives} waits for lives, {player.Ledger.Requests} requests, {player.Ledger.Harvests} harvests, " +
-            $"{player.Ledger.Presents.Count} presents, {player.Films} films");
+            $"{player.Ledger.Presents.Count} presents, {player.Posters} posters");
         Console.WriteLine($"{player.Audits} audits, {(isSound ? "no fault" : "a fault")}, {watch.Elapsed.TotalSeconds:0} s");
         return isSound ? 0 : 1;
     }

@@ -6,7 +6,7 @@ namespace SparkVale.Harness;
 
 public static class DesktopShops
 {
-    /// <summary>Gives the game the desktop's store and films; a played game has neither otherwise. Call it before the start.</summary>
+    /// <summary>Gives the game the desktop's store and posters; a played game has neither otherwise. Call it before the start.</summary>
     /// <param name="hasWaits">The store has no packs for a while after each, as for players.</param>
     public static void UseDesktopShops(this PlayedScene game, bool hasWaits = false)
     {

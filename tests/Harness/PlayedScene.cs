@@ -26,7 +26,7 @@ public partial class PlayedScene : IDisposable
     Scene? scene;
     TimeSpan beforeThisRun;
 
-    /// <summary>Without <see cref="DesktopShops"/> there are no films.</summary>
+    /// <summary>Without <see cref="DesktopShops"/> there are no posters.</summary>
     public PlayedScene() => Errors.Allow("advertising is not supported by the platform");
 
     /// <summary>The same seed and the same clicks give the same game.</summary>

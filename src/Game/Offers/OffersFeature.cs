@@ -5,7 +5,7 @@ using SparkVale.Game.Shops;
 
 namespace SparkVale.Game.Offers;
 
-/// <summary>What the town offers by itself: the starter pack, and the posters that are its films.</summary>
+/// <summary>What the town offers by itself: the starter pack, and the posters that are its posters.</summary>
 public sealed class OffersFeature : IFeature
 {
     StarterPackController controller = null!;
@@ -13,7 +13,7 @@ public sealed class OffersFeature : IFeature
 
     public void Install(Main game)
     {
-        if (GameAdsConfig.Instance.List.Count > 0) DialogsManager.Register<FilmWindow>("FilmWindow");
+        if (GameAdsConfig.Instance.List.Count > 0) DialogsManager.Register<PosterWindow>("PosterWindow");
         controller = Context.Current.Add(game.Scene.Root.Add(new Node("_StarterPackController")).Add(new StarterPackController()));
         DialogsManager.Register<StarterPackWindow>("StarterPackWindow");
         Context.Current.Get<State>().Forgotten += controller.Clear;

@@ -2,7 +2,7 @@ namespace SparkVale.Game.Social;
 
 public enum AdvertResult { Failed, Skipped, Finished }
 
-/// <summary>Short films for which the player gets something.</summary>
+/// <summary>Whatever the platform advertises, and for which the player gets something.</summary>
 public interface IAdverts
 {
     bool IsSupported => true;

@@ -44,7 +44,7 @@ public sealed class OfferTests : ShopTest
         {
             Assert.False(PurchaseManager.IsSold(currency) || PurchaseManager.Afford(currency, 1000));
             WaitUntil(() => FindButton("ui_ok") != null);
-            Assert.Null(FindButton("ui_film_watch"));
+            Assert.Null(FindButton("ui_poster_see"));
             Press("ui_ok");
             WaitUntil(() => IsTownAtRest);
         }

@@ -7,7 +7,7 @@ using SparkVale.Game.Social;
 
 namespace SparkVale.Game.Tests.Shops;
 
-/// <summary>A game with the desktop's store and films, whose analytics are written down.</summary>
+/// <summary>A game with the desktop's store and posters, whose analytics are written down.</summary>
 public abstract class ShopTest : PlayedGame, IAnalytics
 {
     protected ShopTest()

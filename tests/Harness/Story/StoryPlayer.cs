@@ -15,7 +15,7 @@ public class StoryPlayer : Pupil, IBotStep
 {
     readonly HashSet<string> pictureStories = [];
     readonly LocalServer? server;
-    readonly WatchFilm films;
+    readonly ReadPoster posters;
     Aim aim = null!;
     int gifts;
     bool isAudited, hasWornSkin;
@@ -24,12 +24,12 @@ public class StoryPlayer : Pupil, IBotStep
     public StoryPlayer(ulong seed, LocalServer? server = null)
     {
         Ledger = new() { Gifts = server?.Records.Gifts ?? [] };
-        (Seed, this.server, films) = (seed, server, new(Ledger));
-        OwnPorts = ports => ports with { Purchases = new FreeStore { IsNeverEmpty = true }, Adverts = films };
+        (Seed, this.server, posters) = (seed, server, new(Ledger));
+        OwnPorts = ports => ports with { Purchases = new FreeStore { IsNeverEmpty = true }, Adverts = posters };
         server?.Serve(this);
         Bot = new(this) { IsQuick = false, IsHelpful = true };
         Bot.Steps[Bot.Steps.FindIndex(step => step is StartNextLevel)] = this;
-        Bot.Steps.InsertRange(0, [films, new TakeStarterPack(Ledger), new TakeLetters()]);
+        Bot.Steps.InsertRange(0, [posters, new TakeStarterPack(Ledger), new TakeLetters()]);
     }
 
     public PlayerBot Bot { get; }
@@ -45,7 +45,7 @@ public class StoryPlayer : Pupil, IBotStep
     public TimeSpan Played { get; private set; }
 
     public int WaitsForLives { get; private set; }
-    public int Films => films.Watched;
+    public int Posters => posters.Seen;
     public int Audits { get; private set; }
 
     protected override IFeature[] Features => [.. base.Features, Ledger];
@@ -124,7 +124,7 @@ public class StoryPlayer : Pupil, IBotStep
             .. OpenHolds.Select(hold => $"{hold} is held"),
             Tutorial.IsTutorialActive() ? "a tutorial still runs" : null,
             Ledger.Requests == 0 ? "no request was answered" : null,
-            Films == 0 ? "no film was watched" : null,
+            Posters == 0 ? "no poster was seen" : null,
             server != null && server.Records.ProfileOf(State.GameID).Level != State.Player.Level ? "the server's copy is behind" : null,
             Ledger.Harvests == 0 ? "nothing was harvested" : null,
             hasWornSkin ? null : "no chip ever had a new skin",

@@ -6,13 +6,13 @@ using SparkVale.Game.Ui;
 
 namespace SparkVale.Game.Shops;
 
-/// <summary>Says how much dust is missing, and offers exactly that for coins, or some of it for a film.</summary>
+/// <summary>Says how much dust is missing, and offers exactly that for coins, or some of it for a poster.</summary>
 public sealed class NoGameCurrencyWindow : GameWindow, IFrame
 {
     public const string WindowName = "NoGameCurrencyWindow", AdsRewardID = "NoCurrency";
 
-    const float Width = 600, Top = 110, Bottom = 558, FilmRoom = 84;
-    const float PictureX = 520, SumX = 730, PictureLine = 246, MissingLine = 210, SumLine = 266, TextLine = 358, BuyLine = 464, FilmLine = 566;
+    const float Width = 600, Top = 110, Bottom = 558, PosterRoom = 84;
+    const float PictureX = 520, SumX = 730, PictureLine = 246, MissingLine = 210, SumLine = 266, TextLine = 358, BuyLine = 464, PosterLine = 566;
 
     /// <summary>The balance that the player needs; 0 once they have it.</summary>
     int wanted;
@@ -46,7 +46,7 @@ public sealed class NoGameCurrencyWindow : GameWindow, IFrame
         else PurchaseManager.Lacks(CurrencyType.Premium, wantage, () => OnBuyBtnClick(isRepeating: true), Fsm);
     }
 
-    /// <summary>A film may have brought all that was missing: then the player goes on as soon as its dust has arrived.</summary>
+    /// <summary>A poster may have brought all that was missing: then the player goes on as soon as its dust has arrived.</summary>
     public void OnFrame(float seconds)
     {
         if (wanted > 0 && Payouts.Instance.Shown(RewardBase.Target.Dust, State.Player.GameCurrency) >= wanted) GoOn();
@@ -57,15 +57,15 @@ public sealed class NoGameCurrencyWindow : GameWindow, IFrame
     protected override void OnOpening()
     {
         Page.Clear();
-        bool hasFilm = FilmOffer.IsReady(AdsRewardID);
-        Frame(new(Middle - Width / 2, Top, Middle + Width / 2, hasFilm ? Bottom + FilmRoom : Bottom), "ui_no_dust_title");
+        bool hasPoster = PosterOffer.IsReady(AdsRewardID);
+        Frame(new(Middle - Width / 2, Top, Middle + Width / 2, hasPoster ? Bottom + PosterRoom : Bottom), "ui_no_dust_title");
         Page.Goods("dust_2", PictureX, PictureLine, size: 1.9f);
         Page.Ink("ui_missing", SumX, MissingLine, size: 24, room: 220, color: Kit.Heading);
         Page.Sum(CurrencyType.Game, new(NumberText.Of(() => Missing, count => $"{count}")), SumX, SumLine, size: 46);
         Page.Ink(Price == null ? "hud_dust_hint" : "ui_no_dust_text", Middle, TextLine, size: 22, Room, lines: 2);
         if (Price == null) Page.Key(Middle, BuyLine, width: 240, "ui_ok", OnCloseClicked);
         else Page.TaggedKey(Middle, BuyLine, width: 280, "ui_buy", () => Price ?? 0, () => OnBuyBtnClick(isRepeating: false));
-        if (hasFilm) FilmOffer.Put(Page, Middle, FilmLine, AdsRewardID);
+        if (hasPoster) PosterOffer.Put(Page, Middle, PosterLine, AdsRewardID);
     }
 
     protected override void OnCloseClicked()

@@ -55,7 +55,7 @@ sealed class LevelSamples : IWindowSamples
         }),
         new("M3RewardGameWindow", "star", game => Begin(game).ShowFinalDialog(() => { })),
         new("M3RewardGameWindow", "click", game => Begin(game, hasNext: false).ShowFinalDialog(() => { })),
-        new("M3RewardGameWindow", "film", game => Begin(game).ShowFinalDialog(() => { }))
+        new("M3RewardGameWindow", "poster", game => Begin(game).ShowFinalDialog(() => { }))
         {
             Prepare = game => game.OwnPorts = ports => ports with { Adverts = new Game.Offers.Posters() },
         },

@@ -12,7 +12,7 @@ sealed class ShopSamples : IWindowSamples
     [
         new(NoCoins.WindowName, "some", _ => PurchaseManager.Lacks(CurrencyType.Premium, 195)),
         new(NoGameCurrencyWindow.WindowName, "plain", _ => PurchaseManager.Lacks(CurrencyType.Game, 1)),
-        WithStore(NoGameCurrencyWindow.WindowName, "film", _ => PurchaseManager.Lacks(CurrencyType.Game, 135)),
+        WithStore(NoGameCurrencyWindow.WindowName, "poster", _ => PurchaseManager.Lacks(CurrencyType.Game, 135)),
         new(CoinsUI.WindowName, "unreachable", _ => DialogsManager.Show<CoinsUI>()),
         WithStore(CoinsUI.WindowName, "offers", _ => DialogsManager.Show<CoinsUI>()),
         WithStore(CoinsUI.WindowName, "empty", game => AfterAPack(game, () => DialogsManager.Show<CoinsUI>())),
@@ -23,7 +23,11 @@ sealed class ShopSamples : IWindowSamples
             DialogsManager.Show<CoinsUI>();
             game.Click(DialogsManager.Get<CoinsUI>().Items[^1].AcceptButton);
         }) with { Variants = _ => GameCoinsConfig.Instance.List.Select(Ask) },
-        .. Posters.All.Select(poster => new WindowSample("FilmWindow", poster.Term, _ => DialogsManager.Get<FilmWindow>().Play(poster, _ => { }))),
+        .. Posters.All.Select(poster => new WindowSample("PosterWindow", poster.Term, _ =>
+        {
+            AdsController.Instance.SetID("M3");
+            DialogsManager.Get<PosterWindow>().Play(poster, _ => { });
+        })),
     ];
 
     static WindowSample WithStore(string window, string name, Action<PlayedGame> open) => new(window, name, game =>

@@ -1,22 +1,23 @@
 using SparkVale.Engine;
 using SparkVale.Game.Board;
+using SparkVale.Game.Shops;
 using SparkVale.Game.Social;
 using SparkVale.Quests;
 using SparkVale.TownMap;
 
 namespace SparkVale.Game.Offers;
 
-/// <summary>Shows a poster for five seconds. Closing it before skips the film.</summary>
-public sealed class FilmWindow : GameWindow, IFrame
+/// <summary>Shows a poster for three seconds, and what that pays. Closing it before pays nothing.</summary>
+public sealed class PosterWindow : GameWindow, IFrame
 {
-    public const float Length = 5;
+    public const float Length = 3;
 
-    /// <summary>The most that one frame counts: a film does not run on in a minimized window.</summary>
+    /// <summary>The most that one frame counts: it does not run on in a minimized window.</summary>
     const float LongestFrame = 0.1f;
 
-    const float KeeperX = 400, KeeperLine = 278, HouseX = 790, HouseLine = 288, SloganLine = 490, FootLine = 600;
+    const float KeeperX = 400, KeeperLine = 278, HouseX = 810, HouseLine = 288, WareX = 604, WareLine = 376, SloganLine = 492, FootLine = 576;
 
-    static readonly SKRect Picture = new(240, 124, 1040, 446), Progress = new(240, 532, 1040, 560), House = new(-190, -146, 190, 146);
+    static readonly SKRect Picture = new(240, 124, 1040, 446), Progress = new(240, 562, 700, 590), House = new(-190, -146, 190, 146);
 
     Poster poster = Posters.All[0];
     Action<AdvertResult>? answer;
@@ -40,18 +41,28 @@ public sealed class FilmWindow : GameWindow, IFrame
         watched = 0;
         Page.Clear();
         Dusk.Over(Page, Dusk.Full);
-        Frame(new(200, 60, 1080, 660), poster.Term);
+        Frame(new(200, 60, 1080, 640), poster.Term);
         Page.Fill("ui/dish", Picture);
         var stage = Page.Add(new Node("poster") { Clip = SKRect.Inflate(Picture, -6, -6) });
         var rays = stage.AddRays(HouseX, HouseLine, size: 900, SKColors.White);
         var house = stage.Add(new Node("house", HouseX, HouseLine));
         house.Add(new MapObjectIcon(poster.House, House));
         stage.Bust(poster.Keeper, KeeperX, KeeperLine, size: 0.86f);
+        var ware = stage.Put(poster.Ware.Picture, WareX, WareLine, size: 1.9f).Node;
+        stage.Add(new MotionLayers().With(stage.Add(new Node("steam")), "over"));
         Motions.Play("Glory", [rays, house]);
-        Page.Ink(poster.Term + "_text", Middle, SloganLine, size: 26, Room, lines: 2);
+        Motions.Play(poster.Ware.Motion, [ware]);
+        Page.Ink(poster.Term + "_text", Middle, SloganLine, size: 30, Room);
         Page.Bar(Progress, () => watched / Length, "amber");
-        Page.Ink("ui_film_hint", Picture.Left, FootLine, size: 19, room: 580, SKTextAlign.Left, Kit.Heading);
-        Page.Key(Picture.Right - 100, FootLine, width: 200, "ui_skip", Hide, Tone.Grey, isSmall: true);
+        if (AdsController.Instance.Reward != null) ShowReward();
+        Page.Key(Picture.Right - 90, FootLine, width: 180, "ui_skip", Hide, Tone.Grey, isSmall: true);
+    }
+
+    /// <summary>At the end of the bar.</summary>
+    void ShowReward()
+    {
+        Page.Put($"Prizes/{AdsController.Instance.GetRewardSetting(out string count)}", Progress.Right + 34, FootLine, size: 0.62f);
+        Page.Ink(Words.Plain($"+{count}"), Progress.Right + 62, FootLine, size: 26, room: 70, SKTextAlign.Left).Weight = Weight.Black;
     }
 
     protected override void OnClosing() => Answer(watched >= Length ? AdvertResult.Finished : AdvertResult.Skipped);

@@ -6,10 +6,10 @@ using SparkVale.Game.Ui;
 
 namespace SparkVale.Game.Shops;
 
-/// <summary>Shows a few films a day, and pays for those that are watched to their end.</summary>
+/// <summary>Shows a few posters a day, and pays for those that are looked at to their end.</summary>
 public sealed class AdsController() : DailyViews("currentAds")
 {
-    /// <summary>By which the service knows the game, and the place where its films are shown.</summary>
+    /// <summary>By which the service knows the game, and the place where its posters are shown.</summary>
     const string AdsID = "rewardedVideo";
 
     const bool TestMode = true;
@@ -17,7 +17,7 @@ public sealed class AdsController() : DailyViews("currentAds")
     public static AdsController Instance =>
         Context.Current.Get(static () => Context.Current.Get<Scene>().Root.Add(new Node("_AdsController")).Add(new AdsController()));
 
-    /// <summary>What the next film pays; null until <see cref="SetID"/> has found something.</summary>
+    /// <summary>What the next poster pays; null until <see cref="SetID"/> has found something.</summary>
     public GameAdsConfig.Item? Reward { get; private set; }
 
     static IAdverts Service => Context.Current.Get<IAdverts>();
@@ -34,7 +34,7 @@ public sealed class AdsController() : DailyViews("currentAds")
 
     public override bool IsReady() => Service.IsReady(AdsID) && Today < GameAdsConfig.Instance.AdsPerDay;
 
-    /// <summary>A film counts when it starts, however it ends. At most one callback comes, once, with this film's reward selected.</summary>
+    /// <summary>A poster counts when it starts, however it ends. At most one callback comes, once, with this poster's reward selected.</summary>
     public void ShowRewardedAd(Action? complete, Action? failed = null, Action? skipped = null)
     {
         if (!Service.IsReady(AdsID))

@@ -6,18 +6,18 @@ using SparkVale.Game.Social;
 
 namespace SparkVale.Harness;
 
-/// <summary>Watches the film that a won level offers, as long as the day has any. As the game's port, it tells the ledger of each end.</summary>
-sealed class WatchFilm(Ledger ledger) : IBotStep, IAdverts
+/// <summary>Looks at the poster that a won level offers, as long as the day has any. As the game's port, it tells the ledger of each end.</summary>
+sealed class ReadPoster(Ledger ledger) : IBotStep, IAdverts
 {
     readonly Posters posters = new();
 
-    public int Watched { get; private set; }
+    public int Seen { get; private set; }
 
     public bool Act(PlayerBot bot)
     {
-        if (!DialogsManager.IsWindowActive(nameof(FilmWindow)))
+        if (!DialogsManager.IsWindowActive(nameof(PosterWindow)))
             return bot.Game.Screen != null && DialogsManager.IsAnyWindowActive()
-                && bot.Game.FindButton("ui_film_watch") is { Area: Button { interactable: true } } key && bot.TryClick(key);
+                && bot.Game.FindButton("ui_poster_see") is { Area: Button { interactable: true } } key && bot.TryClick(key);
         bot.Game.Advance();
         return true;
     }
@@ -29,7 +29,7 @@ sealed class WatchFilm(Ledger ledger) : IBotStep, IAdverts
         var promised = AdsController.Instance.Reward!;
         posters.Show(id, result =>
         {
-            if (result == AdvertResult.Finished) ledger.Note($"film {++Watched}", promised.CurrencyType.ToStock(), promised.countS);
+            if (result == AdvertResult.Finished) ledger.Note($"poster {++Seen}", promised.CurrencyType.ToStock(), promised.countS);
             done(result);
         });
     }

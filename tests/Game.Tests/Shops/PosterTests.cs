@@ -1,4 +1,5 @@
 using SparkVale.Engine;
+using SparkVale.Foundation;
 using SparkVale.Game.Offers;
 using SparkVale.Game.Player;
 using SparkVale.Game.Shops;
@@ -7,13 +8,13 @@ using SparkVale.MatchGame;
 
 namespace SparkVale.Game.Tests.Shops;
 
-/// <summary>A film that is watched to its end is paid once, and no other.</summary>
-public sealed class FilmTests : ShopTest
+/// <summary>A poster that is looked at to its end is paid once, and no other.</summary>
+public sealed class PosterTests : ShopTest
 {
-    const string Watch = "ui_film_watch";
+    const string Watch = "ui_poster_see";
 
     /// <summary>Answers only when the test tells it to.</summary>
-    sealed class SlowFilms : IAdverts
+    sealed class SlowPosters : IAdverts
     {
         public Action<AdvertResult> Answer { get; private set; } = null!;
         public string? Started { get; private set; }
@@ -39,8 +40,8 @@ public sealed class FilmTests : ShopTest
     [InlineData("kill", 0)]
     public void Only_the_first_answer_counts(string story, int paid)
     {
-        var films = new SlowFilms();
-        Use(ports => ports with { Adverts = films });
+        var posters = new SlowPosters();
+        Use(ports => ports with { Adverts = posters });
         Begin();
         LackDust(100);
         Press(Watch);
@@ -48,7 +49,7 @@ public sealed class FilmTests : ShopTest
         foreach (string step in story.Split(' '))
         {
             if (step == "kill") CutOff();
-            else if (step != "leave") films.Answer(Enum.Parse<AdvertResult>(step));
+            else if (step != "leave") posters.Answer(Enum.Parse<AdvertResult>(step));
             else
             {
                 Close(NoGameCurrencyWindow.WindowName);
@@ -85,14 +86,34 @@ public sealed class FilmTests : ShopTest
         Assert.True(AdsController.Instance.IsReady());
     }
 
+    [Fact]
+    public void No_poster_is_shown_twice_running_not_even_after_a_restart()
+    {
+        Begin();
+        List<string> titles = [];
+        for (int shown = 0; shown < 5; shown++)
+        {
+            if (shown == 3)
+            {
+                Restart();
+                DialogsManager.DestroyAllWindows(); // the starter pack greets
+            }
+            Context.Current.Get<IAdverts>().Show("", _ => { });
+            AwaitWindow(nameof(PosterWindow));
+            titles.Add(DialogsManager.Get<PosterWindow>().Page.GetInChildren<Label>().First().Text);
+            Assert.InRange(WaitUntil(() => !DialogsManager.IsAnyWindowActive()), 2.5, 3.5);
+        }
+        Assert.DoesNotContain(titles.Zip(titles.Skip(1)), pair => pair.First == pair.Second);
+    }
+
     [Theory]
     [InlineData(QuestType.PlayLine)]
     [InlineData(QuestType.GameEvent)]
-    public void A_level_of_the_story_offers_films_and_the_way_to_the_town_waits_for_their_end(QuestType type)
+    public void A_level_of_the_story_offers_posters_and_the_way_to_the_town_waits_for_their_end(QuestType type)
     {
         const string GoOn = "ui_tap_to_continue";
-        var films = new SlowFilms();
-        Use(ports => ports with { Adverts = films });
+        var posters = new SlowPosters();
+        Use(ports => ports with { Adverts = posters });
         Begin();
         Levels.InitFromTown(new() { LevelPath = "1", Number = 1, Stars = 1, QuestType = type, ShowExitToTownButton = true });
         Game.Synchronizer.SwitchToMatch3();
@@ -105,7 +126,7 @@ public sealed class FilmTests : ShopTest
         {
             Press(Watch);
             Assert.Null(FindButton(GoOn));
-            films.Answer(end);
+            posters.Answer(end);
             WaitUntil(() => FindButton(GoOn) != null);
             Assert.Equal(before + paid, Me.GameCurrency);
         }

@@ -4,7 +4,7 @@ using SparkVale.Game.Player;
 
 namespace SparkVale.Game.Shops;
 
-/// <summary>How many films there are in a day, and what each window gives for one.</summary>
+/// <summary>How many posters there are in a day, and what each window gives for one.</summary>
 public sealed class GameAdsConfig : BaseGameConfig
 {
     public const string Name = "default-Adssettings";
@@ -37,7 +37,7 @@ public sealed class GameAdsConfig : BaseGameConfig
 
     public static GameAdsConfig Instance => LoadOnce(Name, data => new GameAdsConfig(data));
 
-    /// <summary>Films are offered while the day's count is below this. As that starts at 1, there is one film fewer.</summary>
+    /// <summary>Posters are offered while the day's count is below this. As that starts at 1, there is one poster fewer.</summary>
     public int AdsPerDay { get; } = 5;
 
     public IReadOnlyList<Item> List { get; }

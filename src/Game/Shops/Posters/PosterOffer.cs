@@ -2,12 +2,12 @@ using SparkVale.Engine;
 
 namespace SparkVale.Game.Shops;
 
-/// <summary>A button that offers a film, with what that pays on a tag.</summary>
-public static class FilmOffer
+/// <summary>A button that offers a poster, with what that pays on a tag.</summary>
+public static class PosterOffer
 {
     const float Width = 330, TagX = Width / 2 + 22, TagY = 20;
 
-    /// <summary>There is a film to watch, and this reward for it.</summary>
+    /// <summary>There is a poster to see, and this reward for it.</summary>
     public static bool IsReady(string rewardId)
     {
         var ads = AdsController.Instance;
@@ -15,14 +15,14 @@ public static class FilmOffer
         return ads.Reward is { countS: > 0 } reward && reward.ID == rewardId && ads.IsReady();
     }
 
-    /// <summary>Call it only while <see cref="IsReady"/>. The button is disabled during a film, and when the day's films are used up.</summary>
-    /// <param name="isPlaying">Hears when a film begins and when it is over, however it ended, unless the button has gone by then.</param>
+    /// <summary>Call it only while <see cref="IsReady"/>. The button is disabled during a poster, and when the day's posters are used up.</summary>
+    /// <param name="isPlaying">Hears when a poster begins and when it is over, however it ended, unless the button has gone by then.</param>
     /// <param name="paid">Hears then of a reward that has been credited.</param>
     public static Node Put(
         Node on, float x, float y, string rewardId, Action<bool>? isPlaying = null, Action<GameAdsConfig.Item>? paid = null)
     {
         var ads = AdsController.Instance;
-        var key = on.Key(x, y, Width, "ui_film_watch", tone: Tone.Amber, isSmall: true);
+        var key = on.Key(x, y, Width, "ui_poster_see", tone: Tone.Amber, isSmall: true);
         var tag = key.Node.Add(new Node("reward", TagX, TagY));
         tag.Fill("ui/price", -52, -22, 104, 44);
         tag.Put($"Prizes/{ads.GetRewardSetting(out string count)}", -16, 0, size: 0.44f);
