@@ -138,6 +138,7 @@ public sealed class TutorialController(GameControllerBase game)
     }
 
     public bool IsBonusAvailable(BonusType type) => Find(type)?.m_IsActive ?? false;
+    public static bool IsBonusAvailable(GameFieldDescription level, BonusType type) => Find(level.m_Tutorial, type)?.m_IsActive ?? false;
     public bool IsRestoringBonusEveryLaunch(BonusType type) => Find(type)?.m_RestoreEveryLaunch ?? false;
     public bool IsStartingBonusInTutorial(BonusType type) => Find(type)?.m_ShowTutorial ?? false;
     public string? GetStartingBonusTutorialTerm(BonusType type) => Find(type)?.m_TutorialLocalizationKey;
@@ -145,6 +146,8 @@ public sealed class TutorialController(GameControllerBase game)
     /// <summary>Whether the level earns dust.</summary>
     public bool IsCalculatePoints => Find(BonusType.Points)?.m_IsActive ?? true;
 
-    TutorialBonusActivityDescription? Find(BonusType type) =>
-        Array.Find(description.m_GlobalSettings?.m_BonusesActivity ?? [], entry => entry.m_BonusType == type);
+    TutorialBonusActivityDescription? Find(BonusType type) => Find(description, type);
+
+    static TutorialBonusActivityDescription? Find(TutorialDescription? description, BonusType type) =>
+        Array.Find(description?.m_GlobalSettings?.m_BonusesActivity ?? [], entry => entry.m_BonusType == type);
 }

@@ -23,6 +23,7 @@ public sealed class MatchHelperController(GameControllerBase game)
             (possibleMatch, lastBatch) = (null, game.TaskManager.Batches);
             return;
         }
+        if (game.BonusController.IsAnyBonusActive) Pause(); // whoever aims needs no move, and a board that stands still
         if (game.TutorialController.CurrentStep != null || (idleTime += seconds) < ShowMatchHelpTime) return;
         Pause();
         possibleMatch ??= FindPossibleMatch();

@@ -1,6 +1,7 @@
 using System.Numerics;
 using SparkVale.Engine;
 using SparkVale.Game.Board;
+using SparkVale.Game.Effects;
 using SparkVale.Levels;
 using SparkVale.MatchGame;
 
@@ -70,6 +71,16 @@ public sealed class LevelScreenTests : IDisposable
         Assert.Equal(turns, level.Game.CurrentTurn);
     }
 
+    /// <summary>The hand comes down near the right edge of its cell, and goes up a little to the left.</summary>
+    [Theory, InlineData(18, 0), InlineData(45, 1)]
+    public void A_swipe_goes_where_the_hand_went(float up, int turns)
+    {
+        Open(Plain);
+        level.Drag(level["b4"], up / 5, up, new(35, 34));
+        level.WaitUntil(() => level.Game.IsReady);
+        Assert.Equal(turns, level.Game.CurrentTurn);
+    }
+
     [Fact]
     public void Chips_sound_as_they_begin_to_fall()
     {
@@ -116,6 +127,28 @@ public sealed class LevelScreenTests : IDisposable
         Assert.True(swap.IsActive);
         level.WaitUntil(() => level.Game.IsLevelWin && !level.Game.MatchLogic.IsActive);
         Assert.False(swap.IsActive);
+    }
+
+    [Fact]
+    public void A_chip_that_nods_stands_still_as_soon_as_the_hammer_is_aimed()
+    {
+        Open(Plain);
+        Cue? hint = null;
+        level.Screen.Began += cue => hint = cue.Preset == "HintEffect" ? cue : hint;
+        level.WaitUntil(() => hint != null);
+        level.Pass(0.18);
+        Assert.True(Away() > 10);
+        level.Game.BonusController.BombBonus.Activate();
+        level.Pass(0.3);
+        for (double aimed = 0; aimed < 7; aimed += 0.1)
+        {
+            level.Pass(0.1);
+            Assert.Equal(0, Away(), tolerance: 0.5f);
+        }
+
+        // Of the chip that is farthest from the middle of any cell.
+        float Away() => level.Screen.Field.Board.GetInChildren<ElementMove>().Max(chip =>
+            level.Game.GameFieldController.Cells.Min(cell => (chip.Node.Children[0].World.Translation - level.Screen.Centre(cell)).Length()));
     }
 
     [Fact]
@@ -317,7 +350,12 @@ public sealed class LevelScreenTests : IDisposable
         level.Press("ui_play");
         level.WaitUntil(() => level.Game.IsReady);
         Assert.Equal(["HelpTitle", "ShuffleElementTask"], seen.Take(2));
+        Assert.NotNull(Words()); // they are read while the chips change places, and hold nothing up
+        level.Click(level["a1"]);
+        level.WaitUntil(() => Words() == null, patience: 0.5);
         Assert.NotEmpty(level.Game.PossibleMatchController.Moves());
+
+        Node? Words() => level.Screen.Node.Find("Title")!.Find("Title");
     }
 
     [Fact]

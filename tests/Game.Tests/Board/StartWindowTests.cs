@@ -1,4 +1,5 @@
 using SparkVale.Engine;
+using SparkVale.Foundation;
 using SparkVale.Game.Board;
 using SparkVale.Game.Player;
 using SparkVale.Tutorials;
@@ -42,6 +43,32 @@ public sealed class StartWindowTests : PlayedGame
         Assert.Equal((given, 5), (string.Join(' ', counts), State.Player.Get("HintsWindow", 0)));
 
         int Count() => window.RootHints.Children.Count(hint => hint.IsActive);
+    }
+
+    [Fact]
+    public void All_advice_is_given_before_any_is_given_again()
+    {
+        Start();
+        Tutorial.CompleteSomeTutorials([.. Enum.GetValues<Tutorial.Type>().Take(2)]);
+        var window = Open(level: 1);
+        var hints = window.RootHints.Children;
+        var given = new List<Node>();
+        for (int i = 0; i < 2 * hints.Count; i++)
+        {
+            window.RandomHints(true);
+            given.Add(hints.Single(hint => hint.IsActive));
+        }
+        Assert.All(given.Skip(1).Zip(given), pair => Assert.NotSame(pair.First, pair.Second));
+        Assert.Equal(hints.Count, given.Skip(hints.Count - 2).Take(hints.Count).Distinct().Count());
+    }
+
+    [Theory, InlineData(3, "ui_m3_boosters_from", true), InlineData(16, "ui_m3_boosters", false)]
+    public void Early_levels_say_when_boosters_come_and_have_a_host_with_a_word_of_their_own(int level, string heading, bool hasHost)
+    {
+        Start();
+        var said = Open(level).Page.GetInChildren<Label>().Select(label => label.Text).ToArray();
+        Assert.Contains(Terms.Text(heading, 16), said);
+        Assert.Equal(hasHost, said.Contains(Context.Current.Get<Terms>().Find($"m3_host_{level}")));
     }
 
     [Theory]

@@ -14,7 +14,7 @@ public sealed class Tray : Component, IDrawn
     Picture[]? pictures;
 
     /// <param name="isCell">By row and column; rows count upward.</param>
-    public Tray(Func<int, int, bool> isCell) => pieces = [.. Ground(isCell), .. Cells(isCell), .. Joints(isCell, "border", 15)];
+    public Tray(Func<int, int, bool> isCell) => pieces = [.. Holes(isCell), .. Ground(isCell), .. Cells(isCell), .. Joints(isCell, "border", 15)];
 
     static IEnumerable<(int Row, int Column)> Places =>
         from row in Enumerable.Range(0, GameFieldController.Rows)
@@ -33,7 +33,22 @@ public sealed class Tray : Component, IDrawn
         }
     }
 
-    /// <summary>What lies lowest: the underlay of the cells at the edge.</summary>
+    /// <summary>Places without a cell in the midst of the board.</summary>
+    static IEnumerable<Piece> Holes(Func<int, int, bool> isCell)
+    {
+        var outside = new HashSet<(int Row, int Column)>();
+        var next = new Stack<(int Row, int Column)>([(-1, -1)]);
+        while (next.TryPop(out var at))
+        {
+            bool isNear = at.Row >= -1 && at.Row <= GameFieldController.Rows && at.Column >= -1 && at.Column <= GameFieldController.Columns;
+            if (!isNear || Grid.Has(at.Row, at.Column) && isCell(at.Row, at.Column) || !outside.Add(at)) continue;
+            foreach (var (up, right) in ((int, int)[])[(1, 0), (-1, 0), (0, 1), (0, -1)]) next.Push((at.Row + up, at.Column + right));
+        }
+        return Places.Where(at => !isCell(at.Row, at.Column) && !outside.Contains(at))
+            .Select(at => new Piece("cell-hole", Grid.X(at.Column), Grid.Y(at.Row)));
+    }
+
+    /// <summary>What lies lowest of the cells: the underlay of the cells at the edge.</summary>
     static IEnumerable<Piece> Ground(Func<int, int, bool> isCell)
     {
         foreach (var (row, column) in Places)

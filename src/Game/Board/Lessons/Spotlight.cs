@@ -34,7 +34,7 @@ public sealed class Spotlight(IReadOnlyList<SKRect> lit) : Component, IDrawn, IP
 
     static SKPath Night(IReadOnlyList<SKRect> lit)
     {
-        using var all = Box(new(-1280, -720, 2560, 1440)); // wide windows show more than the canvas
+        using var all = Box(new(-2560, -2560, 3840, 3840)); // wide and tall windows show more than the canvas
         using var windows = Together(lit);
         return all.Op(windows, SKPathOp.Difference);
     }

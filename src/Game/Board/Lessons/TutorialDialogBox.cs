@@ -28,7 +28,13 @@ static class TutorialDialogBox
     /// <summary>Where who speaks stands: from the side of the screen, and from its lower edge.</summary>
     const float BustX = 150, BustRise = 156, BustSize = 0.8f;
 
+    /// <summary>Words over who speaks, seen from the middle of the bust.</summary>
+    static readonly SKRect above = SKRect.Create(-126, -348, 330, 160);
+
     static float Floor => Context.Current.Get<Scene>().View.Bottom;
+
+    /// <summary>In a tall window the floor is too far below a box for her to stand there.</summary>
+    static bool StandsBeside(float y) => y > Low && Floor - Scene.Size.Height < BustRise / 2;
 
     /// <param name="shown">What she speaks of, on the canvas: neither she nor her words cover it if there is room anywhere else.</param>
     /// <returns>Where her words stand.</returns>
@@ -40,15 +46,15 @@ static class TutorialDialogBox
         float y = FindFree((1 - dialog.m_PercentY) * Scene.Size.Height);
         var place = Place(y);
         var box = on.Add(new Node("Speech"));
-        if (y > Low) StandBeside(box, place, isRight);
+        if (StandsBeside(y)) StandBeside(box, place, isRight);
         else LookOut(box, place);
         // A downloaded level may bring words that the game has no term for.
         box.Ink(new Words(() => Context.Current.Get<Terms>().Find(dialog.m_LocalizationId) ?? dialog.m_PreviewText),
-            y > Low ? place.MidX : place.MidX + Within / 2, y, 23, 390, lines: 3);
+            StandsBeside(y) ? place.MidX : place.MidX + Within / 2, y, 23, 390, lines: 3);
         return place;
 
         // Of her words, with her head if that is above them.
-        SKRect Place(float y) => y > Low
+        SKRect Place(float y) => StandsBeside(y)
             ? SKRect.Create(isRight ? Scene.Size.Width - Beside - Width : Beside, y - Height / 2, Width, Height)
             : SKRect.Create(x - Half, y - Height / 2 - Head, 2 * Half, Height + Head);
 
@@ -63,7 +69,7 @@ static class TutorialDialogBox
             return wanted;
         }
 
-        static SKRect WithTags(SKRect place, float y) => place with { Top = place.Top - (y > Low ? Tag : 0), Bottom = place.Bottom + Tag };
+        static SKRect WithTags(SKRect place, float y) => place with { Top = place.Top - (StandsBeside(y) ? Tag : 0), Bottom = place.Bottom + Tag };
 
         bool IsCovered(SKRect place) => Array.Exists(shown, place.IntersectsWith);
     }
@@ -72,23 +78,23 @@ static class TutorialDialogBox
     public static void SayAside(Node on, string term)
     {
         Stand(on, isRight: false);
-        SayAbove(on, Name, new(term));
+        SayAbove(on.Add(new Node("words", BustX, Floor - BustRise)), Name, new(term));
     }
 
-    /// <summary>The same from whoever is the level's host. Each term is a sentence on a line of its own.</summary>
-    public static void SayAside(Node on, CitizenName host, string[] terms)
+    /// <summary>The same from whoever is the level's host.</summary>
+    public static void SayAside(Node on, CitizenName host, Words words)
     {
         on.Bust(host, BustX, Floor - BustRise, BustSize);
-        SayAbove(on, $"{host}", new(() => string.Join('\n', terms.Select(term => Terms.Text(term) + "."))));
+        SayAbove(on.Add(new Node("words", BustX, Floor - BustRise)), $"{host}", words);
     }
 
-    static void SayAbove(Node on, string name, Words words)
+    /// <param name="speaker">At the middle of the bust.</param>
+    public static void SayAbove(Node speaker, string name, Words words)
     {
-        var place = SKRect.Create(Margin + 8, 216, 330, 160);
-        on.Fill("ui/bubble", place);
-        on.Put("ui/bubble-tail", place.MidX + 40, place.Bottom);
-        on.NameTag(name, place.Left + NameInset, place.Top - NameRise);
-        on.Ink(words, place.MidX, place.MidY + 4, 23, place.Width - 44, lines: 4);
+        speaker.Fill("ui/bubble", above);
+        speaker.Put("ui/bubble-tail", above.MidX + 40, above.Bottom);
+        speaker.NameTag(name, above.Left + NameInset, above.Top - NameRise);
+        speaker.Ink(words, above.MidX, above.MidY + 4, 23, above.Width - 44, lines: 4);
     }
 
     static void Stand(Node on, bool isRight)

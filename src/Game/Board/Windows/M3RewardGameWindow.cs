@@ -29,6 +29,9 @@ public sealed class M3RewardGameWindow : LevelWindow
     /// <summary>The middle of the host, who stands beside the window.</summary>
     const float HostX = 205, HostY = 543;
 
+    /// <summary>His words, seen from there.</summary>
+    const float WordsX = -52, WordsY = -24;
+
     /// <summary>From the top of the frame.</summary>
     const float DishTop = 80, RewardsLine = 164, GoOnLine = 352, TownLine = 444;
 
@@ -44,7 +47,7 @@ public sealed class M3RewardGameWindow : LevelWindow
     readonly Reward dust = new("dust", "ui_dust", RewardBase.Target.Dust, Award.Dust);
     readonly Reward star = new("star", "ui_stars", RewardBase.Target.Stars, Award.Stars);
 
-    /// <summary>All that goes when the player has chosen: buttons, film and host.</summary>
+    /// <summary>All that goes when the player has chosen: buttons, poster and host.</summary>
     Node choices = null!;
 
     Node goOn = null!, rays = null!, host = null!, dustCounter = null!;
@@ -52,7 +55,7 @@ public sealed class M3RewardGameWindow : LevelWindow
     Payout payout = null!;
 
     Reward[] Rewards => [.. ((Reward[])[dust, star]).Where(reward => reward.Amount > 0)];
-    bool HasFilm => Game.MatchParams.QuestType is not (QuestType.Finisher or QuestType.GameEvent) && FilmOffer.IsReady(AdsRewardID);
+    bool HasPoster => Game.MatchParams.QuestType is not (QuestType.Finisher or QuestType.GameEvent) && PosterOffer.IsReady(AdsRewardID);
 
     protected override void Build()
     {
@@ -78,7 +81,7 @@ public sealed class M3RewardGameWindow : LevelWindow
         var next = GetNextLevelParam();
         Page.Clear();
         bool mayLeave = next != null && entry.ShowExitToTownButton;
-        Frame(FrameFor(smallKeys: (mayLeave ? 1 : 0) + (HasFilm ? 1 : 0)), new(entry.Won), closes: false);
+        Frame(FrameFor(smallKeys: (mayLeave ? 1 : 0) + (HasPoster ? 1 : 0)), new(entry.Won), closes: false);
         PutRewards();
         Page.Put("ui/sprig-left", Box.Left + SprigInset, Box.Bottom - SprigInset);
         Page.Put("ui/sprig-right", Box.Right - SprigInset, Box.Bottom - SprigInset);
@@ -124,7 +127,7 @@ public sealed class M3RewardGameWindow : LevelWindow
             var anywhere = toTown.Add(new Node("anywhere", Middle, Box.Top + GoOnLine));
             anywhere.Add(new Button(Kit.Around(8 * Scene.Size.Width, 8 * Scene.Size.Height)));
             anywhere.Add(new UISimpleButton { NotFsmAction = ReturnToTownClick });
-            goOn = toTown.Key(Middle, Box.Top + GoOnLine, 300, "ui_tap_to_continue", ReturnToTownClick).Node; // or the film's would be the only key
+            goOn = toTown.Key(Middle, Box.Top + GoOnLine, 300, "ui_tap_to_continue", ReturnToTownClick).Node; // or the poster's would be the only key
         }
         else
         {
@@ -132,19 +135,23 @@ public sealed class M3RewardGameWindow : LevelWindow
             goOn = choices.Key(Middle, Box.Top + GoOnLine, 300, level, () => RunNextLevelClick(next)).Node;
             if (mayLeave) toTown.Key(Middle, Box.Top + TownLine, 240, "ui_m3_to_town", ReturnToTownClick, Tone.Amber, isSmall: true);
         }
-        bool hasFilm = AdsRewardsSettings(toTown, goesOn: next != null);
+        bool hasPoster = AdsRewardsSettings(toTown, goesOn: next != null);
         host = choices.Along(0.5f, 1).Add(new Node("host", HostX, HostY));
-        if (next != null || hasFilm) host.Bust(Dialogs.Level.Setting.Host, 0, 0, size: 0.92f);
+        if (next == null && !hasPoster) return;
+        var setting = Dialogs.Level.Setting;
+        host.Bust(setting.Host, 0, 0, size: 0.92f);
+        // Who has not read the cheer while the fireworks lasted finds it here.
+        TutorialDialogBox.SayAbove(host.Add(new Node("cheer", WordsX, WordsY)), $"{setting.Host}", setting.Cheer(Game.MatchParams));
     }
 
-    /// <summary>Offers films in a level of the story, while the day has any. Their button is the lowest.</summary>
-    /// <param name="toTown">The way to the town: it is closed during a film.</param>
+    /// <summary>Offers posters in a level of the story, while the day has any. Their button is the lowest.</summary>
+    /// <param name="toTown">The way to the town: it is closed during a poster.</param>
     bool AdsRewardsSettings(Node toTown, bool goesOn)
     {
-        if (!HasFilm) return false;
-        FilmOffer.Put(choices, Middle, Box.Bottom - LastLine, AdsRewardID, isPlaying => toTown.IsActive = !isPlaying, paid: reward =>
+        if (!HasPoster) return false;
+        PosterOffer.Put(choices, Middle, Box.Bottom - LastLine, AdsRewardID, isPlaying => toTown.IsActive = !isPlaying, paid: reward =>
         {
-            host.IsActive = goesOn; // else the host had come for the film
+            host.IsActive = goesOn; // else the host had come for the poster
             if (reward.CurrencyType == CurrencyType.Game) dust.Total = (int)Math.Min(int.MaxValue, (long)dust.Total + reward.countS);
         });
         return true;

@@ -1,4 +1,5 @@
 using SparkVale.Engine;
+using SparkVale.Foundation;
 using SparkVale.Game.Shops;
 using SparkVale.Game.Ui;
 using SparkVale.MatchGame;
@@ -12,6 +13,9 @@ public sealed class Match3GameTaskWindow : LevelWindow
 {
     /// <summary>In the profile: how often this visit to the board has begun a level.</summary>
     const string Showings = "HintsWindow";
+
+    /// <summary>In the settings of this computer, a bit for each piece of advice: it was given since the last time that all had been.</summary>
+    const string GivenHints = "hintsGiven";
 
     /// <summary>A visit gives advice until then, and only to who has been through so many tutorials.</summary>
     const int LastShowing = 3, LeastTutorials = 2;
@@ -99,10 +103,14 @@ public sealed class Match3GameTaskWindow : LevelWindow
         GoalDish.Fill(goals, Dialogs.Level, GoalsY);
         goalsHeading.Say(Game.HasTurnsLimit ? "ui_m3_goals_moves" : "ui_m3_goals", Game.TurnLeftView);
         bool hasBoosters = slots.Any(slot => slot.IsAloudByTutorial);
-        boostersHeading.Say(hasBoosters ? "ui_m3_boosters" : "ui_m3_boosters_later");
         task.Clear();
-        string[] wishes = [.. Game.TargetController.Targets.Select(GoalDish.Description).Distinct()];
-        if (!hasBoosters) TutorialDialogBox.SayAside(task, Dialogs.Level.Setting.Host, wishes);
+        if (hasBoosters) boostersHeading.Say("ui_m3_boosters");
+        else
+        {
+            int later = FindFirstWithBoosters();
+            boostersHeading.Say(later > 0 ? "ui_m3_boosters_from" : "ui_m3_boosters_none", later);
+            TutorialDialogBox.SayAside(task, Dialogs.Level.Setting.Host, new(Wish));
+        }
 
         var introduced = Array.Find(slots, slot => Game.TutorialController.IsStartingBonusInTutorial(slot.BonusType.Activity()));
         if (IntroductoryBonusTutorial is { } earlier && earlier != introduced) Tutorial.CancelMatch3Tutorial(); // nobody has clicked in that level
@@ -116,6 +124,19 @@ public sealed class Match3GameTaskWindow : LevelWindow
         if (HowManyTimesShowWindow()) RandomHints(true);
     }
 
+    /// <summary>The number of the level from which on starting boosters come along; 0 if none of those to come has any.</summary>
+    int FindFirstWithBoosters()
+    {
+        var levels = Context.Current.Find<GameQuestsConfig>()?.Levels ?? [];
+        return 1 + levels.FindIndex(Math.Min(Game.MatchParams.Number, levels.Count), level => LevelSource.Peek(level.ID) is { } later
+            && slots.Any(slot => TutorialController.IsBonusAvailable(later, slot.BonusType.Activity())));
+    }
+
+    /// <summary>What the host has to say about this level; about one that nobody knows, only what to do.</summary>
+    string Wish() => Game.MatchParams.QuestType == QuestType.PlayLine && Context.Current.Get<Terms>().Find($"m3_host_{Game.MatchParams.LevelPath}") is { } own
+        ? own
+        : string.Join('\n', Game.TargetController.Targets.Select(goal => Terms.Text(GoalDish.Description(goal)) + ".").Distinct());
+
     /// <summary>Notes it in the profile and takes the advice away. Returns whether it is time for another.</summary>
     bool HowManyTimesShowWindow()
     {
@@ -124,13 +145,22 @@ public sealed class Match3GameTaskWindow : LevelWindow
         return repeatInitialize <= LastShowing;
     }
 
-    /// <summary>Gives any piece of advice, or takes it away.</summary>
+    /// <summary>Gives any piece of advice that has not been given lately, or takes it away.</summary>
     public void RandomHints(bool enable)
     {
         if (Tutorial.PlayedCount < LeastTutorials) return;
         backGround.IsActive = enable;
         foreach (var hint in RootHints.Children) hint.IsActive = false;
-        Misc.GetRandom(RootHints.Children).IsActive = enable;
+        if (enable) DrawHint().IsActive = true;
+    }
+
+    Node DrawHint()
+    {
+        int given = Prefs.defaultPrefs.Get(GivenHints, 0);
+        int[] left = [.. Enumerable.Range(0, HintCount).Where(hint => (given >> hint & 1) == 0)];
+        int drawn = Misc.GetRandom(left);
+        Prefs.defaultPrefs.Set(GivenHints, left.Length > 1 ? given | 1 << drawn : 1 << drawn); // the last one does not begin the next round
+        return RootHints.Children[drawn];
     }
 
     /// <summary>Linnea stands beside the window and says what the booster does, until the token is given back.</summary>

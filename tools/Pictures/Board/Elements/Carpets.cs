@@ -31,7 +31,7 @@ public static class Carpets
     }
 
     /// <summary>Drawn over a box, ice or sand that hides the rug: its corner, folded over, with fringes and a diamond for each layer.</summary>
-    public static void Covered(SKCanvas c, int level) => c.At(-8, 8, 0.78f, 0, () => Flap(c, level));
+    public static void Covered(SKCanvas c, int level) => c.At(-13, 13, 0.65f, 0, () => Flap(c, level));
 
     static void Flap(SKCanvas c, int level)
     {
