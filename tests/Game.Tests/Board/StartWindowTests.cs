@@ -71,6 +71,29 @@ public sealed class StartWindowTests : PlayedGame
         Assert.Equal(hasHost, said.Contains(Context.Current.Get<Terms>().Find($"m3_host_{level}")));
     }
 
+    [Theory, InlineData("en"), InlineData("ru")]
+    public void What_hosts_say_fits_their_bubble(string language)
+    {
+        Language = language;
+        Start();
+        var words = Open(level: 3).Page.GetInChildren<Label>().Single(label => label.Text == Terms.Text("m3_host_3"));
+        var terms = File.ReadLines(Path.Combine(ShippedData.Folder("terms"), "en.csv")).Select(line => line.Split(',')[0]);
+        Assert.All(terms.Where(term => term.StartsWith("m3_host_") || term.StartsWith("m3_cheer_")), term =>
+        {
+            words.Say(term);
+            Assert.InRange(words.Layout.Scale, 0.95f, 1);
+        });
+    }
+
+    [Fact]
+    public void Enter_begins_the_level()
+    {
+        Start();
+        Open(level: 1);
+        Type(Key.Enter);
+        WaitUntil(() => Levels.Level!.Game.IsReady && !DialogsManager.IsAnyWindowActive());
+    }
+
     [Theory]
     [InlineData(1, 2, "Blocked Blocked")]
     [InlineData(41, 2, "Chosen InStock")]

@@ -12,6 +12,10 @@ public sealed class WindowAnimationController : Component
     readonly GameWindow owner;
     AnimationState state;
     int orders;
+
+    /// <summary>The frame in which it was opened: the key that has opened it does not close it again.</summary>
+    long shownIn;
+
     IDisposable? touchLock;
     bool isAnnounced;
 
@@ -47,6 +51,7 @@ public sealed class WindowAnimationController : Component
         if (state == AnimationState.Hide) TakeOff(); // when whoever waited for its end is the one who opens it again
         if (state != AnimationState.Hide || !IsAlive) return;
         state = AnimationState.StartShow;
+        shownIn = Scene.Clock.Frame;
         int order = ++orders;
         touchLock = TouchLocker.Lock(Node.Name, fade);
         ToolTip.Instance.Hide();
@@ -125,7 +130,7 @@ public sealed class WindowAnimationController : Component
     /// <summary>Enter clicks the large green button, and Escape the one that closes.</summary>
     void Answer(Key key)
     {
-        if (key is not (Key.Enter or Key.Escape) || !DialogsManager.IsInFront(this)) return;
+        if (key is not (Key.Enter or Key.Escape) || !DialogsManager.IsInFront(this) || Scene.Clock.Frame == shownIn) return;
         if (key == Key.Enter)
         {
             if (Page.GetInChildren<Button>().FirstOrDefault(Moves.GoesOn) is { IsReachable: true } goesOn) goesOn.Click();

@@ -22,7 +22,8 @@ public sealed class AlertTutorial : Base
         int remaining = quest.Levels.Count - quest.DoneLevelsCount;
         PointAt(Hud.PlayKey, ArrowSide.Left);
         Overlay.Message.Show(Speaker, Left);
-        yield return Wait.Seconds(Reading.Time(Left(), LeastTime));
+        yield return Wait.Seconds(LeastTime);
+        yield return WaitAtMost(Reading.Time(Left()) - LeastTime, () => forceHide);
         if (forceHide) yield break;
         Hush();
         yield return Wait.Seconds(RestTime);
