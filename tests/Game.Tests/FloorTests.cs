@@ -16,7 +16,9 @@ public sealed partial class FloorTests
     public void Nothing_names_a_floor_above_its_own()
     {
         var homes = Homes();
-        Assert.Equal(homes.Values.Distinct().Order(), Floors.Keys.Order());
+        string[] missing = [.. homes.Values.Except(Floors.Keys)], gone = [.. Floors.Keys.Except(homes.Values)];
+        Assert.True(missing.Length == 0, $"Give it a place in the table of floors in docs/architecture.md: {string.Join(", ", missing)}");
+        Assert.True(gone.Length == 0, $"The table of floors in docs/architecture.md names what is gone: {string.Join(", ", gone)}");
 
         var upward =
             from type in typeof(Main).Assembly.GetTypes()
@@ -26,7 +28,10 @@ public sealed partial class FloorTests
             where homes.TryGetValue(used.FullName ?? "", out string? home) && Floors[home] > Floors[homes[user.FullName!]]
             where !IsWiring(user, used)
             select $"{homes[user.FullName!]}/{user.Name} names {homes[used.FullName!]}/{used.Name}";
-        Assert.False(upward.Any(), string.Join('\n', upward.Distinct().Order()));
+        Assert.False(upward.Any(), $"""
+            {string.Join('\n', upward.Distinct().Order())}
+            A floor knows only those below it. Let the upper one call, or listen to an event of the lower one; or move the type down.
+            """);
     }
 
     /// <summary>They ask whether something has been taught, or whether any tutorial runs.</summary>

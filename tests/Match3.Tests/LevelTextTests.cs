@@ -147,8 +147,11 @@ public sealed class LevelTextTests
     public void Every_level_of_the_game_is_rated_as_it_stands_and_fair()
     {
         var table = RatingTable.Read();
-        Assert.Equal(LevelFolder.Read([], []).Select(level => (level.Name, RatedLevel.SealOf(level.Text))),
-            table.Select(level => (level.Name, level.Seal)));
+        var levels = LevelFolder.Read([], []).Select(level => (level.Name, Seal: RatedLevel.SealOf(level.Text))).ToArray();
+        var rated = table.Select(level => (level.Name, level.Seal)).ToArray();
+        string changed = string.Join(", ", levels.Except(rated).Concat(rated.Except(levels)).Select(level => level.Name).Distinct());
+        Assert.True(changed == "", $"Rate them with dotnet run -c Release --project tools/Levels -- table: {changed}");
+        Assert.Equal(levels, rated);
         Assert.Empty(Fairness.Check(table));
     }
 }

@@ -38,7 +38,7 @@ public sealed class EnableConsoleButton(string code, CustomDebug debug) : Compon
         input += digit;
         if (input != code) return;
         debug.CreateConsole();
-        Log.Info("Сonsole enabled");
+        Log.Info("Сonsole enabled"); // with a Cyrillic С, as ever
     }
 
     public void OnFrame(float seconds)

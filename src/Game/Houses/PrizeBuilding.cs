@@ -72,6 +72,7 @@ public sealed class PrizeBuilding(MapObject thing, Town town) : Base(thing)
         }
     }
 
+    /// <param name="visible">True shows it, whatever the name says.</param>
     public void MakeInformerInvisible(bool visible) => Informer?.IsHidden = !visible;
 
     public void ShowInformerHelperArrow() => Informer?.ShowArrow(ArrowSide.Left);

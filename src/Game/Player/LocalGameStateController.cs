@@ -42,7 +42,7 @@ public static class LocalGameStateController
             ["services"] = player.ConnectedServices,
             ["resources"] = "",
             ["guests"] = new List<object?>(),
-            ["time"] = "1516183760",
+            ["time"] = "1516183760", // the form wants one, and nobody reads it
         });
         if (Prefs.Platform.Get(Key, "") != header) Prefs.Platform.Set(Key, header);
 

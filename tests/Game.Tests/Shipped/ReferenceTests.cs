@@ -64,6 +64,7 @@ public sealed class ReferenceTests : ContentTest
         Assert.All(Texts(GameMapObjectsConfig.Name, "rqi"), id => Assert.True(Story.GetQuestById(id) != null || Misc.IsQuestFinisher(id)));
     }
 
+    /// <summary>The names here say it a second time, so that no entry of "manners" or "clicks" gets lost: add what is new.</summary>
     [Fact]
     public void Plants_sway_lamps_shine_and_a_click_is_answered_by_what_it_hits()
     {
@@ -94,7 +95,9 @@ public sealed class ReferenceTests : ContentTest
     public void Each_level_of_a_map_object_has_a_price_and_the_shop_begins_with_the_street_and_something_cheap()
     {
         var unlisted = Town.Prices.GetCost("", 0, isDestr: false);
-        Assert.All(Town.Kinds, kind => Assert.DoesNotContain(kind.Levels, level => level.Cost == unlisted));
+        var unpriced = Town.Kinds.Where(kind => Array.Exists(kind.Levels, level => level.Cost == unlisted));
+        string names = string.Join(", ", unpriced.Select(kind => kind.Identifier));
+        Assert.True(names == "", $"Add prices for each level to \"descrs\" in default-mapobjects.json: {names}");
 
         var shop = Town.Kinds.Select(kind => (Id: kind.Identifier, Cost: Town.Prices.GetCost(kind.Identifier, 1, isDestr: false)))
             .Where(item => item.Cost.ShowInStore).OrderBy(item => item.Cost.SortNumber).ToArray();

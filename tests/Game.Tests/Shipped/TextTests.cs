@@ -42,7 +42,8 @@ public sealed class TextTests : ContentTest
     [Fact]
     public void Both_languages_have_the_same_terms_with_the_same_values_in_plain_text()
     {
-        Assert.Equal(english.Keys.Order(), russian.Keys.Order());
+        AssertNone(english.Keys.Except(russian.Keys), "Add them to content/terms/ru.csv");
+        AssertNone(russian.Keys.Except(english.Keys), "Add them to content/terms/en.csv");
         Assert.All(english.Keys, term =>
         {
             Assert.Equal(Values(english[term]), Values(russian[term]));
@@ -74,7 +75,7 @@ public sealed class TextTests : ContentTest
             .. Collections.SingleItemsAllList.Concat(Collections.CompositeItemsAllList).Select(item => item.NameTerm),
             .. Town.Plan.Locations.SelectMany(location => (string[])[location.NameTerm, location.DescriptionTerm]),
         ];
-        Assert.Empty(named.Except(english.Keys));
+        AssertNone(named.Except(english.Keys), "The content names these terms: add them to content/terms");
     }
 
     [Fact]
@@ -94,8 +95,10 @@ public sealed class TextTests : ContentTest
         // The beginning of terms, such as "splash_screen_tip_", is completed by the code.
         var missing = LiteralsOf(typeof(Main).Assembly.Location).Where(literal => Regex.IsMatch(literal, LooksLikeATerm))
             .Where(literal => !english.Keys.Any(term => term.StartsWith(literal, StringComparison.Ordinal)));
-        Assert.Equal("", string.Join(' ', missing));
+        AssertNone(missing, "The code names these terms: add them to content/terms");
     }
+
+    static void AssertNone(IEnumerable<string> terms, string advice) => Assert.True(!terms.Any(), $"{advice}: {string.Join(", ", terms)}");
 
     static IEnumerable<string> LiteralsOf(string assembly)
     {

@@ -84,6 +84,7 @@ public sealed class UseTests
     {
         var inCode = Found("""(?<=")[^"\n]+(?=")""", Directory.GetFiles(Repository.Path("src"), "*.cs", SearchOption.AllDirectories));
         string[] unused = [.. names.Except(inCode).Except(inContent).Where(name => !Regex.IsMatch(name, $"^({string.Join('|', composed)})$"))];
-        Assert.True(unused.Length == 0, $"Nothing uses: {string.Join(", ", unused)}");
+        string list = string.Join(", ", unused);
+        Assert.True(list == "", $"Nothing uses these. Remove them, or add a pattern here if the code puts the name together: {list}");
     }
 }

@@ -21,7 +21,9 @@ public sealed class AllWindowsTests
         using var game = new PlayedGame();
         game.Launch();
         var known = DialogsManager.Names.Select(name => DialogsManager.GetWindowReference<GameWindow>(name)!.GetType());
-        Assert.Empty(typeof(Main).Assembly.GetTypes().Where(type => !type.IsAbstract && type.IsSubclassOf(typeof(GameWindow))).Except(known));
+        var unknown = typeof(Main).Assembly.GetTypes().Where(type => !type.IsAbstract && type.IsSubclassOf(typeof(GameWindow))).Except(known);
+        string names = string.Join(", ", unknown.Select(type => type.Name));
+        Assert.True(names == "", $"Register them with DialogsManager in their feature's Install: {names}");
     }
 
     sealed class FaultyWindow(string fault) : GameWindow

@@ -9,7 +9,7 @@ public interface IRewards
     ChestRewardSettings GetChestRewards();
 }
 
-/// <summary>The kinds of <see cref="StoreReward"/>, by the same names, and two scrolls, which are only shown.</summary>
+/// <summary>The kinds of <see cref="StoreReward"/>, by the same names but not all the same numbers, and two scrolls, which are only shown.</summary>
 public enum RewardName { Bonus_001, Bonus_002, Bonus_003, Bonus_sladge, coin, dust, heart, heart_infinite, BuildingScroll, Presige, DailyBonusScroll }
 
 /// <summary>One thing in a chest.</summary>

@@ -38,7 +38,7 @@ public interface ITownOwner
     /// <summary>What a thing asks for beside money: quests, levels, other buildings.</summary>
     bool Meets(Cost cost);
 
-    /// <summary>The story's introduction is over: the town is being restored, and may be tended.</summary>
+    /// <summary>The intro is over, in which the town falls asleep: from then on it is being restored, and may be tended.</summary>
     bool IsTownBroken { get; }
 
     /// <summary>The lesson about decorations is running.</summary>

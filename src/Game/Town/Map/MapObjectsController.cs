@@ -186,7 +186,7 @@ public sealed class MapObjectsController(Map map)
 
     internal int WonderTower => GetMaxLevel("b_wonderTower");
 
-    /// <summary>Long works take whole days until a wonder stands.</summary>
+    /// <summary>Long works take whole days until a wonder stands; no town has one yet.</summary>
     internal bool RoundsToDays => GetMaxLevel("wonder") < 1;
 
     /// <summary>All conditions of a price are met; whether the money is there is not asked.</summary>
