@@ -45,9 +45,10 @@ public sealed class CitizensMeetingsController(SpecialCitizensController owner, 
     {
         using var pending = dialogs.Take(quest.ID);
         yield return Wait.Until(() => !isTravelling() && !DialogsManager.IsAnyWindowActive() && !Hud.IsHudMoving);
+        using (TouchLocker.Lock("start of a quest")) yield return Wait.Run(SlideHud(isShown: false));
+        using var away = TownHolds.Hud.Take("start of a quest"); // a picture story that has just closed would let it in again
         using (TouchLocker.Lock("start of a quest"))
         {
-            yield return Wait.Run(SlideHud(isShown: false));
             if (quest.StartDialogCameraPosition is { } view) town.Camera.ZoomTo(view);
             TryPlayingMeeting(quest.StartMeeting, quest.StartDialog);
             yield return Wait.Seconds(quest.StartDialogCameraPosition?.Duration ?? 0);
