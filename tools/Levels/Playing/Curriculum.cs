@@ -25,8 +25,6 @@ static class Curriculum
         ["lightning"] = Offers(BonusType.BigLightning),
         ["spark"] = Offers(BonusType.FireSpark),
         ["sphere"] = Offers(BonusType.FireSphere),
-        ["pair"] = Offers(BonusType.SmallLightning),
-        ["moon"] = _ => true,
         ["dust"] = Offers(BonusType.Points),
         ["hammer"] = Offers(BonusType.SecondLevelBonus),
         ["swap"] = Offers(BonusType.FirstLevelBonus),
