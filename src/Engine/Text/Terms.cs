@@ -50,6 +50,9 @@ public sealed class Terms(string folder)
     /// <summary>Translates a term into the player's language.</summary>
     public static string Text(string term, params ReadOnlySpan<object?> values) => Context.Current.Get<Terms>().Translate(term, values);
 
+    /// <summary>A number as the player's language writes it: 1,840 or 1 840. Texts write theirs in the same way.</summary>
+    public static string Number(int number) => number.ToString("N0", Context.Current.Find<Terms>()?.Culture ?? CultureInfo.InvariantCulture);
+
     /// <summary>A number and what it counts, as in "5 days". The term stands in the lists three times, with _one, _few and _many at its end.</summary>
     public static string Counted(string term, int count) => Text(term + Tongues[Context.Current.Get<Terms>().current].Form(count), count);
 
@@ -76,7 +79,8 @@ public sealed class Terms(string folder)
     {
         try
         {
-            return values.Length == 0 ? text : string.Format(Culture, text, values);
+            if (values.Length == 0) return text;
+            return string.Format(Culture, text, Array.ConvertAll(values.ToArray(), value => value is int number ? Number(number) : value));
         }
         catch (FormatException)
         {

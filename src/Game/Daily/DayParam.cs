@@ -33,7 +33,7 @@ public sealed class DayParam : Component
             {
                 { Reward: StoreReward.heart_infinite } => RewardParams.Duration(line.countS),
                 { countS: 1 } => "", // a single thing shows no number
-                _ => $"{line.countS}",
+                _ => Terms.Number(line.countS),
             };
             amounts.Ink(Words.Plain(amount), x, top + AmountLine, size: 22, apart - 6).Weight = Weight.Black;
             string icon = line.SpriteID == "" ? Award.IconOf(line.Reward) : $"Prizes/{line.SpriteID}";

@@ -64,5 +64,5 @@ sealed class LeaderboardRows(ScrollList list, string icon, Func<LeaderboardItem,
         return line;
     }
 
-    static Words Number(int number) => Words.Plain(number.ToString("N0", Terms.Culture));
+    static Words Number(int number) => Words.Plain(Terms.Number(number));
 }

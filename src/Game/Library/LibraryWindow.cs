@@ -12,10 +12,13 @@ public sealed class LibraryWindow(LibraryManager library) : GameWindow
     const float TabsX = 312, TabsY = 204, TabWidth = 214, NoticeApart = 54;
 
     /// <summary>Within a row, from its upper left.</summary>
-    const float RowHeight = 70, RowsApart = 76, IconX = 44, TextX = 86, TextRoom = 360, TitleLine = 24, DescriptionLine = 49, ButtonX = 528;
+    const float RowHeight = 70, RowsApart = 76, IconX = 44, TextX = 86, TextRoom = 360, TitleLine = 24, DescriptionLine = 49, ButtonFromEnd = 82;
 
     static readonly SKRect frame = new(254, 84, 1026, 650), card = SKRect.Create(300, 202, 680, 400);
-    static readonly SKRect rows = SKRect.Create(318, 214, 610, 376), scrollBar = SKRect.Create(944, 220, 14, 364);
+    static readonly SKRect rows = SKRect.Create(318, 214, 644, 376), scrollBar = SKRect.Create(944, 220, 14, 364);
+
+    /// <summary>What a scroll bar takes from the rows.</summary>
+    const float BarRoom = 34;
 
     ScrollList list = null!;
     Node empty = null!;
@@ -57,20 +60,22 @@ public sealed class LibraryWindow(LibraryManager library) : GameWindow
     void Fill(LibraryTabs tab)
     {
         list.Clear();
-        foreach (var item in items.Where(item => item.Tab == tab)) Row(list.Add(new Node(item.Title), RowsApart), item);
+        LibraryItem[] shown = [.. items.Where(item => item.Tab == tab)];
+        float width = rows.Width - (shown.Length * RowsApart > rows.Height ? BarRoom : 0);
+        foreach (var item in shown) Row(list.Add(new Node(item.Title), RowsApart), item, width);
         empty.IsActive = list.Length == 0;
     }
 
-    static void Row(Node row, LibraryItem item)
+    static void Row(Node row, LibraryItem item, float width)
     {
-        row.Fill("ui/row", 0, 0, rows.Width, RowHeight);
+        row.Fill("ui/row", 0, 0, width, RowHeight);
         if (item.Icon != "") row.Put(item.Icon, IconX, RowHeight / 2, size: 0.8f);
         else if (item.CitizenName != CitizenName.None) row.Bust(item.CitizenName, IconX, RowHeight / 2, size: 0.17f);
         row.Ink(item.Title, TextX, TitleLine, size: 21, TextRoom, SKTextAlign.Left);
         row.Ink(item.Description, TextX, DescriptionLine, size: 16, TextRoom, SKTextAlign.Left, Kit.Heading);
         if (item is { Puzzle: null, Story: null }) return;
         string caption = item.Type == LibraryItemTypes.Comics ? "watch_button_library_window" : "read_button_library_window";
-        row.Key(ButtonX, RowHeight / 2 - 3, width: 140, caption, () => Open(item), isSmall: true);
+        row.Key(width - ButtonFromEnd, RowHeight / 2 - 3, width: 140, caption, () => Open(item), isSmall: true);
     }
 
     static void Open(LibraryItem item)

@@ -43,7 +43,7 @@ public sealed class MailsWindow(Node town) : GameWindow
         row.Ink(terms.Find(mail.MessageLocalizationId ?? "") != null ? mail.MessageLocalizationId! : "ui_mail_title",
             TextX, y, size: 22, Room - TextX - AmountRoom - 30, SKTextAlign.Left);
         string amount = mail.Gift.Reward == StoreReward.heart_infinite
-            ? RewardParams.Duration(mail.BonusCount) : $"{mail.BonusCount}";
+            ? RewardParams.Duration(mail.BonusCount) : Terms.Number(mail.BonusCount);
         row.Ink(Words.Plain(amount), Room - 24, y, size: 28, AmountRoom, SKTextAlign.Right).Weight = Weight.Black;
     }
 

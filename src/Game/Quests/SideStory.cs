@@ -28,7 +28,7 @@ public static class SideStory
             node.Scale = new(size);
             var icon = node.Add(new RewardParams());
             icon.SetParam(prize.Kind!.Value, prize.Type, prize.Quantity);
-            if (isPlain) icon.Amount.Text = prize.Type == TypeAmount.LocalizeAmount ? Misc.GetTime(prize.Quantity) : $"{prize.Quantity}";
+            if (isPlain) icon.Amount.Text = prize.Type == TypeAmount.LocalizeAmount ? Misc.GetTime(prize.Quantity) : Terms.Number(prize.Quantity);
             return node;
         })];
     }

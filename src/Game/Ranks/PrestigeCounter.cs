@@ -42,8 +42,11 @@ public sealed class PrestigeCounter : Counter
     /// <summary>From 0 to 1, on the way to the next rank. At the last one the bar is empty.</summary>
     public float Fill => Ranks.GetRankProgress(CurrentValue) % 1;
 
-    /// <summary>Counted from the shortest fill on, so that the first gains of a rank move the bar too.</summary>
-    float ShownFill => Fill > 0 ? float.Lerp(Bar.Shortest / Groove.Width, 1, Fill) : 0;
+    /// <summary>
+    /// Counted from the shortest fill on, so that the first gains of a rank move the bar too. It stays full until the rank that it has
+    /// reached is celebrated.
+    /// </summary>
+    float ShownFill => PrestigeRanksManager.IsRankUpDue && Ranks.GetRank(CurrentValue) > State.Player.HighestPrestigeRank ? 1 : Fill > 0 ? float.Lerp(Bar.Shortest / Groove.Width, 1, Fill) : 0;
 
     /// <summary>The rank on the seal.</summary>
     public int Rank => rank;

@@ -78,7 +78,7 @@ public sealed class RankUpWindow(PrestigeRanksManager ranks, TownContent content
         {
             currencyPlace = new(Middle - aside - 34, RewardLine);
             prizes.Put($"icon/{rank.CurrencyType.Icon()}", currencyPlace.X, RewardLine);
-            Amount($"{rank.CurrencyAmount}", currencyPlace.X + 40);
+            Amount(Terms.Number(rank.CurrencyAmount), currencyPlace.X + 40);
             counter = Node.Along(0, 0);
             counter.Counter(rank.CurrencyType == CurrencyType.Premium ? new CoinsCounter() : new GameCurrencyCounter());
             counter.Appear();

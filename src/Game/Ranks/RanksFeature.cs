@@ -1,3 +1,4 @@
+using System.Numerics;
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Hud;
@@ -16,11 +17,16 @@ public sealed class RanksFeature : IFeature
     /// <summary>Seconds for the seal to show the new rank, and between two looks whether the screen is quiet.</summary>
     const float SealTime = 1, LookTime = 0.1f;
 
+    /// <summary>Seconds for which the player's hand must have rested: no window opens under a hand that reaches for something.</summary>
+    const float HandRests = 0.8f;
+
     Main game = null!;
     PrestigeRanksManager ranks = null!;
     PrestigeCounter counter = null!;
     Routine? celebration;
     bool isInIntro;
+    Vector2 hand;
+    float rest;
 
     public void Install(Main game)
     {
@@ -49,6 +55,9 @@ public sealed class RanksFeature : IFeature
 
     void Follow()
     {
+        var pointer = game.Scene.Input.Pointers is [var first, ..] ? first : null;
+        rest = pointer is { IsPressed: true } || pointer != null && pointer.Position != hand ? 0 : rest + game.Scene.Clock.RealDelta;
+        if (pointer != null) hand = pointer.Position;
         if (isInIntro) CheckRank(); // it does nothing until the intro is over, and then it must come once
         isInIntro = !game.Town.Owner.IsTownBroken;
         if (game.Hud.IsShown) counter.NewRankReached();
@@ -67,6 +76,6 @@ public sealed class RanksFeature : IFeature
     }
 
     /// <summary>Scenes, dialogs and transitions all hold something.</summary>
-    bool IsQuiet() => game.Hud.IsShown && !game.Features.IsGreeting && !Tutorial.IsTutorialActive() && game.Town.Map.Objects.MovingObject == null
+    bool IsQuiet() => game.Hud.IsShown && !game.Features.IsGreeting && !Tutorial.IsTutorialActive() && game.Town.Map.Objects is { MovingObject: null, SelectedObject: null } && rest >= HandRests
         && !DialogsManager.IsAnyWindowActive() && !Holds.All.Any();
 }

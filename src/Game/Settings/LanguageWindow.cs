@@ -23,12 +23,10 @@ public sealed class LanguageWindow : GameWindow
         foreach (var (i, language) in terms.Languages.Index())
         {
             float y = Box.Top + FirstKeyBelowTop + i * Step;
-            var key = Page.Key(Middle, y, KeyWidth, TermOf(language), () => Choose(language), Tone.Grey, isSmall: true);
-            var (cap, color) = (key.Node.Find("cap")!, terms.Language == language ? selected : unselected);
-            var name = cap.GetInChildren<Label>().Single();
-            key.AttachedButton.AddLook(_ => name.Ink = new(color, SKColors.White));
-            key.Flag(KeyWidth, () => language, border: color);
-            if (terms.Language == language) cap.Put("sign/tick", TickX, 0, size: 0.7f);
+            bool isChosen = terms.Language == language;
+            var key = Page.Key(Middle, y, KeyWidth, TermOf(language), () => Choose(language), isChosen ? Tone.Amber : Tone.Grey, isSmall: true);
+            key.Flag(KeyWidth, () => language, border: isChosen ? selected : unselected);
+            if (isChosen) key.Node.Find("cap")!.Put("sign/tick", TickX, 0, size: 0.7f);
         }
     }
 

@@ -52,6 +52,16 @@ public sealed class Town : Component, IFrame
     /// <summary>The town was saved, and its map objects are gone.</summary>
     public event Action? Cleared;
 
+    /// <summary>What a map object covers of the canvas, from the near corner of its ground up to its roof.</summary>
+    public SKRect BoxOf(MapObject thing)
+    {
+        var (x, y, kind) = (thing.X - 0.5f, thing.Y - 0.5f, thing.Kind);
+        float roof = Ground.OfCell(thing.X, thing.Y).Y - Picture.HeightOf(thing);
+        var from = Land.ToWorld(new(Ground.OfCell(x, y + kind.Rows).X, roof));
+        var to = Land.ToWorld(new(Ground.OfCell(x + kind.Columns, y).X, Ground.OfCell(x, y).Y));
+        return new(from.X, from.Y, to.X, to.Y);
+    }
+
     Town()
     {
         Map = new(Owner, new(name => Content.Bytes(name, ""), GameMapObjectsConfig.Instance));

@@ -22,7 +22,10 @@ public static class AlertMessage
         get
         {
             var layer = Scene.Get(Layer.Tools); // windows alert, too
-            return layer.Find("Alerts") ?? layer.Add(new Node("Alerts") { TakesTouches = false });
+            if (layer.Find("Alerts") is { } root) return root;
+            root = layer.Add(new Node("Alerts") { TakesTouches = false });
+            root.Add(new Column());
+            return root;
         }
     }
 
@@ -63,5 +66,33 @@ public static class AlertMessage
     public static void DeleteAllAlerts()
     {
         foreach (var alert in All.Where(alert => alert.Name == Alert).ToArray()) DeleteAlert(alert);
+    }
+
+    /// <summary>Together they keep off the counters, and glide away from the title and the ✕ of a window that opens under them.</summary>
+    sealed class Column : Component, ILayout
+    {
+        const float Speed = 14, Counters = 66;
+
+        bool wasEmpty = true;
+
+        public void OnLayout()
+        {
+            if (All.Count > 0)
+            {
+                var view = Scene.View;
+                var wanted = All.Select(BoxOf).Aggregate(SKRect.Union);
+                float way = Uncovered.KeepFree(wanted, subject: view with { Bottom = view.Top + Counters }).Top - wanted.Top;
+                float part = wasEmpty ? 1 : 1 - MathF.Exp(-Speed * Scene.Clock.RealDelta);
+                Node.Position = new(0, float.Lerp(Node.Position.Y, way, part));
+            }
+            wasEmpty = All.Count == 0;
+        }
+
+        static SKRect BoxOf(Node alert)
+        {
+            var box = alert.GetInChildren<Panel>().First().Box;
+            box.Offset(alert.Position.X, alert.Position.Y);
+            return box;
+        }
     }
 }

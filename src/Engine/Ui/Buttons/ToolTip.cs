@@ -42,9 +42,12 @@ public sealed class ToolTip : MonoSingleton<ToolTip>
         var area = beside.Get<TouchArea>()?.Area ?? default;
         var view = Scene.View;
         float x = beside.ToWorld(new(area.MidX, area.Top)).X, edge = paper.Box.Width / 2 + 8, height = paper.Box.Height;
-        float y = beside.ToWorld(new(area.MidX, area.Top)).Y - Gap - height / 2;
-        if (y < view.Top + height / 2 + Gap) y = beside.ToWorld(new(area.MidX, area.Bottom)).Y + Gap + height / 2;
-        bubble.Position = new(Math.Clamp(x, view.Left + edge, view.Right - edge), y);
+        float top = beside.ToWorld(new(area.MidX, area.Top)).Y, bottom = beside.ToWorld(new(area.MidX, area.Bottom)).Y;
+        float y = top - Gap - height / 2;
+        if (y < view.Top + height / 2 + Gap) y = bottom + Gap + height / 2;
+        x = Math.Clamp(x, view.Left + edge, view.Right - edge);
+        var place = Uncovered.KeepFree(SKRect.Create(x - edge, y - height / 2, 2 * edge, height), subject: new(x - 1, top, x + 1, bottom));
+        bubble.Position = new(place.MidX, place.MidY);
     }
 
     /// <summary>Shows the text for a few seconds, even if the pointer leaves: for the answer to a click.</summary>

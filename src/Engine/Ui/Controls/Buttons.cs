@@ -46,7 +46,7 @@ public static class Buttons
         var tag = key.Node.Add(new Node("price", width / 2 + 13, 38));
         tag.Fill("ui/price", -52, -22, 104, 44);
         tag.Put("icon/coin-26", -14, 0);
-        tag.Ink(new(() => price().ToString()), 23, 0, 23, 46).Weight = Weight.Black;
+        tag.Ink(new(NumberText.Of(price, Terms.Number)), 23, 0, 23, 46).Weight = Weight.Black;
         return key;
     }
 
@@ -55,6 +55,14 @@ public static class Buttons
     {
         var key = on.Pressed($"key/{Name(tone)}-round", x, y, size, 34, SmallSinks, action, out var cap);
         cap.Put($"sign/{sign}", 0, 0);
+        return key;
+    }
+
+    /// <summary>The round button in the corner of what it closes.</summary>
+    public static UISimpleButton CloseKey(this Node on, float x, float y, Action close, float size)
+    {
+        var key = on.RoundKey(x, y, "close", close, size: size);
+        key.Node.Add(new Uncovered(key.AttachedButton.Area));
         return key;
     }
 

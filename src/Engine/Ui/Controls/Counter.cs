@@ -1,4 +1,3 @@
-using System.Globalization;
 using SparkVale.Foundation;
 
 namespace SparkVale.Engine;
@@ -36,8 +35,7 @@ public abstract class Counter : Component, IFrame
     protected abstract int GetValue();
 
     /// <param name="isFirst">The value is set at once, not as a step of the animation.</param>
-    protected virtual void OnUpdate(int value, bool isFirst) =>
-        Text = value.ToString("N0", Terms?.Culture ?? CultureInfo.CurrentCulture);
+    protected virtual void OnUpdate(int value, bool isFirst) => Text = Engine.Terms.Number(value);
 
     protected override void OnEnabled()
     {

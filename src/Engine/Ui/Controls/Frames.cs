@@ -18,10 +18,11 @@ public static class Frames
         var ribbon = on.Add(new Node("title", x, y));
         var band = ribbon.Add(new Panel("ui/ribbon", default));
         var words = ribbon.Edged(title, 0, 1, 33, room, Kit.DarkRose);
+        var mark = ribbon.Add(new Uncovered(default));
         ribbon.Add(new Fitting(() =>
         {
             float width = Math.Max(240, words.Layout.Size.Width + 56);
-            band.Box = Kit.Around(width, 72);
+            band.Box = mark.Area = Kit.Around(width, 72);
             words.Arch = new(width / 2, 9);
         }));
         return ribbon;

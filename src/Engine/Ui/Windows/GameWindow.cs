@@ -72,7 +72,7 @@ public abstract class GameWindow : Component
         GrowFrom(box.MidX, box.MidY);
         Page.Fill("ui/window", box).Node.Add(new TouchArea(Kit.Around(box.Width, box.Height))); // no click goes through a window
         Page.Ribbon(title, box.MidX, box.Top + 14, box.Width - 200);
-        Fsm.CloseKey = closes ? Page.RoundKey(box.Right - 10, box.Top + 12, "close", OnCloseClicked, size: 0.84f) : null;
+        Fsm.CloseKey = closes ? Page.CloseKey(box.Right - 10, box.Top + 12, OnCloseClicked, size: 0.84f) : null;
     }
 
     /// <summary>For a window without a frame: the point of the canvas from which it grows.</summary>

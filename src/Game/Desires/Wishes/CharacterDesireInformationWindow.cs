@@ -38,7 +38,7 @@ public sealed class CharacterDesireInformationWindow(Town town, CharacterDesires
             .Weight = Weight.Black;
         Caption("ui_quest_reward", CaptionRoom, CaptionX);
         Page.Put(wish.RewardType == DesireRewardType.Prestige ? "prestige_icon" : "icon/coin", Dish.Left + RewardX, Dish.MidY, size: 0.8f);
-        Page.Ink(Words.Plain($"{wish.RewardAmount}"), Dish.Left + AmountX, Dish.MidY, size: 30, AmountRoom, SKTextAlign.Left).Weight = Weight.Black;
+        Page.Ink(Words.Plain(Terms.Number(wish.RewardAmount)), Dish.Left + AmountX, Dish.MidY, size: 30, AmountRoom, SKTextAlign.Left).Weight = Weight.Black;
         Page.Key(Middle - KeyAside, KeyLine, KeyWidth, "win_cancel_desire_button", () => Scene.Routines.Start(Town, AskToCancel(wish)), Tone.Grey);
         Page.Key(Middle + KeyAside, KeyLine, KeyWidth, "ui_todo_show", () => Help(wish.BuildingId));
     }

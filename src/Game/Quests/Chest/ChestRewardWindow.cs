@@ -121,11 +121,11 @@ public sealed class ChestRewardWindow(Town town, GameQuestsManager story) : Game
         Motions.Play("Chest.Shine", [node.Put("ui/glow", 0, 0, size: 0.94f).Node]);
         if (prize.Kind is { } kind)
         {
-            var icon = node.Add(new RewardParams());
+            var icon = node.Add(new RewardParams { IsInTheDark = true });
             icon.SetParam(kind, prize.Type, prize.Quantity);
             return icon;
         }
-        var scroll = node.Add(new ChestRewardScroll());
+        var scroll = node.Add(new ChestRewardScroll { IsInTheDark = true });
         scroll.SetParam(Puzzle?.Scroll ?? new(), prize.Name == RewardName.BuildingScroll ? town.Map.Content.FindObject(settings.Builds!) : null,
             Puzzle is { } puzzle ? LevelGivenBy(puzzle.Reward.BuildingInfo) : 1);
         return scroll;

@@ -12,7 +12,7 @@ public sealed class DialogGuy(DialogSide side) : Component, IFrame
     /// <summary>For the left side. Both are so low that no motion lifts the bust's lower edge into sight.</summary>
     static readonly Vector2 speaking = new(156, 537), listening = new(152, 556);
 
-    static readonly SKColor shade = new(0xA5, 0x92, 0xBE);
+    static readonly SKColor shade = new(0xD6, 0xD0, 0xE4);
 
     Node? body;
     LentSprite? bust;

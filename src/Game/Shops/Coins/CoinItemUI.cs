@@ -22,7 +22,7 @@ public class CoinItemUI(Coins offer, Action<CoinItemUI> buy) : Component
     public UISimpleButton AcceptButton { get; private set; } = null!;
 
     protected virtual float Height => SmallHeight;
-    protected Words Amount => $"{offer.GetRewardCount(RewardBase.StoreReward.coin)}";
+    protected Words Amount => Terms.Number(offer.GetRewardCount(RewardBase.StoreReward.coin));
 
     public void Initialize()
     {

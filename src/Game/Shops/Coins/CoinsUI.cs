@@ -18,11 +18,12 @@ public sealed class CoinsUI(Func<string?> runningLevel) : ShopWindow, IFrame
 
     const float Gap = 12, Step = CoinItemUI.Width + Gap, Shadow = 8;
 
-    static readonly SKRect Shelf = new(100, 152, 1180, 660), Scroller = new(440, 664, 840, 676);
+    const float FrameTop = 92, FrameBottom = 698, ShelfTop = 152, ShelfBottom = 660, WidestShelf = 1080, LeastShelf = 540, Aside = 28;
+
+    static readonly SKRect Scroller = new(440, 664, 840, 676);
 
     readonly List<CoinItemUI> items = [];
     ScrollList list = null!;
-    Node unreachable = null!;
     bool isStoreShown;
     int hoursToDelivery;
 
@@ -35,11 +36,10 @@ public sealed class CoinsUI(Func<string?> runningLevel) : ShopWindow, IFrame
     public void PrepareItems()
     {
         (isStoreShown, hoursToDelivery) = (Store.IsInitialized(), FreeStore.HoursToDelivery);
-        list.Clear();
         items.Clear();
         var offers = GameCoinsConfig.Instance.List.Where(IsListed).ToArray();
         Coins[][] columns = [.. offers.Where(offer => offer.IsBig).Reverse().Chunk(1), .. offers.Where(offer => !offer.IsBig).Chunk(2)];
-        list.Add(new Node("margin"), Math.Max(0, Shelf.Width - columns.Length * Step) / 2);
+        Lay(columns.Length);
         foreach (var column in columns)
         {
             var place = list.Add(new Node("column"), Step);
@@ -51,7 +51,22 @@ public sealed class CoinsUI(Func<string?> runningLevel) : ShopWindow, IFrame
                 items[^1].Initialize();
             }
         }
-        unreachable.IsActive = items.Count == 0;
+    }
+
+    /// <summary>The frame is as wide as its columns need; with nothing to sell it says so.</summary>
+    void Lay(int columns)
+    {
+        float shelf = columns == 0 ? LeastShelf : Math.Min(WidestShelf, columns * Step), left = Middle - shelf / 2;
+        Page.Clear();
+        Frame(new(left - Aside, FrameTop, left + shelf + Aside, FrameBottom), "ui_coins");
+        list = Page.List(new(left, ShelfTop, left + shelf, ShelfBottom), isAcross: true);
+        Page.ScrollBar(list, Scroller);
+        if (Context.Current.Get<IPurchases>() is FreeStore) Page.Tag("ui_store_free_note", Middle, Box.Bottom - 2, Room);
+        if (columns > 0) return;
+        var unreachable = Page.Add(new Node("unreachable", Middle, (ShelfTop + ShelfBottom) / 2));
+        unreachable.Goods("Prizes/coin_icon", 0, -70, size: 2);
+        unreachable.Put("icon/padlock", 50, -26);
+        unreachable.Ink("ui_store_unreachable", 0, 70, size: 26, Room, lines: 3);
     }
 
     public void OnFrame(float seconds)
@@ -61,14 +76,6 @@ public sealed class CoinsUI(Func<string?> runningLevel) : ShopWindow, IFrame
 
     protected override void Build()
     {
-        Frame(new(72, 92, 1208, 698), "ui_coins");
-        list = Page.List(Shelf, isAcross: true);
-        Page.ScrollBar(list, Scroller);
-        unreachable = Page.Add(new Node("unreachable", Middle, Shelf.MidY));
-        unreachable.Goods("Prizes/coin_icon", 0, -70, size: 2);
-        unreachable.Put("icon/padlock", 50, -26);
-        unreachable.Ink("ui_store_unreachable", 0, 70, size: 26, Room / 2, lines: 3);
-        if (Context.Current.Get<IPurchases>() is FreeStore) Page.Tag("ui_store_free_note", Middle, Box.Bottom - 2, Room);
         if (runningLevel() == null) Fsm.AddLivesAndCoins();
         else Fsm.AddCoins();
     }

@@ -26,7 +26,7 @@ public sealed class NoCoins : GameWindow
         Frame(width: 600, height: 448, "ui_no_coins_title");
         Page.Goods("coins_2", PictureX, PictureLine, size: 2.1f);
         Page.Ink("ui_missing", SumX, MissingLine, size: 24, room: 220, color: Kit.Heading);
-        Page.Sum(CurrencyType.Premium, new(NumberText.Of(() => missing, count => $"{count}")), SumX, SumLine, size: 46);
+        Page.Sum(CurrencyType.Premium, new(NumberText.Of(() => missing, Terms.Number)), SumX, SumLine, size: 46);
         Page.Ink(new(NumberText.Of(() => FreeStore.HoursToDelivery, WaysToCoins)), Middle, TextLine, size: 22, Room, lines: 3);
         if (PurchaseManager.IsSold(CurrencyType.Premium)) Page.Key(Middle, KeyLine, width: 300, "ui_no_coins_shop", OpenShop);
         else Page.Key(Middle, KeyLine, width: 240, "ui_ok", OnCloseClicked);

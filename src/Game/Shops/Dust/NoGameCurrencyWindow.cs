@@ -61,7 +61,7 @@ public sealed class NoGameCurrencyWindow : GameWindow, IFrame
         Frame(new(Middle - Width / 2, Top, Middle + Width / 2, hasPoster ? Bottom + PosterRoom : Bottom), "ui_no_dust_title");
         Page.Goods("dust_2", PictureX, PictureLine, size: 1.9f);
         Page.Ink("ui_missing", SumX, MissingLine, size: 24, room: 220, color: Kit.Heading);
-        Page.Sum(CurrencyType.Game, new(NumberText.Of(() => Missing, count => $"{count}")), SumX, SumLine, size: 46);
+        Page.Sum(CurrencyType.Game, new(NumberText.Of(() => Missing, Terms.Number)), SumX, SumLine, size: 46);
         Page.Ink(Price == null ? "hud_dust_hint" : "ui_no_dust_text", Middle, TextLine, size: 22, Room, lines: 2);
         if (Price == null) Page.Key(Middle, BuyLine, width: 240, "ui_ok", OnCloseClicked);
         else Page.TaggedKey(Middle, BuyLine, width: 280, "ui_buy", () => Price ?? 0, () => OnBuyBtnClick(isRepeating: false));

@@ -7,7 +7,7 @@ namespace SparkVale.TownMap.Panels;
 /// <summary>Tells about the selected map object: what it is, its prestige, and how long it is still being built.</summary>
 public sealed class BuildInformationUUI(Town town) : InfoPage
 {
-    const float LaurelX = 700, PrestigeLine = 430, WorkHeight = 90, FinishX = 776;
+    const float LaurelX = 700, PrestigeLine = 430, GradeLine = 388, WorkHeight = 90, FinishX = 776;
 
     static readonly SKRect Progress = new(336, 502, 640, 530);
 
@@ -22,10 +22,13 @@ public sealed class BuildInformationUUI(Town town) : InfoPage
         var shown = isBuilt ? thing.GetNextLevel() ?? thing.CurrentLevel : thing.CurrentLevel;
         Lay(thing.NameTerm, thing.DescriptionTerm, footer: isBuilt ? WorkHeight : 0)
             .Add(new MapObjectIcon(thing.Kind, shown.Level, PictureBox) { SpreadSmallIcons = false });
+        if (MapObjectSigns.HasLevels(thing))
+            Page.Ink(new(thing.GetNextLevel() == null ? "ui_building_info_top_grade" : "ui_building_info_grade", thing.CurrentLevel.Level),
+                TextX, GradeLine, size: 19, TextRoom, color: Kit.Heading);
         if (thing.CurrentLevel.Cost.Prestige is > 0 and var prestige)
         {
             Page.Put(Award.PrestigeIcon, LaurelX, PrestigeLine, size: 0.8f);
-            Page.Ink(new(() => $"{Terms.Text("ui_building_info_prestige")}: {prestige}"),
+            Page.Ink(new(() => $"{Terms.Text("ui_building_info_prestige")}: {Terms.Number(prestige)}"),
                 LaurelX + 36, PrestigeLine, size: 21, room: 220, SKTextAlign.Left, Kit.Heading);
         }
         if (isBuilt) TellOfWork(thing);

@@ -5,7 +5,8 @@ namespace SparkVale.TownMap.Panels;
 /// <summary>A window about a map object or a location: a picture at the left, a text at the right. It is laid out anew at each opening.</summary>
 public abstract class InfoPage : GameWindow
 {
-    const float TextX = 776, TextLine = 300, TextRoom = 330;
+    protected const float TextX = 776, TextRoom = 330;
+    const float TextLine = 290;
 
     static readonly SKRect Plain = new(290, 140, 990, 500), Dish = SKRect.Create(336, 206, 250, 250);
     protected static readonly SKRect PictureBox = new(-105, -105, 105, 105);

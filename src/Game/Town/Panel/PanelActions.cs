@@ -96,14 +96,18 @@ public sealed class PanelActions(Town town)
         Tutorial.Trigger(Tutorial.Signal.Speedup);
     }
 
-    /// <summary>Nothing goes by a slip of the hand, and nobody pays without having read the price.</summary>
+    /// <summary>
+    /// Nothing goes by a slip of the hand, and nobody pays without having read the price. Only a piece of street that no house needs goes
+    /// at once: it costs next to nothing, and there are many.
+    /// </summary>
     void Demolish(MapObject thing)
     {
         var cost = thing.CurrentLevel.DestroyCost;
         int cutOff = thing.Connect.CountCutOff();
-        string question = cutOff > 0 ? "way" : thing.Kind.Road ? "road" : thing.Kind.Reconstructable ? "asleep" : cost.Amount > 0 ? "wild"
+        string question = cutOff > 0 ? "way" : thing.Kind.Reconstructable ? "asleep" : cost.Amount > 0 ? "wild"
             : town.Owner.GrantedCount(thing.Kind) > 0 ? "prize" : "text";
-        if (IsSold(cost) && Afford(cost, () => Demolish(thing)))
+        if (thing.Kind.Road && cutOff == 0 && cost.PriceOfWork <= 0) ClearAway();
+        else if (IsSold(cost) && Afford(cost, () => Demolish(thing)))
             MessageBox.Show(thing.NameTerm, new("ui_panel_remove_" + question, cost.PriceOfWork, cutOff), "ui_no", "ui_panel_remove", null, ClearAway,
                 rightTone: Tone.Rose);
 

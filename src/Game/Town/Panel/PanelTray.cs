@@ -21,7 +21,7 @@ sealed class PanelTray(Node node, Action close)
         half = Math.Max(LeastWidth, width + 2 * Margin) / 2;
         node.Clear();
         node.Fill("ui/panel", new(-half, Top, half, Bottom)).Node.Add(new TouchArea(Kit.Around(2 * half, Bottom - Top)));
-        node.RoundKey(half - 6, Top + 6, "close", close, size: 0.6f);
+        node.CloseKey(half - 6, Top + 6, close, size: 0.6f);
         animator.Show();
     }
 

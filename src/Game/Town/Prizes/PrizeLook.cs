@@ -61,7 +61,7 @@ sealed class PrizeLook(Prize prize, Landing landing, float factor) : Component, 
         var glow = face.Put("fx-core", 0, 0);
         (glow.Width, glow.Tint) = (prize.Width * 2.4f, Glow);
         face.Put(prize.Icon, 0, 0).Width = prize.Width;
-        if (prize.Amount > 0) face.Edged(Words.Plain($"{prize.Amount}"), 0, prize.Width * 0.58f, size: 19, room: 90, Kit.Plum);
+        if (prize.Amount > 0) face.Edged(Words.Plain(Terms.Number(prize.Amount)), 0, prize.Width * 0.58f, size: 19, room: 90, Kit.Plum);
         if (prize.Caption is { } caption && !Tutorial.IsTutorialOver(Tutorial.Type.PuzzleCompleted))
             face.Tag(caption, 0, prize.Width * 0.58f + (prize.Amount > 0 ? CaptionBelowAmount : CaptionBelow), room: 240);
         TakeClicks(face.Add(new TouchArea(Kit.Around(2 * Reach, 2 * Reach))), _ => prize);

@@ -108,7 +108,7 @@ public sealed class DecorationItem(DecorationDescription good, Action buy) : Com
                 color: Kit.Heading);
         var tone = good.IsAffordable ? Tone.Green : Tone.Grey;
         BuyButton = good.Cost.Amount <= 0 ? Node.Key(Middle, KeyLine, KeyWidth, "ui_take", buy, isSmall: true)
-            : Node.PriceKey(Middle, KeyLine, KeyWidth, good.Cost.Currency.Icon(), $"{good.Price}", buy, tone);
+            : Node.PriceKey(Middle, KeyLine, KeyWidth, good.Cost.Currency.Icon(), Terms.Number(good.Price), buy, tone);
         BuyButton.AttachedButton.interactable = IsBuyEnabled;
     }
 }

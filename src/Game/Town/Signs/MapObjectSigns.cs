@@ -15,6 +15,7 @@ static class MapObjectSigns
         board.Add("Info", Info, IsNamed);
         board.Add("InformerConnection", _ => new InformerConnection(), LacksStreet);
         board.Add("Build", thing => new BuildKeys(thing), thing => thing.NewCreated);
+        board.Add("Fits", Fits, thing => thing is { NewCreated: false, Move.Moving: true });
 
         board.Add("ProgressBar", _ => new ProgressBar());
         board.Add("InformerGarden", thing => new InformerGarden(thing));
@@ -28,7 +29,8 @@ static class MapObjectSigns
 
     static bool IsNamed(MapObject thing) => thing.Select.Selected && thing.Identifier != "goddess";
 
-    static bool HasLevels(MapObject thing) => thing.Kind is { ShowLevel: true, Upgradeable: true, IsDecoration: false, Levels.Length: > 1 }
+    /// <summary>Its grade is told, and can rise.</summary>
+    internal static bool HasLevels(MapObject thing) => thing.Kind is { ShowLevel: true, Upgradeable: true, IsDecoration: false, Levels.Length: > 1 }
         && !(thing.Kind.Broken && (thing.CurrentLevel.Level == 0 || thing.Kind.Levels.Length <= 2));
 
     static bool LacksStreet(MapObject thing) => thing is { CurrentLevel.Level: > 0, NewCreated: false }
@@ -42,6 +44,25 @@ static class MapObjectSigns
         var text = NumberText.Of(() => thing.CurrentLevel.Level, level => Terms.Text("building_level", level));
         return new("Level", new(100, 22), SignOrder.Level, node => node.Edged(new(text), 0, 0, 19, 200, Kit.Plum));
     }
+
+    /// <summary>Over what is carried: a tick where it could be put down, else a cross, for those who can't tell the colours of its cells.</summary>
+    static PlainSign Fits(MapObject thing) => new("Fits", new(44, 44), SignOrder.Keys, node =>
+    {
+        var (yes, no) = (Mark("ui/badge-green", "tick"), Mark("ui/badge", "close"));
+        Update();
+        node.Add(new Watch(Update));
+
+        void Update() => (yes.IsActive, no.IsActive) = (thing.Move.Placeable, !thing.Move.Placeable);
+
+        Node Mark(string ground, string sign)
+        {
+            var mark = node.Add(new Node(sign) { Scale = new(1.5f) });
+            mark.Fill(ground, Kit.Around(28, 28));
+            mark.Put($"sign/{sign}-24", 0, 0, size: 0.8f);
+            return mark;
+        }
+    })
+    { Layer = SignLayer.Tended };
 
     static PlainSign Info(MapObject thing)
     {

@@ -13,6 +13,9 @@ public sealed class TownSigns(Town town) : Component, IFrame, ILayout
     /// <summary>Points of the land: what the arrows around a map object in the player's hand take, and the air over a roof.</summary>
     const float Arrows = 100, Air = 20;
 
+    /// <summary>Half the width of <see cref="BuildKeys"/>, with some air, in points of the canvas.</summary>
+    const float KeysHalf = 90;
+
     /// <summary>Points of the canvas from the middle of a location up to its signs: its name hangs between.</summary>
     const float OverTitle = 44;
 
@@ -144,11 +147,28 @@ public sealed class TownSigns(Town town) : Component, IFrame, ILayout
     {
         var (at, reachable) = (town.Land.ToWorld(TopOf(thing)), Reachable);
         if (!thing.NewCreated && !(thing.Select.Selected && IsInView(at, town.Land.ToWorld(FootOf(thing))))) return at;
-        // Buttons that find no room above what waits for its place hang below it; so do those that would hide the street just laid.
-        if (thing.NewCreated && (at.Y - height < reachable.Top || ComesFromAbove(thing)))
-            at = town.Land.ToWorld(FootOf(thing) + new Vector2(0, Arrows + Air)) + new Vector2(0, height);
+        if (thing.NewCreated) at = Beside(thing, height);
         float top = Math.Min(reachable.Top + height, reachable.Bottom);
         return new(Math.Clamp(at.X, reachable.Left, reachable.Right), Math.Clamp(at.Y, top, reachable.Bottom));
+    }
+
+    /// <summary>
+    /// What waits for its place has its buttons above it, or where they would hide the street just laid, below; and where there is no room
+    /// for them, on another side. So they never lie over it.
+    /// </summary>
+    Vector2 Beside(MapObject thing, float height)
+    {
+        var (foot, reachable) = (FootOf(thing), Reachable);
+        var above = town.Land.ToWorld(TopOf(thing));
+        var below = town.Land.ToWorld(foot + new Vector2(0, Arrows + Air)) + new Vector2(0, height);
+        var (aside, half) = (new Vector2(Arrows + Air, 0), new Vector2(KeysHalf * town.Camera.GetObjectsScale(), 0));
+        var level = new Vector2(0, height / 2);
+        var right = town.Land.ToWorld(foot + aside) + half + level;
+        var left = town.Land.ToWorld(foot - aside) - half + level;
+        ReadOnlySpan<Vector2> places = ComesFromAbove(thing) ? [below, right, left, above] : [above, below, right, left];
+        foreach (var at in places)
+            if (reachable.Contains(at.X, at.Y) && at.Y - height >= reachable.Top) return at;
+        return places[0];
     }
 
     /// <summary>A name that stayed in the window without its map object would seem to be another's.</summary>

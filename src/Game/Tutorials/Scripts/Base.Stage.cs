@@ -71,7 +71,7 @@ public abstract partial class Base
         return WaitForHud();
     }
 
-    /// <summary>Brings a new button in alone, points at it until its window has sent the signal, and takes it away again. The text stays.</summary>
+    /// <summary>Brings a new button in alone, points at it until its window has sent the signal, and takes all away again.</summary>
     protected Wait OfferButton(HudElement element, string term, Tutorial.Signal opened)
     {
         return Wait.Run(Steps());
@@ -82,7 +82,7 @@ public abstract partial class Base
             PointAt(element, ArrowSide.Top);
             Say(term);
             yield return WaitForSignal(opened);
-            Overlay.Arrow.Hide();
+            Hush(); // the text would lie over the window
             HideHudElement(element);
         }
     }

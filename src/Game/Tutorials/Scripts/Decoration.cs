@@ -69,7 +69,7 @@ public sealed class Decoration : Base
             yield return WaitForSignal(Tutorial.Signal.DecorationsStoreWindowOpened);
 
             SendPassedStepToAnalytics(20);
-            Overlay.Arrow.Hide();
+            Hush();
             HideHudElement(key);
             yield return Wait.Seconds(0.6f);
             if (store.GetDecorationItem(1) is { BuyButton: { } buy, Description.IsAffordable: true })

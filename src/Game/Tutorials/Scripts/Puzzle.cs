@@ -48,7 +48,7 @@ public sealed class Puzzle : Base
         PointAt(key, ArrowSide.Top);
         yield return Wait.Until(hasOpened);
         SendPassedStepToAnalytics(30);
-        Overlay.Arrow.Hide();
+        Hush();
         HideHudElement(key);
     }
 }

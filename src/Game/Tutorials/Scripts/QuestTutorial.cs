@@ -78,6 +78,7 @@ public abstract class QuestTutorial(string questId, int playText, int? rewardTex
             Hud.StopMapInteractions();
             LookAtBuilding();
             PointAt(building.PopupQuestTouchInstance, ArrowSide.Left);
+            Overlay.Message.Subject = QuestHouse;
             Say(Step($"{reward}.10"));
         }
 
@@ -95,8 +96,13 @@ public abstract class QuestTutorial(string questId, int playText, int? rewardTex
     {
         if (ShowsBuilding) LookAtBuilding();
         PointAt(Hud.PlayKey, ArrowSide.Left);
+        if (ShowsBuilding) Overlay.Message.Subject = QuestHouse;
         Say(Step($"{playText}.10"));
     }
+
+    /// <summary>On the canvas, once the camera has landed.</summary>
+    SKRect? QuestHouse() => !Town.Camera.IsZooming && Objects.GetCurrentQuestObject()?.PopupQuestTouchInstance.Post?.Bearer is MapObject house
+        ? Town.BoxOf(house) : null;
 
     /// <summary>At the place on which the camera has landed, so that the star does not slide away from under the pointer.</summary>
     void LookAtBuilding() => FlyTo(Objects.GetCurrentQuestObjectPosition(out _) + TownFlight.Headroom, Zoom);

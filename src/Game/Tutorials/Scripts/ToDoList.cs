@@ -49,9 +49,16 @@ public sealed class ToDoList : Base
                 DriedTree = window.GetItem(0)?.GetUnrepairedBuildingInOpenLocation();
                 yield return Wait.Run(ExplainWindow(window, chest, show));
             }
-            if (DriedTree is { } broken && CanRestore(broken)) yield return Wait.Run(RestoreBrokenDecoration(broken));
+            var broken = DriedTree is { } tree && CanRestore(tree) ? tree : null;
+            if (broken != null) yield return Wait.Run(RestoreBrokenDecoration(broken));
             Hush();
-            yield return Wait.Run(OfferStarterPack());
+            yield return Wait.Run(OfferStarterPack()); // before the player hears that the rest is theirs, and reaches for the next tree
+            if (broken is { IsAlive: false })
+            {
+                using var hands = HoldHands();
+                yield return Tell(Step("130.80"));
+                Hush();
+            }
         }
         yield return RevealNewHudElement(Hud[HudPlace.ToDoList]); // with all the others
     }
@@ -111,7 +118,6 @@ public sealed class ToDoList : Base
         yield return Wait.Run(CollectRenown());
         SendPassedStepToAnalytics(70);
         yield return Tell(Step("130.70"));
-        yield return Tell(Step("130.80"));
     }
 
     void AskToRestore()

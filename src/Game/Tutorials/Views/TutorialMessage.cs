@@ -8,8 +8,8 @@ using SparkVale.Quests;
 namespace SparkVale.Tutorials;
 
 /// <summary>
-/// A speaker with a bubble. It finds its place by itself: never over the arrow or its target, and over as little of an open window and
-/// of the HUD as it can. It moves when the target comes under it. All of it runs on real time.
+/// A speaker with a bubble. It finds its place by itself: never over the arrow or its target, nor over the house that it speaks of if it
+/// can, and over as little of an open window and of the HUD as possible. It moves when the target comes under it. All of it runs on real time.
 /// </summary>
 public sealed class TutorialMessage(TutorialArrow arrow) : Component, ILayout
 {
@@ -43,6 +43,9 @@ public sealed class TutorialMessage(TutorialArrow arrow) : Component, ILayout
 
     public Label? Label { get; private set; }
 
+    /// <summary>Where the house is that it speaks of, while that stands still. It is forgotten when the bubble goes.</summary>
+    public Func<SKRect?>? Subject { get; set; }
+
     /// <summary>A tag that asks for a click hangs under the bubble. It goes a moment after the click, unless the next text asks too.</summary>
     public bool AsksForClick { get; set; }
 
@@ -58,7 +61,11 @@ public sealed class TutorialMessage(TutorialArrow arrow) : Component, ILayout
     {
         if (!IsDisplaying || HidesTarget(place) || place.Covers(Scene.View, WindowBox) > 0) place = BestPlace();
         (Character, text, item, IsEnabled) = (who, words, IsDisplaying ? null : itemPicture, true);
-        if (IsDisplaying) Change();
+        if (IsDisplaying || Node.Alpha > 0 && bubble != null)
+        {
+            IsDisplaying = true;
+            Change();
+        }
         else
         {
             (IsDisplaying, Node.Alpha, change) = (true, 0, 1);
@@ -66,7 +73,11 @@ public sealed class TutorialMessage(TutorialArrow arrow) : Component, ILayout
         }
     }
 
-    public void Hide() => IsDisplaying = AsksForClick = false;
+    public void Hide()
+    {
+        IsDisplaying = AsksForClick = false;
+        Subject = null;
+    }
 
     public void OnLayout()
     {
@@ -92,7 +103,7 @@ public sealed class TutorialMessage(TutorialArrow arrow) : Component, ILayout
 
     void KeepClear()
     {
-        if (HidesTarget(place) && BestPlace() is var best && !HidesTarget(best))
+        if ((HidesTarget(place) || HidesSubject(place)) && BestPlace() is var best && !HidesTarget(best) && !HidesSubject(best))
         {
             place = best;
             Change();
@@ -103,19 +114,22 @@ public sealed class TutorialMessage(TutorialArrow arrow) : Component, ILayout
 
     bool HidesTarget(BubblePlace at) => OverTarget(at) > 0;
 
+    bool HidesSubject(BubblePlace at) => Subject?.Invoke() is { } house && at.Covers(Scene.View, house) > 0;
+
     float OverTarget(BubblePlace at) =>
         arrow is { IsRunning: true, Target.Box: { } target } ? at.Covers(Scene.View, target) + at.Covers(Scene.View, arrow.Box) : 0;
 
     BubblePlace BestPlace()
     {
-        var (best, least) = (place, (float.MaxValue, float.MaxValue));
+        var (best, least) = (place, (float.MaxValue, true, float.MaxValue));
         var window = WindowBox;
         foreach (var at in BubblePlace.All)
         {
             float hidden = at.Covers(Scene.View, window);
             foreach (var element in UguiHud.Instance.Elements)
                 if (element.IsInSight) hidden += HudWeight * at.Covers(Scene.View, element.Box);
-            var harm = (OverTarget(at), hidden);
+            foreach (var mark in Uncovered.All) hidden += HudWeight * at.Covers(Scene.View, mark.Box);
+            var harm = (OverTarget(at), HidesSubject(at), hidden);
             if (harm.CompareTo(least) < 0) (best, least) = (at, harm);
         }
         return best;

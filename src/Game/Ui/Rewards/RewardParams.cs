@@ -11,12 +11,25 @@ public class RewardParams : Component
 {
     const float IconSize = 1.16f, AmountLine = 62, AmountSize = 27, AmountRoom = 160;
 
+    /// <summary>On parchment an amount is no smaller than this on the canvas, however small the icon.</summary>
+    const float LeastSize = 18;
+
     Sprite? icon;
     Label? amount;
 
-    public Label Amount => amount ??= Node.Edged(Words.Plain(""), 0, AmountLine, AmountSize, AmountRoom, Kit.Plum);
+    /// <summary>It hangs over the dark scene, and not on parchment.</summary>
+    public bool IsInTheDark { get; init; }
+
+    public Label Amount => amount ??= IsInTheDark ? Node.Edged(Words.Plain(""), 0, AmountLine, AmountSize, AmountRoom, Kit.Plum) : OnParchment();
 
     public Sprite GetIcon() => icon ??= Node.Put("", 0, 0, IconSize);
+
+    Label OnParchment()
+    {
+        var label = Node.Ink(Words.Plain(""), 0, AmountLine, Math.Max(AmountSize, LeastSize / Node.Scale.X), AmountRoom);
+        label.Weight = Weight.Black;
+        return label;
+    }
 
     public virtual void SetParam(StoreReward kind, TypeAmount type, int quantity, bool hideAmount = false)
     {
@@ -27,7 +40,7 @@ public class RewardParams : Component
             _ => Award.IconOf(kind),
         };
         if (Hide(hideAmount)) return;
-        Show(type == TypeAmount.LocalizeAmount ? Duration(quantity) : kind <= StoreReward.Bonus_sladge ? $"x{quantity}" : $"{quantity}");
+        Show(type == TypeAmount.LocalizeAmount ? Duration(quantity) : kind <= StoreReward.Bonus_sladge ? $"x{quantity}" : Terms.Number(quantity));
     }
 
     /// <summary>A single thing shows no count.</summary>
