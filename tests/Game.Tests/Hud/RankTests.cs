@@ -62,6 +62,9 @@ public sealed class RankTests : PlayedGame
             Pass(3);
             Assert.False(IsCelebrating);
         }
+        var bar = Game.Hud.Node.GetInChildren<PrestigeCounter>().Single().Node.GetInChildren<Bar>().Single();
+        WaitUntil(() => bar.Shown > 0.99f); // it stays full until the rank is told
+        Assert.False(IsCelebrating);
         WaitUntil(() => IsCelebrating);
         Assert.Equal((2, coins + 10, dust, 1), (Player.PrestigeRank, Player.PremiumCurrency, Player.GameCurrency, Flags));
         Assert.Contains("rank_up", Sound.Asked);

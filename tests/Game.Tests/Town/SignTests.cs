@@ -181,6 +181,50 @@ public sealed class SignTests : PlayedGame
         Assert.Equal((false, null), (thing.NewCreated, thing.GetHUD("Build")));
     }
 
+    [Theory]
+    [InlineData(2.2f)]
+    [InlineData(4.7f)]
+    [InlineData(8)]
+    public void A_piece_of_street_never_lies_under_its_own_keys(float zoom)
+    {
+        var street = Map.Objects.MapObjects.First(thing => thing.Kind.Road && Map.Cells.IsEmpty(thing.X, thing.Y - 1));
+        var piece = Map.Objects.AddObject(street.Kind, street.X, street.Y - 1)!;
+        Pass(0.6);
+        var keys = (BuildKeys)piece.GetHUD("Build")!;
+        foreach (int x in (int[])[200, 640, 1050])
+            for (int y = 80; y <= 700; y += 40)
+            {
+                var (camera, place) = (Game.Town.Camera, Ground.OfCell(piece.Move.X, piece.Move.Y));
+                camera.Look(zoom, Map.Cell2WorldPosition(piece.Move.X, piece.Move.Y));
+                Advance();
+                var away = Game.Town.Land.ToLocal(Game.Town.Land.ToWorld(place) + new Vector2(640 - x, 360 - y));
+                camera.Look(zoom, Ground.ToWorld(away));
+                Advance();
+                var at = Game.Town.Land.ToWorld(place);
+                var half = new Vector2(keys.Size.Width, keys.Size.Height) / 2;
+                var way = Vector2.Abs(keys.Node!.ToLocal(at)) - half;
+                Assert.True(way.X > 0 || way.Y > 0, $"The piece at {at} lies under its keys");
+            }
+    }
+
+    [Fact]
+    public void What_is_carried_shows_by_a_tick_or_a_cross_whether_it_fits()
+    {
+        var (bench, house) = (Put("d_bench"), Map.Objects.FindExistingObject("b_playerHouse")!);
+        bench.Move.Pick(lift: true);
+        Pass(0.5);
+        Assert.True(Shows("tick"));
+        bench.Move.Drag(house.X, house.Y);
+        Pass(0.5);
+        Assert.True(Shows("close"));
+        Picture("carried-over-a-house");
+        bench.Move.Drop();
+        Advance();
+        Assert.Null(bench.GetHUD("Fits"));
+
+        bool Shows(string sign) => bench.GetHUD("Fits")!.Node!.Children.Single(mark => mark.IsActive).Name == sign;
+    }
+
     [Fact]
     public void The_firework_emitter_fires_until_its_work_ends()
     {

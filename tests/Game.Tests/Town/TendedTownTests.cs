@@ -85,6 +85,16 @@ public sealed class TendedTownTests : PlayedGame
     }
 
     [Fact]
+    public void A_piece_of_street_that_no_house_needs_goes_without_a_question()
+    {
+        Start(Profiles.AtLevel(30));
+        var street = Map.Objects.MapObjects.First(thing => thing.Kind.Road && thing.Destroy.IsAllowed && thing.Connect.CountCutOff() == 0
+            && thing.CurrentLevel.DestroyCost.PriceOfWork <= 0 && PointOn(thing) != null);
+        PressInPanel(street, "remove");
+        WaitUntil(() => !street.IsAlive, patience: 5);
+    }
+
+    [Fact]
     public void A_grey_tree_blossoms_again_for_its_price_and_stays_grey_without_it()
     {
         Start(Profiles.AtLevel(10));

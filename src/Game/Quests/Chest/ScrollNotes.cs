@@ -15,6 +15,6 @@ public static class ScrollNotes
         if (scroll.Name != "")
             on.Ink(scroll.Name, left, box.Top + NameLine, size: 20, room, SKTextAlign.Left, color: Kit.Heading).Weight = Weight.Black;
         on.Ink(scroll.Description, left, box.MidY + NameRoom / 2, size: 18, room, SKTextAlign.Left, lines: 4);
-        on.Tag("ui_scroll_kept", box.MidX, box.Bottom - 2, box.Width);
+        on.Tag("ui_scroll_kept", box.MidX, box.Bottom + 7, box.Width);
     }
 }

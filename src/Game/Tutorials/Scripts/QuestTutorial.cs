@@ -96,7 +96,7 @@ public abstract class QuestTutorial(string questId, int playText, int? rewardTex
     {
         if (ShowsBuilding) LookAtBuilding();
         PointAt(Hud.PlayKey, ArrowSide.Left);
-        if (ShowsBuilding) Overlay.Message.Subject = QuestHouse;
+        Overlay.Message.Subject = QuestHouse;
         Say(Step($"{playText}.10"));
     }
 

@@ -19,7 +19,7 @@ sealed class MessageBoxSamples : IWindowSamples
     /// <summary>What the town asks before something is given up.</summary>
     static IEnumerable<string> Questions()
     {
-        foreach (var (question, yes) in ((string, string)[])[("remove_way", "remove"), ("remove_way", "move"), ("remove_road", "remove"),
+        foreach (var (question, yes) in ((string, string)[])[("remove_way", "remove"), ("remove_way", "move"),
             ("remove_asleep", "remove"), ("remove_wild", "remove"), ("remove_text", "remove"), ("stop_text", "stop")])
         {
             MessageBox.Show("attention_title", new($"ui_panel_{question}", 1000, 10), "ui_no", $"ui_panel_{yes}", null, null);

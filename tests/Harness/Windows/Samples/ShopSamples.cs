@@ -16,6 +16,13 @@ sealed class ShopSamples : IWindowSamples
         new(CoinsUI.WindowName, "unreachable", _ => DialogsManager.Show<CoinsUI>()),
         WithStore(CoinsUI.WindowName, "offers", _ => DialogsManager.Show<CoinsUI>()),
         WithStore(CoinsUI.WindowName, "empty", game => AfterAPack(game, () => DialogsManager.Show<CoinsUI>())),
+        WithStore(CoinsUI.WindowName, "later", game =>
+        {
+            DialogsManager.Show<CoinsUI>();
+            game.Click(DialogsManager.Get<CoinsUI>().Items[0].AcceptButton); // the basket, which is there only once
+            game.WaitUntil(() => !DialogsManager.IsAnyWindowActive());
+            DialogsManager.Show<CoinsUI>();
+        }),
         WithStore(NoCoins.WindowName, "empty", game => AfterAPack(game, () => PurchaseManager.Lacks(CurrencyType.Premium, 60))),
         WithStore("StarterPackWindow", "basket", _ => DialogsManager.Show<StarterPackWindow>()),
         WithStore("StoreSheet", "coins", game =>
