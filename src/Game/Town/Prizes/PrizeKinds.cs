@@ -106,12 +106,22 @@ public sealed class CollectionReward(string collectionItemId) : Prize("collectio
         return 0;
     });
 
-    /// <summary>The collector's house, once it is awake and if it is in sight.</summary>
+    /// <summary>The collector's house, once it is awake.</summary>
+    MapObject? AwakeHouse =>
+        Owner.Town.Map.Objects.FindExistingObject(House) is { IsBrokenNow: false, IsInClosedLocation: false } house ? house : null;
+
+    /// <summary>It has flown out of sight: the player hears where it can be read.</summary>
+    protected override void OnCollect()
+    {
+        base.OnCollect();
+        AlertMessage.Show(Terms.Text(AwakeHouse != null ? "alert_letter_found" : "alert_letter_kept"));
+    }
+
+    /// <summary>That house, if it is in sight.</summary>
     Target FindTarget()
     {
-        var town = Owner.Town;
-        if (town.Map.Objects.FindExistingObject(House) is not { IsBrokenNow: false, IsInClosedLocation: false } house) return PuzzleReward.Button;
-        var foot = town.Things.NodeOf(house);
+        if (AwakeHouse is not { } house) return PuzzleReward.Button;
+        var foot = Owner.Town.Things.NodeOf(house);
         if (foot.Find(House) == null) foot.Add(new Node(House, 0, -Window)).Add(new PrizeTarget(AtHouse));
         return Payouts.Instance.Find(AtHouse) != null ? AtHouse : PuzzleReward.Button;
     }
