@@ -28,7 +28,8 @@ public sealed class EventTests : PlayedGame
         OpenJam();
         bot.PlayUntil(() => Won(jam) == 2 && Screen is { Game.IsReady: true } && TouchLocker.IsOpen);
         Assert.Equal(("jam4", 3), (Screen!.Game.MatchParams.LevelPath, Screen.Game.MatchParams.Number)); // the path turns back in its second row
-        Screen.Game.OnBackToTownClick(); // before a move that costs nothing
+        Type(Key.Escape);
+        Press("ui_exit_leave"); // before a move that costs nothing
         WaitUntil(() => Screen == null);
         Assert.Equal(2, Won(jam));
         bot.PlayUntil(() => Screen is { Game.IsReady: true } && TouchLocker.IsOpen);

@@ -102,8 +102,7 @@ public sealed class GardenTests : PlayedGame
         var map = Game.Town.Map;
         var house = map.Objects.FindExistingObject("b_playerHouse")!;
         map.Objects.Remove(map.Cells[house.X + house.Kind.RoadConnect.X, house.Y + house.Kind.RoadConnect.Y]!);
-        ClickObject(Mill);
-        WaitUntil(() => AlertMessage.All.Count == 0);
+        ClickObject(Mill); // which says so, too
         Click(Game.Hud.BottomPanel.GetButton("garden")!);
         Assert.Equal((before, true, 1), (Dust, Garden.IsReadyToDrop, AlertMessage.All.Count));
         Pass(0.5);
