@@ -50,7 +50,9 @@ sealed class BusyBoard : Measurement
             recording.Draw(played.Scene);
             double all = ThreadTime.Milliseconds - start;
             if (i < 0) continue;
-            (moving[i], drawing[i], whole[i]) = (moved, all - moved, all);
+            moving[i] = moved;
+            drawing[i] = all - moved;
+            whole[i] = all;
             garbage[i] = GC.GetAllocatedBytesForCurrentThread() - before;
         }
         Console.WriteLine($"{turns} moves in two minutes");

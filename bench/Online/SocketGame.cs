@@ -10,7 +10,12 @@ sealed class SocketGame : PlayedGame, IHttp
     readonly WebHttp web = new();
     readonly List<Task> sent = [];
 
-    public SocketGame(GameSettings settings, ulong seed) => (Settings, Seed, OwnPorts) = (settings, seed, ports => ports with { Http = this });
+    public SocketGame(GameSettings settings, ulong seed)
+    {
+        Settings = settings;
+        Seed = seed;
+        OwnPorts = ports => ports with { Http = this };
+    }
 
     /// <summary>Milliseconds of the longest frame since this was last cleared: by the clock, and of the thread's own work.</summary>
     public (double Clock, double Own) Longest { get; set; }

@@ -7,10 +7,10 @@ namespace SparkVale.Bench.Story;
 sealed class SavedGame : Measurement
 {
     /// <summary>The story is begun so long ago that all waits for lives end before today.</summary>
-    static readonly TimeSpan Age = TimeSpan.FromDays(30);
+    static readonly TimeSpan age = TimeSpan.FromDays(30);
 
     /// <summary>What is left for taking the day's present.</summary>
-    static readonly TimeSpan LastVisit = TimeSpan.FromMinutes(2);
+    static readonly TimeSpan lastVisit = TimeSpan.FromMinutes(2);
 
     public override string Name => "saved-game";
     public override string About => "plays the story into a folder for SPARK_VALE_HOME: FOLDER [NEXT LEVEL, else to its end]";
@@ -24,11 +24,11 @@ sealed class SavedGame : Measurement
     /// <summary>The player has just left their town at rest.</summary>
     public static void Write(string folder, int level = int.MaxValue)
     {
-        using var player = new Stopping(level) { Bot = { IsQuick = true }, Wall = DateTime.UtcNow - Age };
+        using var player = new Stopping(level) { Bot = { IsQuick = true }, Wall = DateTime.UtcNow - age };
         foreach (string _ in player.Play())
             if (player.HasArrived || GameQuestsSingleton.Instance.QuestsManager.IsMainGameComplete) break;
         Rest();
-        player.Restart(after: DateTime.UtcNow - LastVisit - player.Wall);
+        player.Restart(after: DateTime.UtcNow - lastVisit - player.Wall);
         Rest();
         player.Game.Quit();
         player.Files.Settle();

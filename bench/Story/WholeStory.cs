@@ -18,12 +18,15 @@ sealed class WholeStory : Measurement
             Language = arguments.ElementAtOrDefault(1) ?? "en",
         };
         Console.WriteLine($"{"",-18}levels  tries  minutes   dust  coins  rank");
-        var (wins, tries, played) = (0, 0, TimeSpan.Zero);
+        int wins = 0, tries = 0;
+        var played = TimeSpan.Zero;
         bool isSound = Stories.Follow(player, aim =>
         {
             Console.WriteLine($"{aim,-18}{player.Wins.Count - wins,6}{player.Tries.Count - tries,7}{(player.Played - played).TotalMinutes,9:0.0}" +
                 $"{State.Player.GameCurrency,7}{State.Player.PremiumCurrency,7}{State.Player.PrestigeRank,6}");
-            (wins, tries, played) = (player.Wins.Count, player.Tries.Count, player.Played);
+            wins = player.Wins.Count;
+            tries = player.Tries.Count;
+            played = player.Played;
         });
         Console.WriteLine($"{Name}: {wins} levels in {tries} tries and {played.TotalHours:0.0} hours of play, " +
             $"{player.WaitsForLives} waits for lives, {player.Ledger.Requests} requests, {player.Ledger.Harvests} harvests, " +

@@ -22,7 +22,9 @@ sealed class LivingTown : Measurement
         using var recording = new Recording();
         game.Start();
         new PlayerBot(game).PlayUntil(() => GameQuestsSingleton.Instance.QuestsManager.IsMainGameCompleteNew && game.IsTownAtRest);
-        var (town, life, named) = (game.Game.Town, new StreetLife(game), SpecialCitizensController.Instance.GetAllCitizens());
+        var town = game.Game.Town;
+        var life = new StreetLife(game);
+        var named = SpecialCitizensController.Instance.GetAllCitizens();
         foreach (var house in town.Map.Objects.MapObjects.Where(thing => thing.HasDoor).Take(Prizes))
             town.Prizes.Create(new Coins(1), house).AutoCollectTime = 0;
         foreach (var citizen in named.Take(3)) SpecialCitizensController.Instance.OnHelpDesireActivated(citizen.CharName, "bucket");

@@ -5,9 +5,9 @@ namespace SparkVale.Game.Tests;
 /// <summary>The documents name what is there. So whoever renames a thing learns what the documents say of it.</summary>
 public sealed partial class DocumentTests
 {
-    static readonly string[] Folders = ["src", "tests", "tools", "bench", "content"];
+    static readonly string[] folders = ["src", "tests", "tools", "bench", "content"];
 
-    static readonly Lazy<string> Everything = new(() => string.Join('\n', Folders
+    static readonly Lazy<string> everything = new(() => string.Join('\n', folders
         .SelectMany(folder => Directory.EnumerateFiles(Repository.Path(folder), "*", SearchOption.AllDirectories))
         .Where(file => Path.GetExtension(file) is ".cs" or ".json" or ".csv" && !Built().IsMatch(file))
         .SelectMany(file => (string[])[Path.GetFileNameWithoutExtension(file), File.ReadAllText(file)])));
@@ -18,10 +18,10 @@ public sealed partial class DocumentTests
     public void What_is_named_exists(string document)
     {
         string text = Example().Replace(File.ReadAllText(Repository.Path($"docs/{document}")), "");
-        var known = Word().Matches(Everything.Value).Select(word => word.Value).ToHashSet();
+        var known = Word().Matches(everything.Value).Select(word => word.Value).ToHashSet();
         var names = Code().Matches(text).SelectMany(code => Name().Matches(code.Value)).Select(name => name.Value);
         var keys = Key().Matches(text).Select(key => key.Value);
-        var unknown = names.Where(name => !known.Contains(name)).Concat(keys.Where(key => !Everything.Value.Contains(key)));
+        var unknown = names.Where(name => !known.Contains(name)).Concat(keys.Where(key => !everything.Value.Contains(key)));
         string gone = string.Join(", ", unknown.Distinct());
         Assert.True(gone == "", $"""
             docs/{document} names what nothing is called: {gone}.

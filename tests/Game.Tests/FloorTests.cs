@@ -5,10 +5,10 @@ namespace SparkVale.Game.Tests;
 /// <summary>The compiled game keeps the floors that the table in docs/architecture.md shows.</summary>
 public sealed partial class FloorTests
 {
-    static readonly string Source = Repository.Path("src/Game");
+    static readonly string source = Repository.Path("src/Game");
 
     /// <summary>The floor of each folder, and of each file beside the folders.</summary>
-    static readonly Dictionary<string, int> Floors = File.ReadLines(Repository.Path("docs/architecture.md"))
+    static readonly Dictionary<string, int> floors = File.ReadLines(Repository.Path("docs/architecture.md"))
         .SkipWhile(line => !line.StartsWith("| floor,", StringComparison.Ordinal)).TakeWhile(line => line != "")
         .SelectMany((row, floor) => Quoted().Matches(row.Split('|')[2]).Select(name => (name.Groups[1].Value, floor))).ToDictionary();
 
@@ -16,7 +16,7 @@ public sealed partial class FloorTests
     public void Nothing_names_a_floor_above_its_own()
     {
         var homes = Homes();
-        string[] missing = [.. homes.Values.Except(Floors.Keys)], gone = [.. Floors.Keys.Except(homes.Values)];
+        string[] missing = [.. homes.Values.Except(floors.Keys)], gone = [.. floors.Keys.Except(homes.Values)];
         Assert.True(missing.Length == 0, $"Give it a place in the table of floors in docs/architecture.md: {string.Join(", ", missing)}");
         Assert.True(gone.Length == 0, $"The table of floors in docs/architecture.md names what is gone: {string.Join(", ", gone)}");
 
@@ -25,7 +25,7 @@ public sealed partial class FloorTests
             let user = Outermost(type)
             where homes.ContainsKey(user.FullName!)
             from used in UsedTypes.Of(type).Select(Outermost)
-            where homes.TryGetValue(used.FullName ?? "", out string? home) && Floors[home] > Floors[homes[user.FullName!]]
+            where homes.TryGetValue(used.FullName ?? "", out string? home) && floors[home] > floors[homes[user.FullName!]]
             where !IsWiring(user, used)
             select $"{homes[user.FullName!]}/{user.Name} names {homes[used.FullName!]}/{used.Name}";
         Assert.False(upward.Any(), $"""
@@ -39,9 +39,9 @@ public sealed partial class FloorTests
     public void Only_the_tutorials_know_which_of_them_runs()
     {
         var asking =
-            from file in Directory.EnumerateFiles(Source, "*.cs", SearchOption.AllDirectories)
-            let name = Path.GetRelativePath(Source, file)
-            where Floors.TryGetValue(name.Split(Path.DirectorySeparatorChar)[0], out int floor) && floor < Floors["Tutorials"] && floor != Floors["Player"]
+            from file in Directory.EnumerateFiles(source, "*.cs", SearchOption.AllDirectories)
+            let name = Path.GetRelativePath(source, file)
+            where floors.TryGetValue(name.Split(Path.DirectorySeparatorChar)[0], out int floor) && floor < floors["Tutorials"] && floor != floors["Player"]
             from line in File.ReadLines(file)
             where AsksForRunning().IsMatch(line)
             select $"{name} asks which tutorial runs. Give the script a token of TownHolds in its Held instead: {line.Trim()}";
@@ -57,9 +57,9 @@ public sealed partial class FloorTests
     static Dictionary<string, string> Homes()
     {
         var homes = new Dictionary<string, string>();
-        foreach (string file in Directory.EnumerateFiles(Source, "*.cs", SearchOption.AllDirectories))
+        foreach (string file in Directory.EnumerateFiles(source, "*.cs", SearchOption.AllDirectories))
         {
-            string home = Path.GetFileNameWithoutExtension(Path.GetRelativePath(Source, file).Split(Path.DirectorySeparatorChar)[0]);
+            string home = Path.GetFileNameWithoutExtension(Path.GetRelativePath(source, file).Split(Path.DirectorySeparatorChar)[0]);
             if (home is "bin" or "obj") continue;
             string text = File.ReadAllText(file), space = Namespace().Match(text).Groups[1].Value;
             foreach (Match declared in Declaration().Matches(text))

@@ -9,7 +9,7 @@ static class UsedTypes
     const BindingFlags Own = BindingFlags.DeclaredOnly | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static;
     const byte LongOpCode = 0xFE;
 
-    static readonly Dictionary<short, OperandType> Operands =
+    static readonly Dictionary<short, OperandType> operands =
         typeof(OpCodes).GetFields().Select(field => (OpCode)field.GetValue(null)!).ToDictionary(code => code.Value, code => code.OperandType);
 
     public static IEnumerable<Type> Of(Type type)
@@ -36,7 +36,7 @@ static class UsedTypes
         byte[] code = method.GetMethodBody()?.GetILAsByteArray() ?? [];
         for (int at = 0; at < code.Length;)
         {
-            var operand = Operands[code[at++] is var first and not LongOpCode ? first : (short)(LongOpCode << 8 | code[at++])];
+            var operand = operands[code[at++] is var first and not LongOpCode ? first : (short)(LongOpCode << 8 | code[at++])];
             if (operand is OperandType.InlineField or OperandType.InlineMethod or OperandType.InlineTok or OperandType.InlineType)
                 yield return method.Module.ResolveMember(BitConverter.ToInt32(code, at), method.DeclaringType!.GetGenericArguments(),
                     method.IsGenericMethod ? method.GetGenericArguments() : null);

@@ -21,7 +21,9 @@ public static class FreeGround
     /// <summary>So many corners or houses would still find room side by side.</summary>
     public static int CountLargePlaces(this Map map)
     {
-        var (plan, taken, places) = (map.Cells.Plan, new HashSet<(int, int)>(), 0);
+        var plan = map.Cells.Plan;
+        var taken = new HashSet<(int, int)>();
+        int places = 0;
         for (int y = plan.FirstRow; y < plan.FirstRow + plan.Rows; y++)
             for (int x = plan.FirstColumn; x < plan.FirstColumn + plan.Columns; x++)
             {

@@ -93,7 +93,9 @@ public partial class PlayedScene : IDisposable
     {
         Files.Settle();
         beforeThisRun += TimeSpan.FromSeconds(scene?.Clock.Now ?? 0);
-        (scene, context, Sound) = (null, null, new());
+        scene = null;
+        context = null;
+        Sound = new();
         var ports = BareScene.Ports(Files, Errors, () => Wall);
         ports.Terms.Language = Language;
         scene = Build(OwnPorts(ports with

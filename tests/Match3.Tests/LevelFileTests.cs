@@ -9,7 +9,7 @@ public sealed class LevelFileTests
 {
     const string Setting = "m_Generators[0].m_StepElements[0]", Drop = Setting + ".m_DropElements[0]";
 
-    static readonly string Good = Write("""
+    static readonly string good = Write("""
         goals: 3 red
         colours: red, blue
         bag: 2 stone
@@ -149,7 +149,7 @@ public sealed class LevelFileTests
 
     static string Change(string path, string value)
     {
-        var root = JsonNode.Parse(Good)!;
+        var root = JsonNode.Parse(good)!;
         string[] steps = path.Replace("[", ".[").Split('.');
         JsonNode node = root;
         foreach (string step in steps[..^1]) node = step[0] == '[' ? node[int.Parse(step.Trim('[', ']'))]! : node[step]!;

@@ -16,12 +16,12 @@ public sealed class LevelTextTests
           . Z Z
         """;
 
-    static readonly string Examples = Path.Combine(LevelFolder.Root(), "tests/Match3.Tests/Levels");
+    static readonly string exampleFolder = Path.Combine(LevelFolder.Root(), "tests/Match3.Tests/Levels");
 
     [Fact]
     public void What_is_written_is_what_the_game_reads()
     {
-        string[] examples = Directory.GetFiles(Examples);
+        string[] examples = Directory.GetFiles(exampleFolder);
         var faults = new List<LevelFault>();
         var levels = LevelFolder.Read(examples, faults);
         Assert.Empty(faults);

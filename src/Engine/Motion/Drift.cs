@@ -16,7 +16,10 @@ sealed class Drift(uint seed, float most)
         while (time >= start + length)
         {
             way += Way(length);
-            (start, speed, next, length) = (start + length, next, dice.Roll(speeds), dice.Roll(seconds));
+            start += length;
+            speed = next;
+            next = dice.Roll(speeds);
+            length = dice.Roll(seconds);
         }
         return way + Way(time - start);
     }

@@ -96,7 +96,10 @@ public sealed class MotionPart
         if (Play != null) Inner = book[Play];
         if (Show != null) Pictures = new(Show.Split('|'), book);
         shades = [.. (Tint?.Split('|') ?? [null!]).Select(Shade.Parse)];
-        (Y, Lift, Turn, First) = (Y?.Turned(), Lift?.Turned(), Turn?.Turned(), -First);
+        Y = Y?.Turned();
+        Lift = Lift?.Turned();
+        Turn = Turn?.Turned();
+        First = -First;
         Last = Curves.Select(pair => pair.Curve.Length).DefaultIfEmpty().Max();
         EndsAtRest = Curves.All(pair => pair.Name switch
         {

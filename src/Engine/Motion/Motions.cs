@@ -20,7 +20,13 @@ public sealed class Motions : Component, ILateFrame
     readonly Action<Due, double> act;
     uint seeds;
 
-    public Motions(MotionBook book) => (Book, particles, act, retire) = (book, new(book.Rules.Particles), Do, Retire);
+    public Motions(MotionBook book)
+    {
+        Book = book;
+        particles = new(book.Rules.Particles);
+        act = Do;
+        retire = Retire;
+    }
 
     public MotionBook Book { get; }
 

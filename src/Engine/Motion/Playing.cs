@@ -23,7 +23,13 @@ public sealed class Playing
     /// <param name="outer">The motion of which this one is a part.</param>
     internal Playing(Motions player, Motion motion, Spot[][] roles, Playing? outer, float speed, float power, Glaze? glaze, uint seed)
     {
-        (this.player, Motion, Roles, Top, Power, Glaze, Seed) = (player, motion, roles, outer?.Top ?? this, power, glaze, seed);
+        this.player = player;
+        Motion = motion;
+        Roles = roles;
+        Top = outer?.Top ?? this;
+        Power = power;
+        Glaze = glaze;
+        Seed = seed;
         Clock = outer?.Clock ?? (motion.Real ? player.Real : player.Game);
         Rate = motion.Length > 0 ? speed * motion.Length / Paced() : speed;
     }
@@ -119,7 +125,9 @@ public sealed class Playing
     public void Freeze()
     {
         if (IsCut) return;
-        (FrozenAt, cutAt, fade, IsOver) = (Clock.Now, Clock.Now, 0, true);
+        FrozenAt = cutAt = Clock.Now;
+        fade = 0;
+        IsOver = true;
         player.Hold(this);
     }
 
@@ -132,7 +140,9 @@ public sealed class Playing
     /// </summary>
     public void PlayOut()
     {
-        (reported, ended, arrived, events) = (null, null, null, null);
+        reported = ended = null;
+        arrived = null;
+        events = null;
         isLastRound = true;
         if (hasBegun) EndRound();
     }

@@ -18,7 +18,10 @@ sealed class Pose
 
     public void Take(Node thing)
     {
-        (node, place, change, blendClock) = (thing, thing.Position, new(), null);
+        node = thing;
+        place = thing.Position;
+        change = new();
+        blendClock = null;
         acts.Clear();
         thing.Pose = this;
     }
@@ -108,7 +111,9 @@ sealed class Pose
             White = old.White - how.White,
             Dark = old.Dark - how.Dark,
         });
-        (blendClock, blend, blendEnd) = (clock, seconds, clock.Now + seconds);
+        blendClock = clock;
+        blend = seconds;
+        blendEnd = clock.Now + seconds;
     }
 
     /// <summary>Removes the acts of a finished motion that end at rest; the others hold their last values.</summary>

@@ -8,7 +8,12 @@ public readonly struct Spot
     readonly Node? within;
     readonly Vector2 place;
 
-    Spot(Node? thing, Node? within, Vector2 place) => (Thing, this.within, this.place) = (thing, within, place);
+    Spot(Node? thing, Node? within, Vector2 place)
+    {
+        Thing = thing;
+        this.within = within;
+        this.place = place;
+    }
 
     public Node? Thing { get; }
 

@@ -31,7 +31,10 @@ public sealed class PrefabPool
     public PrefabPool(string template, int resize, int max, Node root)
     {
         if (!Templates.Has(template)) throw new ArgumentException("New pool prefab NULL!");
-        (Prefab, growth, MaxPoolSize, this.root) = (template, Math.Max(resize, LeastGrowth), max, root);
+        Prefab = template;
+        growth = Math.Max(resize, LeastGrowth);
+        MaxPoolSize = max;
+        this.root = root;
         ResizePool(resize);
     }
 

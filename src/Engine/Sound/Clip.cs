@@ -14,7 +14,9 @@ sealed class Clip(string file)
 
     public Clip(short[] samples) : this("")
     {
-        (this.samples, count, isWhole) = (samples, samples.Length / 2, true);
+        this.samples = samples;
+        count = samples.Length / 2;
+        isWhole = true;
         reading = Task.CompletedTask;
     }
 

@@ -81,7 +81,9 @@ sealed class Mixer
     void NextBlock()
     {
         if (!hasBegun) Fill(ahead);
-        (current, ahead, unsent, hasBegun) = (ahead, current, Block, true);
+        (current, ahead) = (ahead, current);
+        unsent = Block;
+        hasBegun = true;
         Fill(ahead);
         limiter.Apply(current, ahead);
     }

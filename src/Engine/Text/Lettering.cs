@@ -8,9 +8,9 @@ public sealed class Lettering
     /// <summary>The height of a capital, as a fraction of the font size.</summary>
     public const float Capital = 0.664f;
 
-    static readonly Lettering Bold = new("ValeRound-Bold.ttf"), Black = new("ValeRound-Black.ttf");
+    static readonly Lettering bold = new("ValeRound-Bold.ttf"), black = new("ValeRound-Black.ttf");
 
-    public static Lettering Of(Weight weight) => weight == Weight.Black ? Black : Bold;
+    public static Lettering Of(Weight weight) => weight == Weight.Black ? black : bold;
 
     readonly SKTypeface typeface;
     readonly HarfBuzzSharp.Font shaper;

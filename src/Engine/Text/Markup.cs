@@ -18,7 +18,7 @@ public static class Markup
     /// <summary>Stands for a "&lt;" that begins no mark.</summary>
     const char Bracket = '\uE000';
 
-    static readonly Dictionary<string, SKColor> Colors = new()
+    static readonly Dictionary<string, SKColor> colors = new()
     {
         ["white"] = SKColors.White,
         ["black"] = SKColors.Black,
@@ -77,5 +77,5 @@ public static class Markup
     }
 
     static bool TryColor(string value, out SKColor color) =>
-        Colors.TryGetValue(value, out color) || value.StartsWith('#') && SKColor.TryParse(value, out color);
+        colors.TryGetValue(value, out color) || value.StartsWith('#') && SKColor.TryParse(value, out color);
 }

@@ -11,7 +11,7 @@ public sealed class Terms(string folder)
     /// <param name="Form">The end of the term that goes with a number.</param>
     sealed record Tongue(string Code, string File, CultureInfo Culture, Func<int, string> Form);
 
-    static readonly Tongue[] Tongues =
+    static readonly Tongue[] tongues =
     [
         new("en", "en.csv", Numbers(",", "."), count => count == 1 ? "_one" : "_many"),
         new("ru-RU", "ru.csv", Numbers("\u00A0", ","), count => (count % 10, count % 100) switch
@@ -23,21 +23,21 @@ public sealed class Terms(string folder)
         }),
     ];
 
-    readonly Dictionary<string, string>?[] texts = new Dictionary<string, string>[Tongues.Length];
+    readonly Dictionary<string, string>?[] texts = new Dictionary<string, string>[tongues.Length];
     int current;
 
     /// <summary>The language has changed. Labels follow by themselves; this is for code that has composed a text.</summary>
     public event Action? Changed;
 
-    public IReadOnlyList<string> Languages { get; } = [.. Tongues.Select(tongue => tongue.Code)];
+    public IReadOnlyList<string> Languages { get; } = [.. tongues.Select(tongue => tongue.Code)];
 
     /// <summary>"en" or "ru-RU". When it is set, only the first two letters count, as in "RU_by"; an unsupported language is ignored.</summary>
     public string Language
     {
-        get => Tongues[current].Code;
+        get => tongues[current].Code;
         set
         {
-            int wanted = Array.FindIndex(Tongues, tongue => value.StartsWith(tongue.Code[..2], StringComparison.OrdinalIgnoreCase));
+            int wanted = Array.FindIndex(tongues, tongue => value.StartsWith(tongue.Code[..2], StringComparison.OrdinalIgnoreCase));
             if (wanted < 0 || wanted == current) return;
             current = wanted;
             Changed?.Invoke();
@@ -45,7 +45,7 @@ public sealed class Terms(string folder)
     }
 
     /// <summary>How the current language writes numbers: "N0" gives 1,840 or 1 840.</summary>
-    public CultureInfo Culture => Tongues[current].Culture;
+    public CultureInfo Culture => tongues[current].Culture;
 
     /// <summary>Translates a term into the player's language.</summary>
     public static string Text(string term, params ReadOnlySpan<object?> values) => Context.Current.Get<Terms>().Translate(term, values);
@@ -54,15 +54,15 @@ public sealed class Terms(string folder)
     public static string Number(int number) => number.ToString("N0", Context.Current.Find<Terms>()?.Culture ?? CultureInfo.InvariantCulture);
 
     /// <summary>A number and what it counts, as in "5 days". The term stands in the lists three times, with _one, _few and _many at its end.</summary>
-    public static string Counted(string term, int count) => Text(term + Tongues[Context.Current.Get<Terms>().current].Form(count), count);
+    public static string Counted(string term, int count) => Text(term + tongues[Context.Current.Get<Terms>().current].Form(count), count);
 
     public string? Find(string term) => In(current).GetValueOrDefault(term);
 
     /// <summary>Whether a text is that of the term, in whichever language it was written.</summary>
     public bool IsTextOf(string term, string text) =>
-        Find(term) == text || Enumerable.Range(0, Tongues.Length).Any(tongue => In(tongue).GetValueOrDefault(term) == text);
+        Find(term) == text || Enumerable.Range(0, tongues.Length).Any(tongue => In(tongue).GetValueOrDefault(term) == text);
 
-    Dictionary<string, string> In(int tongue) => texts[tongue] ??= Read(Path.Combine(folder, Tongues[tongue].File));
+    Dictionary<string, string> In(int tongue) => texts[tongue] ??= Read(Path.Combine(folder, tongues[tongue].File));
 
     public string Translate(string term, params ReadOnlySpan<object?> values)
     {

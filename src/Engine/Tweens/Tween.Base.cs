@@ -104,8 +104,11 @@ public sealed partial class Tween
         /// <summary>Ends it without a callback, and gives it the settings of a new tween of half a second. Only its target stays.</summary>
         public virtual void Reset()
         {
-            (IsRunning, RunningTime, Length, percentage, easevalue, reverse, useRealTime) = (false, 0, 0.5f, 0, 0, false, false);
-            (onStart, onUpdate, onComplete, onFinal) = (null, null, null, null);
+            IsRunning = false;
+            RunningTime = percentage = easevalue = 0;
+            Length = 0.5f;
+            reverse = useRealTime = false;
+            onStart = onUpdate = onComplete = onFinal = null;
             Once.Tags().Ease(EaseType.easeInOutQuad);
         }
 

@@ -30,7 +30,9 @@ public sealed partial class Tween
         public override void Reset()
         {
             base.Reset();
-            (start, end, onUpdate) = (0, 1, null);
+            start = 0;
+            end = 1;
+            onUpdate = null;
         }
 
         private protected override void Apply(float part) => Log.Guard(onUpdate, easevalue = start + (end - start) * part);
@@ -111,7 +113,9 @@ public sealed partial class Tween
         public override void Reset()
         {
             base.Reset();
-            (startX, startY, endX, endY, IsGlobal, onUpdate) = (null, null, null, null, false, null);
+            startX = startY = endX = endY = null;
+            IsGlobal = false;
+            onUpdate = null;
             (startNode, endNode) = (null, null);
         }
 
@@ -205,7 +209,11 @@ public sealed partial class Tween
         public override void Reset()
         {
             base.Reset();
-            (from, to, startNode, endNode, aroundPoint, isGlobal, onUpdate) = (null, null, null, null, null, false, null);
+            from = to = null;
+            startNode = endNode = null;
+            aroundPoint = null;
+            isGlobal = false;
+            onUpdate = null;
         }
 
         private protected override void Take(Node node)

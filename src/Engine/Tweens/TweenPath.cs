@@ -68,7 +68,9 @@ public sealed class TweenPath(params TweenPath.Step[] steps) : Component
         if (IsPlaying) return;
         if (PlayCount <= 0 && !Array.Exists(steps, step => step is { IsTween: true, WaitForEnd: true }))
             throw new InvalidOperationException($"The endless path of '{Node.Name}' waits for no step");
-        (this.onComplete, index, playedCount, IsPlaying) = (onComplete, 0, 0, true);
+        this.onComplete = onComplete;
+        index = playedCount = 0;
+        IsPlaying = true;
         Next();
     }
 

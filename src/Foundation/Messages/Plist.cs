@@ -47,7 +47,9 @@ public sealed class Plist
         int trailer = file.Length - TrailerLength;
         if (trailer < 0) throw Damaged();
         (offsetSize, referenceSize) = (file[trailer + 6], file[trailer + 7]);
-        (count, root, offsets) = ((int)Number(trailer + 12, 4), (int)Number(trailer + 20, 4), (int)Number(trailer + 28, 4));
+        count = (int)Number(trailer + 12, 4);
+        root = (int)Number(trailer + 20, 4);
+        offsets = (int)Number(trailer + 28, 4);
         if (offsetSize is 0 or > 8 || referenceSize is 0 or > 8) throw Damaged();
     }
 

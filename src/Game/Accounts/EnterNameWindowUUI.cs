@@ -35,7 +35,9 @@ public sealed class EnterNameWindowUUI : GameWindow, IFrame
 
     protected override void OnOpening()
     {
-        (InputField.Text, alert, emptyFor) = ("", null, null);
+        InputField.Text = "";
+        alert = null;
+        emptyFor = null;
         confirm.AttachedButton.interactable = false;
         connect?.AttachedButton.interactable = !SocialService.CurrentSocial.IsLoggedIn;
     }

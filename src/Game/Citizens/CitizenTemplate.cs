@@ -63,9 +63,13 @@ public sealed class CitizenTemplate
     {
         Name = Enum.Parse<CitizenName>(data.GetText("name", nameof(CitizenName.None)));
         Prefix = data.GetText("prefix");
-        (TravelSpeed, EntryToCitySpeed, FrameSpeed) = (Number("travelSpeed"), Number("entryToCitySpeed"), Number("frameSpeed"));
+        TravelSpeed = Number("travelSpeed");
+        EntryToCitySpeed = Number("entryToCitySpeed");
+        FrameSpeed = Number("frameSpeed");
         (SleepTime, WorkTime) = (Pair("sleep"), Pair("work"));
-        (NumberTravelObjects, BlockWork, PopupsHeight) = (data.GetInt("numberTravelObjects"), data.GetBool("blockWork"), Number("popupsHeight"));
+        NumberTravelObjects = data.GetInt("numberTravelObjects");
+        BlockWork = data.GetBool("blockWork");
+        PopupsHeight = Number("popupsHeight");
         var (x, y) = Pair("deltaPosition");
         DeltaPosition = new(x, y);
         pictures =

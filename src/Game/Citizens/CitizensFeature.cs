@@ -14,8 +14,11 @@ public sealed class CitizensFeature : IFeature
 
     public void Install(Main game)
     {
-        var (town, map, context) = (game.Town, game.Town.Map, Context.Current);
-        var (templates, random) = (new CitizenTemplates(), new RandomSource(Entropy.NewSeed()));
+        var town = game.Town;
+        var map = town.Map;
+        var context = Context.Current;
+        var templates = new CitizenTemplates();
+        var random = new RandomSource(Entropy.NewSeed());
         var ways = context.Add(new Walkways(map, random));
         var story = context.Get<GameQuestsManager>();
         var named = context.Add(town.Node.Add(

@@ -44,7 +44,9 @@ public sealed class ScenarioCitizen : Citizen, IQuestObject, IFrame
     /// <param name="template">Their own look, or somebody else's.</param>
     public ScenarioCitizen(CitizenName name, CitizenTemplate template, Walkways ways, Town town, GameQuestsManager story) : base(template, ways)
     {
-        (CharName, this.town, this.story) = (name, town, story);
+        CharName = name;
+        this.town = town;
+        this.story = story;
         Talk = Model.Node.Add(new ScenarioCitizenTalk(town, this));
         Touch = Model.Sprite.Node.Add(new CitizenTouch(town, new(-HalfWidth, -Height, HalfWidth, Below)) { Clicked = _ => Talk.OnClick() });
     }
@@ -71,7 +73,9 @@ public sealed class ScenarioCitizen : Citizen, IQuestObject, IFrame
     public void PrepareHelpDesireTouchActivation(string icon, Action callback, Action desireCollapsedCallback)
     {
         PopupHelpDesireTouchInstance.SetCallback(callback);
-        (PopupHelpDesireTouchInstance.Icon, helpCollapsed, hasHelpDesire) = (icon, desireCollapsedCallback, true);
+        PopupHelpDesireTouchInstance.Icon = icon;
+        helpCollapsed = desireCollapsedCallback;
+        hasHelpDesire = true;
     }
 
     public void HideDesire() => EndWish(desire, out hasBuildingDesire);

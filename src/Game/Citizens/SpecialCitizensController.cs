@@ -30,7 +30,10 @@ public sealed partial class SpecialCitizensController : Component, IQuestCitizen
     /// <param name="isTravelling">Clouds or suitcase still hide the town.</param>
     public SpecialCitizensController(Town town, GameQuestsManager story, CitizenTemplates templates, Walkways ways, Func<bool> isTravelling)
     {
-        (this.town, this.story, this.templates, this.ways) = (town, story, templates, ways);
+        this.town = town;
+        this.story = story;
+        this.templates = templates;
+        this.ways = ways;
         Meetings = new(this, town, story, isTravelling);
     }
 

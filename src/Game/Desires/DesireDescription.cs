@@ -29,7 +29,9 @@ public abstract class DesireDescription : StoryRecord
     {
         var copy = (DesireDescription)MemberwiseClone();
         copy.SetHashtable(ToHashtable()); // gives it lists and records of its own
-        (copy.QuestId, copy.State, copy.TimerStartTime, copy.TimerEndTime) = (QuestId + "_clone", CharacterDesireState.Closed, 0, 0);
+        copy.QuestId = QuestId + "_clone";
+        copy.State = CharacterDesireState.Closed;
+        copy.TimerStartTime = copy.TimerEndTime = 0;
         return copy;
     }
 

@@ -15,7 +15,9 @@ sealed class DesirePopups : Component, IFrame
 
     public DesirePopups(Town town, CharacterHelpDesiresManager requests, CharacterDesiresManager wishes)
     {
-        (this.town, this.requests, this.wishes) = (town, requests, wishes);
+        this.town = town;
+        this.requests = requests;
+        this.wishes = wishes;
         requests.OnHelpDesireActivated += Show;
         requests.OnHelpDesireCanceled += Hide;
         requests.OnHelpDesireCompleted += Hide;

@@ -22,7 +22,9 @@ public sealed class DesiresFeature : IFeature
 
     public void Install(Main game)
     {
-        var (town, story, random) = (game.Town, Context.Current.Get<GameQuestsManager>(), new RandomSource(Entropy.NewSeed()));
+        var town = game.Town;
+        var story = Context.Current.Get<GameQuestsManager>();
+        var random = new RandomSource(Entropy.NewSeed());
         lists = Context.Current.Add(new CharacterLocationDesiresManager(town.Map));
         requests = Context.Current.Add(new CharacterHelpDesiresManager(story, SpecialCitizensController.Instance.GetAllCitizenNames, random));
         wishes = Context.Current.Add(new CharacterDesiresManager(town, random));

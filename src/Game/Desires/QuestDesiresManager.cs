@@ -14,7 +14,7 @@ public abstract class QuestDesiresManager<T>(int activeDesiresMax) where T : Des
     /// <summary>Seconds between two calls of <see cref="UpdateWaitingDesires"/>.</summary>
     public const float Tick = 0.5f;
 
-    static readonly string QuestKey = new T().Keys.Quest;
+    static readonly string questKey = new T().Keys.Quest;
 
     readonly List<T> used = [], active = [];
 
@@ -93,9 +93,11 @@ public abstract class QuestDesiresManager<T>(int activeDesiresMax) where T : Des
     public bool OnQuestRewarded(string questId)
     {
         if (!isLoaded || config?.GetById(questId) is not { } configured) return false;
-        if (HasBegun(questId) || unread.OfType<Table>().Any(saved => saved.GetText(QuestKey) == questId)) return true;
+        if (HasBegun(questId) || unread.OfType<Table>().Any(saved => saved.GetText(questKey) == questId)) return true;
         var desire = configured.Copy();
-        (desire.TimerStartTime, desire.TimerEndTime, desire.State) = (Now, Now + desire.Timeout, OnTimer);
+        desire.TimerStartTime = Now;
+        desire.TimerEndTime = Now + desire.Timeout;
+        desire.State = OnTimer;
         timerEnds[desire] = desire.TimerEndTime;
         used.Add(desire);
         SaveUsed();
@@ -168,7 +170,7 @@ public abstract class QuestDesiresManager<T>(int activeDesiresMax) where T : Des
     /// <summary>A damaged record that still tells its quest, and that its reward is not taken, goes on from the configuration.</summary>
     T? Mend(object? saved)
     {
-        if (saved is not Table table || config?.GetById(table.GetText(QuestKey)) is not { } configured) return null;
+        if (saved is not Table table || config?.GetById(table.GetText(questKey)) is not { } configured) return null;
         var state = (CharacterDesireState)table.GetInt("state");
         if (state is < OnTimer or > Satisfied) return null;
         var desire = configured.Copy();

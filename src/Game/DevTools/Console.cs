@@ -98,7 +98,9 @@ public sealed class Console(CustomDebug debug, ConsoleCommands commands) : Compo
 
     public static string[] Information()
     {
-        var (server, trial, push) = (ServerIO.Instance.Config, ABTestingData.Instance, State.Player.GamePush);
+        var server = ServerIO.Instance.Config;
+        var trial = ABTestingData.Instance;
+        var push = State.Player.GamePush;
         return
         [
             $"Game State ID: {State.Player.GameId}",

@@ -25,7 +25,11 @@ public sealed partial class ConsoleCommands(Main game) : Component
     public static void ClearPushSettings()
     {
         var push = Player.GamePush;
-        (push.IsLifePushOn, push.IsResourcePushOn, push.IsEventPushOn, push.IsGiftPushOn, push.IsSettingsOn) = (false, false, false, false, false);
+        push.IsLifePushOn = false;
+        push.IsResourcePushOn = false;
+        push.IsEventPushOn = false;
+        push.IsGiftPushOn = false;
+        push.IsSettingsOn = false;
     }
 
     public void FillResources()
@@ -54,8 +58,13 @@ public sealed partial class ConsoleCommands(Main game) : Component
         return ResourceTypeExtension.allResources.Where(type => type.GetLevel() <= type.GetMaxLevel(house => levels[house].DefaultIfEmpty().Max()));
     }
 
-    public static void EmptyMatch3Resources() =>
-        (Player.FirstStartingBonusCount, Player.SecondStartingBonusCount, Player.ThirdStartingBonusCount, Player.BombBonusCount) = (0, 0, 0, 0);
+    public static void EmptyMatch3Resources()
+    {
+        Player.FirstStartingBonusCount = 0;
+        Player.SecondStartingBonusCount = 0;
+        Player.ThirdStartingBonusCount = 0;
+        Player.BombBonusCount = 0;
+    }
 
     public static void FillEnergy()
     {

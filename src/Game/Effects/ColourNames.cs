@@ -4,8 +4,8 @@ namespace SparkVale.Game.Effects;
 
 public static class ColourNames
 {
-    static readonly string[] Names = [.. Enum.GetNames<Color>().Select(name => name.ToLowerInvariant())];
+    static readonly string[] names = [.. Enum.GetNames<Color>().Select(name => name.ToLowerInvariant())];
 
     /// <summary>As pictures and motions write it.</summary>
-    public static string Name(this Color colour) => Names[(int)colour];
+    public static string Name(this Color colour) => names[(int)colour];
 }

@@ -35,7 +35,12 @@ public sealed class ElementMove(Node picture) : Component, ILateFrame
     /// <summary>From where the element stands, at rest.</summary>
     public void StartMove()
     {
-        (isFollowing, isMoving, speed, spring, ahead, fall) = (true, false, default, soft, null, null);
+        isFollowing = true;
+        isMoving = false;
+        speed = default;
+        spring = soft;
+        ahead = null;
+        fall = null;
         before = at = Motions.Place(Node);
         Put(at);
     }
@@ -52,7 +57,11 @@ public sealed class ElementMove(Node picture) : Component, ILateFrame
     /// <summary>From where the picture of another is, and as fast.</summary>
     public void GoOnLike(ElementMove other)
     {
-        (at, before, speed, untilStep, isMoving) = (other.at, other.before, other.speed, other.untilStep, other.isMoving);
+        at = other.at;
+        before = other.before;
+        speed = other.speed;
+        untilStep = other.untilStep;
+        isMoving = other.isMoving;
         Put(at);
     }
 
@@ -88,8 +97,12 @@ public sealed class ElementMove(Node picture) : Component, ILateFrame
         if (ahead is var (other, gap))
         {
             // That one has been moved already in this frame.
-            (at, before, speed, untilStep, isMoving, ahead) =
-                (other.at + gap, other.before + gap, other.speed, other.untilStep, other.isMoving, null);
+            at = other.at + gap;
+            before = other.before + gap;
+            speed = other.speed;
+            untilStep = other.untilStep;
+            isMoving = other.isMoving;
+            ahead = null;
             Put(at);
         }
         else
@@ -114,7 +127,10 @@ public sealed class ElementMove(Node picture) : Component, ILateFrame
         speed = (speed + way * spring.Pull) * spring.Friction;
         at += speed;
         if (speed.LengthSquared() > 0.0001f || way.LengthSquared() > 0.0001f) return;
-        (isMoving, speed, before, at, spring) = (false, default, root, root, soft);
+        isMoving = false;
+        speed = default;
+        before = at = root;
+        spring = soft;
         Put(at);
     }
 

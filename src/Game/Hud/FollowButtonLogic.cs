@@ -37,7 +37,9 @@ public sealed class FollowButtonLogic : Component, IFrame, ILayout
 
     public FollowButtonLogic(Node node, UguiHud hud, Town town, GameQuestsManager story)
     {
-        (this.hud, this.town, this.story) = (hud, town, story);
+        this.hud = hud;
+        this.town = town;
+        this.story = story;
         button = node.Add(new Node("button") { IsActive = false });
         arrow = button.Add(new Node("arrow"));
         arrow.Put("ui/pointer-right", ArrowDistance, 0, size: 0.6f);

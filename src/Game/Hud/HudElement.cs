@@ -12,8 +12,14 @@ public sealed class HudElement
     readonly Func<bool> isWanted;
     Vector2 home;
 
-    internal HudElement(HudPlace place, Node node, Func<bool> isWanted) =>
-        (Place, Row, Size, Node, this.isWanted) = (place, HudRow.Of(place), HudRow.SizeOf(place), node, isWanted);
+    internal HudElement(HudPlace place, Node node, Func<bool> isWanted)
+    {
+        Place = place;
+        Row = HudRow.Of(place);
+        Size = HudRow.SizeOf(place);
+        Node = node;
+        this.isWanted = isWanted;
+    }
 
     public HudPlace Place { get; }
 

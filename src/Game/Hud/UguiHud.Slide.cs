@@ -89,7 +89,9 @@ public sealed partial class UguiHud : IFrame
         foreach (var element in elements)
         {
             Tween.Stop(element);
-            (element.Away, element.IsRevealed, element.Node.IsActive) = (1, false, false);
+            element.Away = 1;
+            element.IsRevealed = false;
+            element.Node.IsActive = false;
         }
     }
 

@@ -67,7 +67,11 @@ public abstract class LeaderboardTab : Component
     protected void Show(string? term)
     {
         list.Clear();
-        (notice, PlayerRow, progress.IsActive, bar.IsActive, letter.IsActive) = (term, null, false, false, term != null);
+        notice = term;
+        PlayerRow = null;
+        progress.IsActive = false;
+        bar.IsActive = false;
+        letter.IsActive = term != null;
     }
 
     protected override void OnDisabled() => Show(term: null);

@@ -18,7 +18,7 @@ public sealed class StarterPackWindow : ShopWindow
     const float BasketX = 610, BasketLine = 262, BenefitX = 846, PercentLine = 232, BenefitLine = 292, RewardsLine = 408, RewardsApart = 140;
     const float SpeechLine = 446;
 
-    static readonly SKRect Face = new(290, 172, 480, 392), Dish = new(500, 172, 990, 498);
+    static readonly SKRect face = new(290, 172, 480, 392), dish = new(500, 172, 990, 498);
 
     public UISimpleButton? AcceptButton { get; private set; }
 
@@ -52,15 +52,15 @@ public sealed class StarterPackWindow : ShopWindow
     {
         Page.Clear();
         Frame(new(250, 104, 1030, 650), offer.TitleTerm);
-        Page.Portrait(Face, CitizenName.Councillor);
-        Page.Ink(offer.CitizenDescription, Face.MidX, SpeechLine, size: 19, Face.Width, lines: 4);
-        Page.Fill("ui/dish", Dish);
+        Page.Portrait(face, CitizenName.Councillor);
+        Page.Ink(offer.CitizenDescription, face.MidX, SpeechLine, size: 19, face.Width, lines: 4);
+        Page.Fill("ui/dish", dish);
         var basket = Page.Goods(offer.spriteName, BasketX, BasketLine, size: 2.3f);
         Page.Edged(Words.Plain(offer.Percent), BenefitX, PercentLine, size: 60, room: 230, Kit.DarkRose);
         Page.Ink(offer.Benefit, BenefitX, BenefitLine, size: 21, room: 230, color: Kit.Heading);
         var lines = offer.storeRewards;
-        float step = Math.Min(RewardsApart, Dish.Width / Math.Max(1, lines.Count));
-        for (int i = 0; i < lines.Count; i++) Page.Reward(lines[i], Dish.MidX + (i - (lines.Count - 1) / 2f) * step, RewardsLine, size: 1);
+        float step = Math.Min(RewardsApart, dish.Width / Math.Max(1, lines.Count));
+        for (int i = 0; i < lines.Count; i++) Page.Reward(lines[i], dish.MidX + (i - (lines.Count - 1) / 2f) * step, RewardsLine, size: 1);
         string price = IAPManager.Instance.GetFormattedPrice(offer.inAppPurchaseSKU);
         AcceptButton = Page.Key(Middle, KeyLine, width: 380, Words.Plain($"{Terms.Text(offer.BuyFor)} {price}"), () => OnBuyClick(offer, basket));
     }

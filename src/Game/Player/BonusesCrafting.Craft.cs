@@ -49,7 +49,12 @@ public sealed partial class BonusesCrafting
             ["pauseTime"] = 0.0,
         };
 
-        internal void Begin(double time) => (StartTime, StartPause, PauseTime) = (time, 0, 0);
+        internal void Begin(double time)
+        {
+            StartTime = time;
+            StartPause = 0;
+            PauseTime = 0;
+        }
 
         /// <summary>What began in the future began when the device's clock was wrong: no unit takes longer than it should.</summary>
         internal void Settle()

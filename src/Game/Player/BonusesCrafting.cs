@@ -21,7 +21,10 @@ public sealed partial class BonusesCrafting
     /// <param name="credit">Gives the player so many of a kind.</param>
     public BonusesCrafting(GameState owner, int instanceId, string postfix, Action<int, int> credit)
     {
-        (this.owner, InstanceId, id, this.credit) = (owner, instanceId, $"{instanceId}{postfix}", credit);
+        this.owner = owner;
+        InstanceId = instanceId;
+        id = $"{instanceId}{postfix}";
+        this.credit = credit;
         string key = $"bonuses-craftings-{id}";
         if (owner.Get<List<object?>?>(key, null) is not { } orders) owner.Set(key, orders = []);
         stored = orders;

@@ -17,7 +17,7 @@ public enum CurrencyType
 public sealed record Cost
 {
     /// <summary>The wonder tower shortens building, more with each of its levels.</summary>
-    static readonly double[] WonderTowerFactors = [1, 0.95, 0.9, 0.85, 0.8, 0.7];
+    static readonly double[] wonderTowerFactors = [1, 0.95, 0.9, 0.85, 0.8, 0.7];
 
     public bool ShowInStore { get; init; }
     public int SortNumber { get; init; } = -1;
@@ -125,7 +125,7 @@ public sealed record Cost
     {
         int whole = Math.Max(0, BuildTime);
         if (NoUseWonderEffect || wonderTower < 1) return whole;
-        double shorter = Math.Round(whole * WonderTowerFactors[Math.Min(wonderTower, 5)]);
+        double shorter = Math.Round(whole * wonderTowerFactors[Math.Min(wonderTower, 5)]);
         int step = shorter < 60 ? 1 : shorter <= 300 ? 60 : whole < 86_400 ? 300 : 3600;
         return step * (int)Math.Round(shorter / step);
     }

@@ -13,7 +13,7 @@ public sealed class PrestigeCounter : Counter
 
     const float SealX = -109, RankScale = 1.5f, RankScaleTime = 0.5f;
 
-    static readonly SKRect Sign = new(-117, -20, 123, 20), Groove = new(-83, -9, 111, 9);
+    static readonly SKRect sign = new(-117, -20, 123, 20), groove = new(-83, -9, 111, 9);
 
     /// <summary>The rockets of the salute: seconds until each, and its place from the middle of the upper edge.</summary>
     static readonly (float Delay, Vector2 Place, string Colour)[] salute =
@@ -26,16 +26,18 @@ public sealed class PrestigeCounter : Counter
 
     public PrestigeCounter(Node node)
     {
-        node.Fill("ui/counter", Sign);
-        node.Fill("ui/slider", Groove);
+        node.Fill("ui/counter", sign);
+        node.Fill("ui/slider", groove);
         var bar = node.Add(new Node("bar"));
-        bar.Add(new Bar(() => ShownFill, bar.Add(new Panel("ui/fill-violet", Groove)), Groove));
-        node.Edged(new(VillageName), Groove.MidX, 0, size: 16, room: 180, Kit.Plum);
+        bar.Add(new Bar(() => ShownFill, bar.Add(new Panel("ui/fill-violet", groove)), groove));
+        node.Edged(new(VillageName), groove.MidX, 0, size: 16, room: 180, Kit.Plum);
         seal = node.Put("ui/seal", SealX, 0).Node;
         seal.Edged(new(NumberText.Of(() => rank, number => $"{number}")), 0, 0, size: 20, room: 26, Kit.Plum);
         seal.Add(new PrizeTarget(RewardBase.Target.Prestige));
-        (Label, Scale, ScaleTime) = (bar, 1, 0.05f); // it has no number to swell: the bar runs at once
-        node.Add(new Button(new(SealX - 26, -24, Sign.Right, 24)));
+        Label = bar;
+        Scale = 1;
+        ScaleTime = 0.05f; // it has no number to swell: the bar runs at once
+        node.Add(new Button(new(SealX - 26, -24, sign.Right, 24)));
         node.Add(new UISimpleButton { NotFsmAction = Explain, ToolTipText = "hud_renown_hint", ToolTipDelay = 0.8f });
     }
 
@@ -46,7 +48,8 @@ public sealed class PrestigeCounter : Counter
     /// Counted from the shortest fill on, so that the first gains of a rank move the bar too. It stays full until the rank that it has
     /// reached is celebrated.
     /// </summary>
-    float ShownFill => PrestigeRanksManager.IsRankUpDue && Ranks.GetRank(CurrentValue) > State.Player.HighestPrestigeRank ? 1 : Fill > 0 ? float.Lerp(Bar.Shortest / Groove.Width, 1, Fill) : 0;
+    float ShownFill => PrestigeRanksManager.IsRankUpDue && Ranks.GetRank(CurrentValue) > State.Player.HighestPrestigeRank ? 1
+        : Fill > 0 ? float.Lerp(Bar.Shortest / groove.Width, 1, Fill) : 0;
 
     /// <summary>The rank on the seal.</summary>
     public int Rank => rank;
@@ -74,7 +77,8 @@ public sealed class PrestigeCounter : Counter
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        (rank, comingRank, seal.Scale) = (State.Current.PrestigeRank, State.Current.PrestigeRank, Vector2.One);
+        rank = comingRank = State.Current.PrestigeRank;
+        seal.Scale = Vector2.One;
     }
 
     IEnumerable<Wait> Swell()

@@ -13,7 +13,7 @@ public sealed class RankUpWindow(PrestigeRanksManager ranks, TownContent content
 {
     const float SealLine = 232, SealSize = 2.5f, NameLine = 334, RewardLine = 416, HintLine = 488, RewardsApart = 190;
 
-    static readonly SKRect Dish = new(420, 366, 860, 466);
+    static readonly SKRect dish = new(420, 366, 860, 466);
 
     Node prizes = null!;
     Node? counter;
@@ -73,7 +73,7 @@ public sealed class RankUpWindow(PrestigeRanksManager ranks, TownContent content
         var decoration = rank.DecorationCount > 0 ? content.FindObject(rank.DecorationId) : null;
         bool hasCurrency = rank.CurrencyAmount > 0;
         float aside = hasCurrency && decoration != null ? RewardsApart / 2 : 0;
-        if (hasCurrency || decoration != null) prizes.Fill("ui/dish", Dish);
+        if (hasCurrency || decoration != null) prizes.Fill("ui/dish", dish);
         if (hasCurrency)
         {
             currencyPlace = new(Middle - aside - 34, RewardLine);

@@ -138,7 +138,12 @@ public sealed class Friends
     {
         if (friends.Find(friend => friend.serviceId == delivered.serviceId && friend.id == delivered.id) is not { } known) friends.Add(delivered);
         else if (known.imageUrl == delivered.imageUrl) known.name = delivered.name;
-        else (known.name, known.imageUrl, known.image) = (delivered.name, delivered.imageUrl, null);
+        else
+        {
+            known.name = delivered.name;
+            known.imageUrl = delivered.imageUrl;
+            known.image = null;
+        }
     }
 
     static object NumberOrText(string id) => long.TryParse(id, CultureInfo.InvariantCulture, out long number) ? number : id;

@@ -34,8 +34,12 @@ public sealed class EnergyTimerCounter : Component, IFrame
         SetInfinityIcon(Lives.IsEnergyInfinity);
     }
 
-    public void SetInfinityIcon(bool visible) =>
-        (infinityIcon.IsActive, number.Alpha, lifeButtonPlus.IsActive) = (visible, visible ? 0 : 1, !visible);
+    public void SetInfinityIcon(bool visible)
+    {
+        infinityIcon.IsActive = visible;
+        number.Alpha = visible ? 0 : 1;
+        lifeButtonPlus.IsActive = !visible;
+    }
 
     /// <summary>The label swells when it starts anew, as a life has come.</summary>
     public void UpdateTimer(int left)

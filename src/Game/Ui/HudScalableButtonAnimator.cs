@@ -11,7 +11,9 @@ public sealed class HudScalableButtonAnimator : Component, IUIButtonAnimator
     public void Show()
     {
         Hide(destroy: false);
-        (Node.IsActive, Node.TakesTouches, Node.Scale) = (true, true, default);
+        Node.IsActive = true;
+        Node.TakesTouches = true;
+        Node.Scale = default;
         Node.Settle();
         Tween.Scale(Node, GrowTime).To(1, 1).Start();
         TweenUUI.ImageOpacity(Node, GrowTime, FadeDelay).From(0).To(1).Start(Node);
@@ -20,7 +22,9 @@ public sealed class HudScalableButtonAnimator : Component, IUIButtonAnimator
     public void Hide(bool destroy)
     {
         Tween.Stop(Node);
-        (Node.TakesTouches, Node.Alpha, Node.IsActive) = (false, 0, false);
+        Node.TakesTouches = false;
+        Node.Alpha = 0;
+        Node.IsActive = false;
         if (destroy) Node.Destroy();
     }
 }

@@ -20,13 +20,13 @@ public static class SandAnimationController
 
     const int Left = 1, Right = 2, Up = 4, Down = 8, UpLeft = 16, UpRight = 32, DownLeft = 64, DownRight = 128, All = 255;
 
-    static readonly (int Side, int Up, int Right)[] Around =
+    static readonly (int Side, int Up, int Right)[] around =
     [
         (Left, 0, -1), (Right, 0, 1), (Up, 1, 0), (Down, -1, 0), (UpLeft, 1, -1), (UpRight, 1, 1), (DownLeft, -1, -1), (DownRight, -1, 1),
     ];
 
     /// <summary>Where sand must lie and where not, and the two corners that choose among the four of a kind. The first that fits counts.</summary>
-    static readonly (int With, int Without, AnimationType First, int Corner, int OtherCorner)[] Kinds =
+    static readonly (int With, int Without, AnimationType First, int Corner, int OtherCorner)[] kinds =
     [
         (Left, Up | Down, SandRight1, UpLeft, DownLeft),
         (Right, Up | Down, SandLeft1, DownRight, UpRight),
@@ -44,22 +44,22 @@ public static class SandAnimationController
     ];
 
     /// <summary>The ways of the kinds, in their order; what is left fills its cell from all sides.</summary>
-    static readonly (int Right, int Up)[] Ways =
+    static readonly (int Right, int Up)[] ways =
         [(0, 1), (1, 1), (-1, 1), (1, 0), (-1, 0), (0, -1), (-1, -1), (1, -1), (0, -1), (-1, 0), (1, 0), (0, 1), (0, 0)];
 
-    public static (int Right, int Up) WayOf(AnimationType type) => Ways[(int)type / Variants];
+    public static (int Right, int Up) WayOf(AnimationType type) => ways[(int)type / Variants];
 
     /// <param name="sands">All cells with sand; the new one is not among them yet.</param>
     public static AnimationType GetType(GameControllerBase game, CellView cell, ICollection<CellView> sands)
     {
         int sides = 0;
-        foreach (var (side, up, right) in Around)
+        foreach (var (side, up, right) in around)
             if (Neighbour(up, right) is { } next && sands.Contains(next)) sides |= side;
         CheckSandFence(Down, Up);
         CheckSandFence(Up, Down);
         CheckSandFence(Right, Left);
         CheckSandFence(Left, Right);
-        foreach (var (with, without, first, corner, otherCorner) in Kinds)
+        foreach (var (with, without, first, corner, otherCorner) in kinds)
             if ((sides & with) == with && (sides & without) == 0)
                 return first + ((sides & corner) != 0, (sides & otherCorner) != 0) switch
                 {
@@ -80,7 +80,7 @@ public static class SandAnimationController
 
         bool IsFenced(int side)
         {
-            var (_, up, right) = Array.Find(Around, around => around.Side == side);
+            var (_, up, right) = Array.Find(around, around => around.Side == side);
             return game.FenceController.CheckFence(cell, Neighbour(up, right)!);
         }
     }

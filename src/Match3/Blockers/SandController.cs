@@ -3,10 +3,10 @@ namespace SparkVale.MatchGame;
 /// <summary>Sand grows over one more cell after every move that has not cleared any.</summary>
 public sealed class SandController(GameControllerBase game)
 {
-    static readonly (int Up, int Right)[] Neighbours = [(1, 0), (-1, 0), (0, 1), (0, -1)];
+    static readonly (int Up, int Right)[] neighbours = [(1, 0), (-1, 0), (0, 1), (0, -1)];
 
     /// <summary>What sand would rather cover, the best first.</summary>
-    static readonly Func<CellView, bool>[] Tastes =
+    static readonly Func<CellView, bool>[] tastes =
     [
         cell => cell.IsCellEmpty,
         cell => cell.Element is GameElementColor,
@@ -65,9 +65,9 @@ public sealed class SandController(GameControllerBase game)
 
     CellView? FindCellForSand(List<CellView> cells)
     {
-        foreach (var isLiked in Tastes)
+        foreach (var isLiked in tastes)
             foreach (var from in cells)
-                foreach (var (up, right) in Neighbours)
+                foreach (var (up, right) in neighbours)
                     if (game.GameFieldController.GetCellView(from.Row + up, from.Column + right) is { IsHole: false } to && isLiked(to)
                         && (to.IsCellEmpty || !game.BlockerController.IsCellUnderBlocker(to)) && !game.FenceController.CheckFence(from, to))
                         return to;

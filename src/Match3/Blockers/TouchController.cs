@@ -3,7 +3,7 @@ namespace SparkVale.MatchGame;
 /// <summary>Tells elements of what happens beside them. What is recorded is delivered in one go, to super chips last.</summary>
 public sealed class TouchController(GameControllerBase game)
 {
-    static readonly (int Up, int Right)[] Neighbours = [(1, 0), (-1, 0), (0, -1), (0, 1)];
+    static readonly (int Up, int Right)[] neighbours = [(1, 0), (-1, 0), (0, -1), (0, 1)];
 
     readonly List<TouchParams> waiting = [];
     int lastId;
@@ -17,7 +17,7 @@ public sealed class TouchController(GameControllerBase game)
         foreach (var cell in cells)
         {
             if (cell.IsHole || cell.Element is not { CanTouchOthers: true } || game.BlockerController.IsCellUnderBlocker(cell)) continue;
-            foreach (var (up, right) in Neighbours)
+            foreach (var (up, right) in neighbours)
                 if (game.GameFieldController.GetCellView(cell.Row + up, cell.Column + right) is { IsHole: false, Element.CanBeTouched: true } next
                     && !game.BlockerController.IsCellUnderBlocker(next) && except?.Contains(next) != true)
                     waiting.Add(new(lastId, next, type, color));

@@ -13,7 +13,12 @@ public sealed class BonusController
     /// <summary>Something about the boosters has changed: a count, or which is armed.</summary>
     public event Action? OnChanged;
 
-    public BonusController(GameControllerBase game) => (this.game, BombBonus, SwapBonus) = (game, new(game, this), new(game, this));
+    public BonusController(GameControllerBase game)
+    {
+        this.game = game;
+        BombBonus = new(game, this);
+        SwapBonus = new(game, this);
+    }
 
     public BonusBase? ActiveBonus => BombBonus.IsActive ? BombBonus : SwapBonus.IsActive ? SwapBonus : null;
     public bool IsAnyBonusActive => ActiveBonus != null;

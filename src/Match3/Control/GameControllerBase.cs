@@ -55,7 +55,10 @@ public abstract class GameControllerBase
 
     protected GameControllerBase(IBoardStage stage, IDialogAdapter dialogs, IPlayerAdapter player, ulong seed)
     {
-        (Stage, Dialogs, Player, Random) = (stage, dialogs, player, new(seed));
+        Stage = stage;
+        Dialogs = dialogs;
+        Player = player;
+        Random = new(seed);
         MatchLogic = new(this);
         GameFieldController = new(this);
         GameFieldControllerStats = new(this);

@@ -3,7 +3,7 @@ namespace SparkVale.MatchGame;
 /// <summary>Makes a lesson out of a bonus star that can be swapped with a chip, once there is one.</summary>
 public static class ScriptableStarMonitor
 {
-    static readonly float[] HeightOfDialog = [0.4f, 0.5f, 0.6f, 0.7f, 0.2f, 0.3f, 0.3f, 0.4f, 0.5f];
+    static readonly float[] heightOfDialog = [0.4f, 0.5f, 0.6f, 0.7f, 0.2f, 0.3f, 0.3f, 0.4f, 0.5f];
 
     /// <summary>Null while no star can be used.</summary>
     public static TutorialStepDescription? GetMonitorStep(GameControllerBase game, StarMonitorSettingsDescription monitor)
@@ -27,7 +27,7 @@ public static class ScriptableStarMonitor
             m_LocalizationId = monitor.m_Dialog?.m_LocalizationId ?? "",
             m_PreviewText = monitor.m_Dialog?.m_PreviewText ?? "",
             m_PercentX = 0.5f,
-            m_PercentY = HeightOfDialog[star.Row],
+            m_PercentY = heightOfDialog[star.Row],
         },
         m_HighlightedCells = [Light(star), Light(partner)],
         m_DoubleArrows =

@@ -11,7 +11,7 @@ public static class DefaultLevel
     const string Colors = "?bgrykw";
 
     /// <summary>From the bottom up.</summary>
-    static readonly string[] Drawing = [" rwsrk", "rgrbyr", "wbysb", "sbygk"];
+    static readonly string[] drawing = [" rwsrk", "rgrbyr", "wbysb", "sbygk"];
 
     public static GameFieldDescription LoadDefaultEmpty()
     {
@@ -26,7 +26,7 @@ public static class DefaultLevel
         };
     }
 
-    static char Letter((int Row, int Column) at) => (Drawing.ElementAtOrDefault(at.Row) ?? "").PadRight(Columns)[at.Column];
+    static char Letter((int Row, int Column) at) => (drawing.ElementAtOrDefault(at.Row) ?? "").PadRight(Columns)[at.Column];
 
     static ElementDescription Element(char letter) => letter switch
     {

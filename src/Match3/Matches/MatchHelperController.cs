@@ -6,7 +6,7 @@ public sealed class MatchHelperController(GameControllerBase game)
     /// <summary>Seconds until the hint, and until it is shown again.</summary>
     const float ShowMatchHelpTime = 5;
 
-    static readonly (int Up, int Right)[] Neighbours = [(1, 0), (-1, 0), (0, 1), (0, -1)];
+    static readonly (int Up, int Right)[] neighbours = [(1, 0), (-1, 0), (0, 1), (0, -1)];
 
     float idleTime;
     int lastBatch;
@@ -53,7 +53,7 @@ public sealed class MatchHelperController(GameControllerBase game)
         foreach (var cell in game.GameFieldController.Cells)
         {
             if (cell.Element?.GetElementType() != first || game.BlockerController.IsCellUnderBlocker(cell)) continue;
-            foreach (var (up, right) in Neighbours)
+            foreach (var (up, right) in neighbours)
                 if (game.GameFieldController.GetCellView(cell.Row + up, cell.Column + right) is { } next
                     && (second == null || next.Element?.GetElementType() == second) && cell.CanSwapWith(next)
                     && !game.BlockerController.IsCellUnderBlocker(next) && !game.FenceController.CheckFence(cell, next))

@@ -7,7 +7,7 @@ namespace SparkVale.MatchGame;
 public sealed class Matcher(GameControllerBase game)
 {
     /// <summary>By bit, from the lowest; see <see cref="PatternsDescription"/>.</summary>
-    static readonly (int Row, int Column)[] Offsets = [(-2, 0), (-1, 0), (1, 0), (2, 0), (0, 2), (0, 1), (0, -1), (0, -2)];
+    static readonly (int Row, int Column)[] offsets = [(-2, 0), (-1, 0), (1, 0), (2, 0), (0, 2), (0, 1), (0, -1), (0, -2)];
 
     const byte None = (byte)Color.None;
     const int Edge = 2, Pitch = GameFieldController.Columns + 2 * Edge;
@@ -117,7 +117,7 @@ public sealed class Matcher(GameControllerBase game)
         int count = 1;
         for (int bit = 7; bit >= 0; bit--)
             if ((pattern.Key >> bit & 1) != 0)
-                cells[count++] = game.GameFieldController.GetCellView(centre.Row + Offsets[bit].Row, centre.Column + Offsets[bit].Column)!;
+                cells[count++] = game.GameFieldController.GetCellView(centre.Row + offsets[bit].Row, centre.Column + offsets[bit].Column)!;
         return cells;
     }
 

@@ -14,14 +14,14 @@ public readonly record struct PatternDesc(int Priority, int Size, SuperElementTy
 public static class PatternsDescription
 {
     /// <summary>The inner neighbours, each with the outer one on its side.</summary>
-    static readonly (int Inner, int Outer)[] Arms = [(0x40, 0x80), (0x20, 0x10), (0x04, 0x08), (0x02, 0x01)];
+    static readonly (int Inner, int Outer)[] arms = [(0x40, 0x80), (0x20, 0x10), (0x04, 0x08), (0x02, 0x01)];
 
-    static readonly PatternDesc[] ByKey = Describe();
+    static readonly PatternDesc[] byKey = Describe();
 
     /// <summary>What each set of neighbours of the same colour makes; size 0 for nothing.</summary>
-    static readonly PatternDesc[] ByNeighbours = [.. Enumerable.Range(0, 256).Select(neighbours => ByKey[FindKey(neighbours)])];
+    static readonly PatternDesc[] byNeighbours = [.. Enumerable.Range(0, 256).Select(neighbours => byKey[FindKey(neighbours)])];
 
-    public static ref readonly PatternDesc Of(int neighbours) => ref ByNeighbours[neighbours];
+    public static ref readonly PatternDesc Of(int neighbours) => ref byNeighbours[neighbours];
 
     static PatternDesc[] Describe()
     {
@@ -51,16 +51,16 @@ public static class PatternsDescription
     {
         if (neighbours == 0xFF) return 0xF3;
         int key = 0;
-        for (int i = 0; i < Arms.Length; i++)
+        for (int i = 0; i < arms.Length; i++)
         {
-            var (inner, outer) = Arms[i];
+            var (inner, outer) = arms[i];
             if ((neighbours & inner) == 0) continue;
             bool isOuter = (neighbours & outer) != 0;
-            if (isOuter || (neighbours & Arms[i ^ 1].Inner) != 0) key |= isOuter ? inner | outer : inner;
+            if (isOuter || (neighbours & arms[i ^ 1].Inner) != 0) key |= isOuter ? inner | outer : inner;
         }
         return int.PopCount(neighbours) switch
         {
-            5 when ByKey[key].Size == 0 => DropOneOfFive(key),
+            5 when byKey[key].Size == 0 => DropOneOfFive(key),
             6 or 7 => DropLoose(key),
             _ => key,
         };
@@ -69,16 +69,16 @@ public static class PatternsDescription
     static int DropOneOfFive(int key)
     {
         int best = key;
-        foreach (var (inner, outer) in Arms)
-            if ((key & inner) != 0 && (key & outer) == 0 && ByKey[key & ~inner].Priority > ByKey[best].Priority) best = key & ~inner;
+        foreach (var (inner, outer) in arms)
+            if ((key & inner) != 0 && (key & outer) == 0 && byKey[key & ~inner].Priority > byKey[best].Priority) best = key & ~inner;
         return best;
     }
 
     /// <summary>The left one goes in any case, the others only while the rest is no shape.</summary>
     static int DropLoose(int key)
     {
-        foreach (var (inner, outer) in Arms)
-            if ((key & inner) != 0 && (key & outer) == 0 && (inner == 0x40 || ByKey[key].Size == 0)) key &= ~inner;
+        foreach (var (inner, outer) in arms)
+            if ((key & inner) != 0 && (key & outer) == 0 && (inner == 0x40 || byKey[key].Size == 0)) key &= ~inner;
         return key;
     }
 }

@@ -12,7 +12,7 @@ public sealed record PossibleMatch(CellView PossibleCell, CellView MissingCell, 
 public sealed class PossibleMatchController(GameControllerBase game)
 {
     /// <summary>Where the element of a match may come from, in this order.</summary>
-    static readonly (int Up, int Right)[] Neighbours = [(0, -1), (0, 1), (1, 0), (-1, 0)];
+    static readonly (int Up, int Right)[] neighbours = [(0, -1), (0, 1), (1, 0), (-1, 0)];
 
     /// <summary>
     /// Whether anything is left to do: a super chip that can be set off, a bonus star beside another or beside a chip, or a match. Else the
@@ -45,7 +45,7 @@ public sealed class PossibleMatchController(GameControllerBase game)
     {
         Span<int> counts = stackalloc int[(int)Color.White + 1];
         int cells = 0, colors = 0, most = 0;
-        foreach (var (up, right) in Neighbours)
+        foreach (var (up, right) in neighbours)
         {
             var color = game.GameFieldController.GetCellView(centre.Row + up, centre.Column + right)?.Element?.GetColorForMatch() ?? Color.None;
             if (color == Color.None) continue;
@@ -63,7 +63,7 @@ public sealed class PossibleMatchController(GameControllerBase game)
         if (centre.IsHole || game.BlockerController.IsCellUnderBlocker(centre) || centre.Element is { CanSelectable: false }) return null;
         CellView? from = null;
         PatternDesc best = default;
-        foreach (var (up, right) in Neighbours)
+        foreach (var (up, right) in neighbours)
         {
             if (game.GameFieldController.GetCellView(centre.Row + up, centre.Column + right) is not { Element.CanSelectable: true } cell
                 || game.BlockerController.IsCellUnderBlocker(cell) || game.FenceController.CheckFence(centre, cell)) continue;

@@ -36,7 +36,7 @@ public enum ExplosionEffectType { Small, Medium, Big, ExtraBig, Horizontal, Vert
 /// <summary>The explosion of a super chip, a gun or a gift.</summary>
 public class BlowUpSuperCellTask(GameControllerBase game, IReadOnlyList<CellView> cells, ExplosionEffectType type) : WaveTask(game, cells)
 {
-    static readonly (string Preset, string Sound)[] Effects =
+    static readonly (string Preset, string Sound)[] effects =
     [
         ("ExplosionEffect-Small", "ExplosionSuperSF4"),
         ("ExplosionEffect-Medium", "ExplosionSuperSF5"),
@@ -57,9 +57,9 @@ public class BlowUpSuperCellTask(GameControllerBase game, IReadOnlyList<CellView
     /// <summary>Whoever fires and is still there afterwards.</summary>
     protected virtual BoardView? Shooter => null;
 
-    protected internal override void Run() => Show(new(this, Effects[(int)type].Preset)
+    protected internal override void Run() => Show(new(this, effects[(int)type].Preset)
     {
-        Sound = Effects[(int)type].Sound,
+        Sound = effects[(int)type].Sound,
         View = Shooter,
         Look = Shooter?.Look,
         To = Cells[0],

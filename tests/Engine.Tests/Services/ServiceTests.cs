@@ -66,7 +66,8 @@ public sealed class ServiceTests : SceneTest
     [Fact]
     public void The_keys_of_nodes_that_are_gone_do_not_pile_up()
     {
-        var (routines, ended, running) = (CoroutineManager.Instance, Add(), Add());
+        var routines = CoroutineManager.Instance;
+        var (ended, running) = (Add(), Add());
         var routine = routines.SetCoroutine(running, [Wait.Seconds(9)]);
         routines.SetCoroutine(ended, []);
         ended.DestroyNow();

@@ -6,7 +6,7 @@ public sealed class TextLayoutTests : SceneTest
 {
     const string Long = "Bertram has lost his glasses again, and they are on his nose. Nobody in the whole town wants to tell him.";
 
-    static readonly TextStyle Reading = new(20, Ink.Dark);
+    static readonly TextStyle reading = new(20, Ink.Dark);
 
     [Theory]
     [InlineData(300, 9, false)]
@@ -14,7 +14,7 @@ public sealed class TextLayoutTests : SceneTest
     [InlineData(700, 1, true)]
     public void Text_finds_room_in_its_box(float width, int most, bool isSmaller)
     {
-        using var layout = new TextLayout(Long, Reading with { Width = width, Lines = most });
+        using var layout = new TextLayout(Long, reading with { Width = width, Lines = most });
         Assert.InRange(layout.LineCount, 1, most);
         Assert.InRange(layout.Size.Width, width / 2, width);
         Assert.Equal(isSmaller, layout.Size.Height / layout.LineCount < 26);
@@ -23,7 +23,7 @@ public sealed class TextLayoutTests : SceneTest
     [Fact]
     public void No_word_stays_alone_and_short_ones_stay_with_the_next()
     {
-        using var layout = new TextLayout("Соня ушла в лес — и там она нашла всё то, что потеряла", Reading with { Width = 300, Lines = 9 });
+        using var layout = new TextLayout("Соня ушла в лес — и там она нашла всё то, что потеряла", reading with { Width = 300, Lines = 9 });
         int line = layout.Shown.IndexOf("лес", StringComparison.Ordinal);
         Assert.Equal(layout.Middle(line).Y, layout.Middle(line - 2).Y); // "в лес"
         Assert.Equal(layout.Middle(line).Y, layout.Middle(line + 4).Y); // "лес —"
@@ -34,7 +34,7 @@ public sealed class TextLayoutTests : SceneTest
     public void Characters_are_where_they_are_shown()
     {
         using var layout = new TextLayout("Tap [<sprite=icon/key> <b>here</b>]\nor",
-            Reading with { IsRich = true, Align = SKTextAlign.Left, From = Edge.Top });
+            reading with { IsRich = true, Align = SKTextAlign.Left, From = Edge.Top });
         Assert.Equal("Tap [\uFFFC here]\nor", layout.Shown);
         var places = Enumerable.Range(0, 12).Select(layout.Middle).ToArray();
         Assert.All(places.Zip(places.Skip(1)), pair => Assert.True(pair.First.X < pair.Second.X && pair.First.Y == pair.Second.Y));
@@ -45,7 +45,7 @@ public sealed class TextLayoutTests : SceneTest
     [Fact]
     public void A_word_reaches_from_its_first_letter_to_the_end_of_its_last()
     {
-        using var layout = new TextLayout("the key", Reading with { Align = SKTextAlign.Left });
+        using var layout = new TextLayout("the key", reading with { Align = SKTextAlign.Left });
         Assert.Equal(4, layout.FindNextCharIndex(2));
         Assert.Equal(6, layout.FindNextCharIndex(6));
         Assert.Equal(default, layout.GetLetterPosition(3));

@@ -5,7 +5,7 @@ namespace SparkVale.Engine.Tests.Ui;
 
 public sealed class ControlTests : SceneTest
 {
-    static readonly Vector2 OnKey = new(200, 100), Beside = new(600, 600);
+    static readonly Vector2 onKey = new(200, 100), beside = new(600, 600);
 
     sealed class FramedWindow : GameWindow
     {
@@ -16,7 +16,7 @@ public sealed class ControlTests : SceneTest
 
     Node Canvas => Scene.Get(Layer.Hud);
 
-    UISimpleButton AddKey() => Canvas.Key(OnKey.X, OnKey.Y, 200, "Play", () => clicks++);
+    UISimpleButton AddKey() => Canvas.Key(onKey.X, onKey.Y, 200, "Play", () => clicks++);
 
     ButtonState[] States(Button button, params Action[] acts) => [.. acts.Select(act =>
     {
@@ -31,21 +31,21 @@ public sealed class ControlTests : SceneTest
         var button = AddKey().AttachedButton;
         var input = Scene.Input;
         Assert.Equal([ButtonState.Hovered, ButtonState.Pressed, ButtonState.Hovered, ButtonState.Normal],
-            States(button, () => input.Move(OnKey), () => input.Press(OnKey), () => input.Release(OnKey), () => input.Move(Beside)));
+            States(button, () => input.Move(onKey), () => input.Press(onKey), () => input.Release(onKey), () => input.Move(beside)));
         Assert.Equal(1, clicks);
 
-        Assert.NotEqual(ButtonState.Pressed, States(button, () => input.Press(OnKey), () => input.Move(Beside))[1]);
-        input.Release(Beside);
+        Assert.NotEqual(ButtonState.Pressed, States(button, () => input.Press(onKey), () => input.Move(beside))[1]);
+        input.Release(beside);
         Assert.Equal(1, clicks);
 
-        var edge = OnKey - new Vector2(98, 0); // the pressed key is smaller, but nobody has moved
+        var edge = onKey - new Vector2(98, 0); // the pressed key is smaller, but nobody has moved
         input.Press(edge);
         Advance(0.2f);
         input.Release(edge);
         Assert.Equal(2, clicks);
 
         button.interactable = false;
-        input.Click(OnKey);
+        input.Click(onKey);
         Assert.Equal((2, ButtonState.Disabled), (clicks, button.State));
     }
 
@@ -53,7 +53,7 @@ public sealed class ControlTests : SceneTest
     public void A_finger_that_the_system_takes_away_clicks_nothing_and_is_gone()
     {
         var button = AddKey().AttachedButton;
-        Scene.Input.Press(OnKey, 3);
+        Scene.Input.Press(onKey, 3);
         Scene.Input.Cancel(3);
         Advance(Frame);
         Assert.Equal((0, 0, ButtonState.Normal), (clicks, Scene.Input.Pointers.Count, button.State));
@@ -69,12 +69,12 @@ public sealed class ControlTests : SceneTest
             Scene.Advance(Frame);
             return Scene.Input.IsOverClickable;
         }
-        Assert.Equal((true, false), (IsHandAt(OnKey), IsHandAt(Beside)));
+        Assert.Equal((true, false), (IsHandAt(onKey), IsHandAt(beside)));
         button.interactable = false;
-        Assert.False(IsHandAt(OnKey));
+        Assert.False(IsHandAt(onKey));
         button.interactable = true;
         using var locked = TouchLocker.Lock("test");
-        Assert.False(IsHandAt(OnKey));
+        Assert.False(IsHandAt(onKey));
     }
 
     [Fact]
@@ -83,14 +83,14 @@ public sealed class ControlTests : SceneTest
         List<string> told = [];
         DialogsManager.Register<FramedWindow>("MailWindow");
         Context.Current.Add(new ButtonClicks(() => told.Add(DialogsManager.IsWindowActive("MailWindow") ? "hush, window open" : "hush")));
-        Canvas.Key(Beside.X, Beside.Y, 200, "Nothing").AttachedButton.Click(); // nobody is silenced by a key without a meaning
+        Canvas.Key(beside.X, beside.Y, 200, "Nothing").AttachedButton.Click(); // nobody is silenced by a key without a meaning
         var key = AddKey();
         key.WindowName = "MailWindow";
         key.WindowOperation = UISimpleBase.Operation.Show;
         key.NotFsmAction += () => told.Add(DialogsManager.IsWindowActive("MailWindow") ? "acted, window open" : "acted");
         for (int time = 0; time < 2; time++)
         {
-            Scene.Input.Click(OnKey);
+            Scene.Input.Click(onKey);
             Assert.True(DialogsManager.IsWindowActive("MailWindow"));
             DialogsManager.DestroyAllWindows(); // the key must find the next one
             Advance(1);
@@ -102,14 +102,14 @@ public sealed class ControlTests : SceneTest
     public void A_double_click_does_not_go_on_into_the_window_that_it_opened()
     {
         DialogsManager.Register<FramedWindow>("ShopWindow");
-        DialogsManager.Get<FramedWindow>().Page.Key(OnKey.X, OnKey.Y, 200, "Buy", () => clicks++);
+        DialogsManager.Get<FramedWindow>().Page.Key(onKey.X, onKey.Y, 200, "Buy", () => clicks++);
         AddKey().NotFsmAction = () => DialogsManager.GetWindowFSMUI("ShopWindow").Show();
-        Scene.Input.Click(OnKey);
+        Scene.Input.Click(onKey);
         Advance(0.4f);
-        Scene.Input.Click(OnKey);
+        Scene.Input.Click(onKey);
         Assert.Equal(0, clicks);
         Advance(0.1f);
-        Scene.Input.Click(OnKey);
+        Scene.Input.Click(onKey);
         Assert.Equal(1, clicks);
     }
 
@@ -118,15 +118,15 @@ public sealed class ControlTests : SceneTest
     {
         DialogsManager.Register<FramedWindow>("ShopWindow");
         DialogsManager.Register<FramedWindow>("SheetWindow");
-        Open("ShopWindow").Key(OnKey.X, OnKey.Y, 200, "Buy", () => clicks++);
+        Open("ShopWindow").Key(onKey.X, onKey.Y, 200, "Buy", () => clicks++);
         var sheet = DialogsManager.GetWindowFSMUI("SheetWindow");
-        Open("SheetWindow").Key(OnKey.X, OnKey.Y, 200, "Thanks", sheet.Hide);
-        Scene.Input.Click(OnKey);
+        Open("SheetWindow").Key(onKey.X, onKey.Y, 200, "Thanks", sheet.Hide);
+        Scene.Input.Click(onKey);
         Advance(0.4f);
-        Scene.Input.Click(OnKey);
+        Scene.Input.Click(onKey);
         Assert.Equal((0, false), (clicks, sheet.isActiveWindow));
         Advance(0.1f);
-        Scene.Input.Click(OnKey);
+        Scene.Input.Click(onKey);
         Assert.Equal(1, clicks);
 
         Node Open(string name)
@@ -145,8 +145,8 @@ public sealed class ControlTests : SceneTest
         {
             DialogsManager.Register<FramedWindow>(name);
             var page = DialogsManager.GetWindowFSMUI(name).Page;
-            page.Key(OnKey.X, OnKey.Y, 200, "Give up", () => told.Add("gave up"), Tone.Rose);
-            if (name == "A") page.Key(OnKey.X, OnKey.Y + 100, 200, "OK", () => told.Add("OK"));
+            page.Key(onKey.X, onKey.Y, 200, "Give up", () => told.Add("gave up"), Tone.Rose);
+            if (name == "A") page.Key(onKey.X, onKey.Y + 100, 200, "OK", () => told.Add("OK"));
             DialogsManager.GetWindowFSMUI(name).Show();
             Advance(1);
             Scene.Input.Type(Key.Enter);
@@ -180,16 +180,16 @@ public sealed class ControlTests : SceneTest
         var key = AddKey();
         key.ToolTipText = "To the next level";
         key.AttachedButton.interactable = false;
-        Scene.Input.Move(OnKey);
+        Scene.Input.Move(onKey);
         Advance(1);
-        Scene.Input.Move(Beside);
+        Scene.Input.Move(beside);
         Advance(3);
         Assert.False(ToolTip.Instance.IsVisiable);
-        Scene.Input.Move(OnKey);
+        Scene.Input.Move(onKey);
         Advance(2.1f);
         Assert.True(ToolTip.Instance.IsVisiable);
         ToolTip.Instance.Text = "Another";
-        Scene.Input.Click(OnKey);
+        Scene.Input.Click(onKey);
         Advance(Frame);
         Assert.Equal((true, "Another"), (ToolTip.Instance.IsVisiable, ToolTip.Instance.Text));
         Canvas.IsActive = false;
@@ -222,10 +222,10 @@ public sealed class ControlTests : SceneTest
     {
         List<bool> told = [];
         var toggle = Canvas.Switch(200, 100, isOn: false, told.Add);
-        Scene.Input.Click(OnKey);
+        Scene.Input.Click(onKey);
         toggle.IsOn = false;
         toggle.IsOn = false;
-        Scene.Input.Click(OnKey);
+        Scene.Input.Click(onKey);
         Assert.Equal([true, false, true], told);
     }
 
@@ -275,7 +275,7 @@ public sealed class ControlTests : SceneTest
         Assert.Equal("les", field.Text);
         Scene.Input.Type("and many more");
         Assert.Equal("lesand m", field.Text);
-        Scene.Input.Press(Beside);
+        Scene.Input.Press(beside);
         Scene.Advance(Frame);
         Scene.Input.Type(Key.Backspace);
         Assert.Equal("lesand m", field.Text);
@@ -285,16 +285,16 @@ public sealed class ControlTests : SceneTest
     [InlineData(true, 600), InlineData(false, 200)]
     public void A_drag_is_told_from_the_first_move_or_in_the_world_from_the_press_and_the_node_follows(bool isCanvas, int beginsAt)
     {
-        var node = Canvas.Add(new Node("thing", OnKey.X, OnKey.Y));
+        var node = Canvas.Add(new Node("thing", onKey.X, onKey.Y));
         var drag = node.Add(new DragEventsComponent(Kit.Around(50, 50), isCanvas) { DefaultMove = true });
         var told = new List<string>();
         drag.BeginDragEvent += (_, at) => told.Add($"begin {at.X}");
         drag.DragEvent += (_, at) => told.Add($"drag {at.X}");
         drag.EndDragEvent += (_, at) => told.Add($"end {at.X}");
-        Scene.Input.Press(OnKey);
-        Scene.Input.Release(Beside);
+        Scene.Input.Press(onKey);
+        Scene.Input.Release(beside);
         Assert.Equal([$"begin {beginsAt}", "drag 600", "end 600"], told);
-        Assert.Equal(Beside, node.WorldPosition);
+        Assert.Equal(beside, node.WorldPosition);
     }
 
     [Fact]

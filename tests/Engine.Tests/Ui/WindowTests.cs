@@ -4,13 +4,13 @@ namespace SparkVale.Engine.Tests.Ui;
 
 public sealed class WindowTests : SceneTest
 {
-    static readonly string[] Names = ["QuestWindow", "ShopWindow", "MailWindow"];
+    static readonly string[] names = ["QuestWindow", "ShopWindow", "MailWindow"];
 
     readonly List<string> told = [];
 
     public WindowTests()
     {
-        foreach (string name in Names) DialogsManager.Register<HookedWindow>(name);
+        foreach (string name in names) DialogsManager.Register<HookedWindow>(name);
         DialogsManager.Register<EmptyWindow>("M3GameTaskWindow");
         DialogsManager.onSomeWindowOpened += name => told.Add(name + " opened");
         DialogsManager.onSomeWindowClosed += name => told.Add(name + " closed");
@@ -194,13 +194,13 @@ public sealed class WindowTests : SceneTest
             for (int frame = random.Next(20); frame > 0; frame--) Scene.Advance(0.03f);
         }
         chances = 0;
-        foreach (string name in Names) DialogsManager.GetWindowFSMUI(name).Hide();
+        foreach (string name in names) DialogsManager.GetWindowFSMUI(name).Hide();
         Advance(1);
 
         Assert.Empty(TouchLocker.Reasons);
         Assert.True(IsSceneOpen());
         Assert.False(DialogsManager.IsAnyWindowActive());
-        foreach (string name in Names)
+        foreach (string name in names)
         {
             string[] own = [.. told.Where(line => line.StartsWith(name))];
             Assert.Equal(own.Select((_, i) => name + (i % 2 == 0 ? " opened" : " closed")), own);
@@ -211,7 +211,7 @@ public sealed class WindowTests : SceneTest
         void Act()
         {
             if (chances-- <= 0) return;
-            var window = DialogsManager.GetWindowFSMUI(Names[random.Next(Names.Length)]);
+            var window = DialogsManager.GetWindowFSMUI(names[random.Next(names.Length)]);
             if (touched.Add(window))
             {
                 window.OnStartShowWindow += Act;

@@ -51,7 +51,8 @@ public sealed class ShowcaseTests : DeveloperGame
         {
             while (Demo.Field.FindThreeInARow() is [] || Demo.Field.GetAllItems(DemoKind.Pod) is [] || Demo.Field.GetAllItems(DemoKind.Chest) is [])
                 Demo.Field.Refill();
-            var (before, pods, chests) = (Items, Demo.Field.GetAllItems(DemoKind.Pod), Demo.Field.GetAllItems(DemoKind.Chest));
+            var before = Items;
+            var (pods, chests) = (Demo.Field.GetAllItems(DemoKind.Pod), Demo.Field.GetAllItems(DemoKind.Chest));
             if (name == "Fill Star") ClickNamed(name);
             ClickNamed(name);
             PlayOut();

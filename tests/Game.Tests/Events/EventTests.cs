@@ -24,7 +24,9 @@ public sealed class EventTests : PlayedGame
     public void The_jam_count_is_lost_once_then_won_and_its_chest_waits_beyond_the_end_and_pays_once()
     {
         Start(Invited);
-        var (jam, bot, level) = (Jam, new PlayerBot(this), State.Player.Level);
+        var jam = Jam;
+        var bot = new PlayerBot(this);
+        int level = State.Player.Level;
         OpenJam();
         bot.PlayUntil(() => Won(jam) == 2 && Screen is { Game.IsReady: true } && TouchLocker.IsOpen);
         Assert.Equal(("jam4", 3), (Screen!.Game.MatchParams.LevelPath, Screen.Game.MatchParams.Number)); // the path turns back in its second row

@@ -35,7 +35,8 @@ public sealed class GardenTests : PlayedGame
     public void The_mill_pays_what_it_grew_and_grows_on_while_the_game_is_closed()
     {
         StartRipe();
-        var (before, grown, signals) = (Dust, Record.GetInt("craft_count"), new List<Tutorial.Signal>());
+        int before = Dust, grown = Record.GetInt("craft_count");
+        var signals = new List<Tutorial.Signal>();
         Tutorial.Instance.Signalled += signals.Add;
         ClickBubble();
         Assert.Contains(grown, (int[])[12, 16, 20]);

@@ -27,7 +27,10 @@ public sealed class MinimisedTests : PlayedGame, INotifications
         daily.Init(isTutorial: true);
         daily.TakeReward(Scene.Root)!.Dispose();
         var push = State.Player.GamePush;
-        (push.IsLifePushOn, push.IsResourcePushOn, push.IsEventPushOn, push.IsGiftPushOn) = (false, kind == Harvest, kind == Event, kind == Gift);
+        push.IsLifePushOn = false;
+        push.IsResourcePushOn = kind == Harvest;
+        push.IsEventPushOn = kind == Event;
+        push.IsGiftPushOn = kind == Gift;
         string[] known = [.. GameEventController.Instance.ActualEvent.Select(model => model.EventId)];
 
         Scene.Pause(true);

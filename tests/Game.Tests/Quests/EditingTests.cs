@@ -90,8 +90,12 @@ public sealed class EditingTests
     {
         string shipped = File.ReadAllText(Path.Combine(ShippedData.Folder("content"), CharacterHelpDesiresConfig.Name + ".json"));
         var config = new CharacterHelpDesiresConfig((Table)Json.Parse(shipped)!);
-        (config.DefaultDesireGenerationTimeRange, config.SessionDesiresMax, config.ActiveDesiresMax) = ((1, 2), 3, 7);
-        (config.DesireGenerationInitLevel, config.DesireGenerationTimeShiftDelta, config.DesireGenerationSerieDropTime) = (4, 5, 6);
+        config.DefaultDesireGenerationTimeRange = (1, 2);
+        config.SessionDesiresMax = 3;
+        config.ActiveDesiresMax = 7;
+        config.DesireGenerationInitLevel = 4;
+        config.DesireGenerationTimeShiftDelta = 5;
+        config.DesireGenerationSerieDropTime = 6;
         config.AllList[0].Id = "changed";
 
         var read = new CharacterHelpDesiresConfig((Table)Json.Parse(config.GetJsonData())!);
@@ -123,7 +127,10 @@ public sealed class EditingTests
     {
         var config = new GameAchievementConfig([]);
         var (late, early) = (config.AddNew(), config.AddNew());
-        (late.Id, late.SortNumber, early.Id, early.AddNew().Prize) = ("late", 2, "early", 7);
+        late.Id = "late";
+        late.SortNumber = 2;
+        early.Id = "early";
+        early.AddNew().Prize = 7;
         var read = BaseGameConfig.ParseJsonData(config.GetJsonData(), data => new GameAchievementConfig(data));
         Assert.Equal(["early", "late"], read.GetListIds());
         Assert.Equal(7, read.List[0].Levels.Single().Prize);

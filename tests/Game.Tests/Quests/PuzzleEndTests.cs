@@ -49,7 +49,9 @@ public sealed class PuzzleEndTests : PlayedGame
     public void CutOffAgainAndAgainItPaysOnceAndShowsThePictureStory()
     {
         Start(beforeDigging);
-        var (before, chest, hasRead) = (Owned, Story.CurrentPuzzle!.Reward, false);
+        var before = Owned;
+        var chest = Story.CurrentPuzzle!.Reward;
+        bool hasRead = false;
         for (double seconds = 0.5; Story.CurrentPuzzle!.ID == "loc00"; seconds += 0.6)
         {
             double cut = Scene.Clock.Now + seconds;

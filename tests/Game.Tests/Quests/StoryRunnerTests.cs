@@ -161,7 +161,8 @@ public sealed class StoryRunnerTests : RunningStory
         Assert.Equal(story.GetJsonData(), copy.GetJsonData());
 
         var puzzle = story.GetPuzzleById("LOC01")!;
-        (puzzle.Columns, puzzle.Rows, puzzle.IsChangedSize) = (2, 3, true);
+        (puzzle.Columns, puzzle.Rows) = (2, 3);
+        puzzle.IsChangedSize = true;
         puzzle.ToHashtable();
         Assert.All(Enumerable.Range(0, 6), cell => Assert.NotNull(puzzle.GetQuest(cell % 2, cell / 2)));
     }

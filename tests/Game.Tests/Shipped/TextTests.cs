@@ -13,7 +13,7 @@ public sealed class TextTests : ContentTest
     const int LongestSpeech = 110;
 
     /// <summary>In each configuration, the keys whose values are terms.</summary>
-    static readonly (string File, string Keys)[] TermKeys =
+    static readonly (string File, string Keys)[] termKeys =
     [
         ("default_quests", "titleId infoId message scroll scrollDescr goal"),
         ("default_events", "_titleLocalizationId _titleText _headlineText _descriptionText _localizationDialogId"),
@@ -71,7 +71,7 @@ public sealed class TextTests : ContentTest
         ]);
         string[] named =
         [
-            .. TermKeys.SelectMany(entry => Texts(entry.File, entry.Keys.Split(' '))), .. ofObjects, .. Enum.GetNames<CitizenName>(),
+            .. termKeys.SelectMany(entry => Texts(entry.File, entry.Keys.Split(' '))), .. ofObjects, .. Enum.GetNames<CitizenName>(),
             .. Collections.SingleItemsAllList.Concat(Collections.CompositeItemsAllList).Select(item => item.NameTerm),
             .. Town.Plan.Locations.SelectMany(location => (string[])[location.NameTerm, location.DescriptionTerm]),
         ];

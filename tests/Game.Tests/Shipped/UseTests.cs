@@ -8,7 +8,7 @@ namespace SparkVale.Game.Tests.Shipped;
 /// <summary>Nothing ships that neither code nor content names. A name that the code puts together needs a pattern here.</summary>
 public sealed class UseTests
 {
-    static readonly string[] ComposedTerms =
+    static readonly string[] composedTerms =
     [
         @"obj_\w+_(name|description)(_broken|_level\d)?", @"(loc-?\d\d|letter_\d|answer_\w+|booster_\w+)_(name|description)",
         @"comics\d\d_(\d|title|about)", @"Tutorial/tutorial_step_\d+\.\d+", @"match3\.targets\.descriptions\.\w+\.small",
@@ -18,12 +18,12 @@ public sealed class UseTests
         "ui_(days|hours|store_price)_(one|few|many)",
     ];
 
-    static readonly string[] ComposedMotions =
+    static readonly string[] composedMotions =
         [@"Rest-\w+", @"DestroyObjectEffect(-Wave)?:\w+", "DialogBox.(Left|Right)Char(Appear|Disappear)", "Chest.(showChest|Open|Close|hideChest)"];
 
     const string Colour = "(red|green|blue|yellow|black|white)";
 
-    static readonly string[] ComposedPictures =
+    static readonly string[] composedPictures =
     [
         $@"{Colour}_\d", $@"(ball|bee|flower|gift-item|gift-rune|gun|secrets-box|shard)-{Colour}(-\w+)?",
         @"(border|carpet|chain|charge|chip-moves|diamond|granite|ice|lamp|pearl-bank|portal-entry|portal-exit|sand-melted|stone)-\d+",
@@ -42,7 +42,7 @@ public sealed class UseTests
         var names = Index("atlas", "atlas.json").Get<Table>("pictures")!.Select(entry => Regex.Replace((string)entry.Key, Added, ""))
             .Where(name => !Regex.IsMatch(name, @"^(Characters|Prizes)/|^(coin|dust|heart|hammer)_icon$"))
             .Select(name => Regex.Replace(name, @"^sign/(?=\w+$)", ""));
-        AssertNamed(names, ComposedPictures, InData().Concat(Found(Value, Repository.Path("tests/Harness/TestTown/objects.json"))));
+        AssertNamed(names, composedPictures, InData().Concat(Found(Value, Repository.Path("tests/Harness/TestTown/objects.json"))));
     }
 
     [Fact]
@@ -57,7 +57,7 @@ public sealed class UseTests
     {
         var terms = File.ReadLines(Path.Combine(ShippedData.Folder("terms"), "en.csv")).Skip(1).Select(line => line.Split(',')[0]);
         string[] files = [.. ((string[])["configs", "levels"]).SelectMany(folder => Directory.GetFiles(Repository.Path($"content/{folder}")))];
-        AssertNamed(terms, ComposedTerms, files.SelectMany(file => Found(@"[\w./-]+", file)).Concat(Enum.GetNames<CitizenName>()));
+        AssertNamed(terms, composedTerms, files.SelectMany(file => Found(@"[\w./-]+", file)).Concat(Enum.GetNames<CitizenName>()));
     }
 
     [Fact]
@@ -65,7 +65,7 @@ public sealed class UseTests
     {
         string folder = ShippedData.Folder("motion");
         var book = MotionBook.Load(folder);
-        AssertNamed(book.Motions.Keys.Concat(book.Sprays.Keys), ComposedMotions,
+        AssertNamed(book.Motions.Keys.Concat(book.Sprays.Keys), composedMotions,
             Found("""(?<="(play|spray|motion|then|with)": ")[^"]+""", Path.Combine(folder, "motion.json"), Path.Combine(folder, "presets.json"))
                 .Concat(Found("""(?<="shakes": ")[^"]+""", Repository.Path("content/town/objects.json"))));
     }

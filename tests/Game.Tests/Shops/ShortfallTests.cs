@@ -290,7 +290,10 @@ public sealed class ShortfallTests : ShopTest
     {
         Begin();
         Clicker.ShortenLevel(Files, turns: 9, quantity: 500);
-        (Me.BombBonusCount, Me.FirstStartingBonusCount, Me.SecondStartingBonusCount, Me.ThirdStartingBonusCount) = (0, 0, 0, 0);
+        Me.BombBonusCount = 0;
+        Me.FirstStartingBonusCount = 0;
+        Me.SecondStartingBonusCount = 0;
+        Me.ThirdStartingBonusCount = 0;
         Click(Game.Hud.PlayKey);
         WaitUntil(() => FindButton("ui_play") != null);
     }

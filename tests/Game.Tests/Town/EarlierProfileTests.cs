@@ -23,8 +23,12 @@ public sealed class EarlierProfileTests : PlayedGame
         records.Add(new MapObjectRecord("unavailableCell", 36, 22).Write());
         var player = State.Player;
         Map.Close();
-        (player.Map, player.MapVersion, player.UsedQuests) = (new() { ["objects"] = records.ToList<object?>() }, "", []);
-        (player.Level, player.QuestStars, player.LastOpenLocationId) = (Level, Level - 1, 30);
+        player.Map = new() { ["objects"] = records.ToList<object?>() };
+        player.MapVersion = "";
+        player.UsedQuests = [];
+        player.Level = Level;
+        player.QuestStars = Level - 1;
+        player.LastOpenLocationId = 30;
         player.Set("tutorials", Array.Empty<int>());
         Assert.True(Prefs.Settle());
         HasTutorials = true;

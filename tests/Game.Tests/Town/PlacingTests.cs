@@ -76,7 +76,8 @@ public sealed class PlacingTests
     public void A_drag_changes_the_town_once_when_it_ends()
     {
         var game = new SmallTown("road 2 2");
-        var (street, saves, version) = (Lift(game.Find("road"), 2, 3), 0, game.Town.Version);
+        var street = Lift(game.Find("road"), 2, 3);
+        int saves = 0, version = game.Town.Version;
         game.Town.Saving += _ => saves++;
         for (int x = 3; x < 7; x++)
         {

@@ -6,7 +6,7 @@ namespace SparkVale.Game.Tests.Ui;
 
 public sealed class MessageBoxTests : PlayedScene
 {
-    static readonly Vector2 OneKey = new(640, 460), LeftKey = new(515, 460), RightKey = new(765, 460), ExitKey = new(940, 187);
+    static readonly Vector2 oneKey = new(640, 460), leftKey = new(515, 460), rightKey = new(765, 460), exitKey = new(940, 187);
 
     readonly List<string> answers = [];
 
@@ -29,12 +29,12 @@ public sealed class MessageBoxTests : PlayedScene
         MessageBox.Show(MessageBox.Error.ConnectionProblem, Answer("again"));
         MessageBox.Show("ui_play", "ui_buy", "ui_ok", "ui_take", Answer("keep"), Answer("no"), showExitButton: true, Answer("left"));
         MessageBox.Show("ui_play", "ui_buy", "ui_ok", "ui_take", Answer("keep"), Answer("no"), showExitButton: true, Answer("left"));
-        Press(OneKey);
+        Press(oneKey);
         Assert.Empty(answers);
         WaitUntil(() => answers.Count == 1);
-        Press(RightKey);
+        Press(rightKey);
         WaitUntil(() => answers.Count == 2);
-        Press(ExitKey);
+        Press(exitKey);
         Pass(2);
         Assert.Equal(["again", "no", "left"], answers);
         Assert.False(MessageBox.Visible);
@@ -47,7 +47,7 @@ public sealed class MessageBoxTests : PlayedScene
         MessageBox.Show(MessageBox.Error.ServerError, Answer("first"));
         Pass(0.2f);
         DialogsManager.DestroyAllWindows(); // as between town and board
-        Press(OneKey);
+        Press(oneKey);
         DialogsManager.DestroyAllWindows();
         Pass(1);
         Assert.Equal(["first"], answers);
@@ -91,7 +91,7 @@ public sealed class MessageBoxTests : PlayedScene
     {
         MessageBox.Show("No term, this.", "Nor this", showExitButton: true, Answer("left"));
         WaitUntil(() => Clickables().Count == 1);
-        Press(ExitKey);
+        Press(exitKey);
         Assert.Equal(["left"], answers);
     }
 }

@@ -30,7 +30,9 @@ public sealed class PayoutTests : PlayedGame
     [Fact]
     public void Each_counter_shows_its_own_balance_and_writes_it_only_when_it_changes()
     {
-        (State.Player.PremiumCurrency, State.Player.GameCurrency, State.Player.QuestStars) = (1234, 56, 7);
+        State.Player.PremiumCurrency = 1234;
+        State.Player.GameCurrency = 56;
+        State.Player.QuestStars = 7;
         State.Player.EnergyState.ChangeEnergy(3, false);
         WaitUntil(() => (Reads("coin"), Reads("dust"), Reads("star"), Reads("heart")) == ("1,234", "56", "7", "3"));
         string text = Reads("coin");

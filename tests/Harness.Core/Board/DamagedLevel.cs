@@ -7,9 +7,9 @@ namespace SparkVale.Harness;
 /// <summary>A level file as a careless editor or a bad download would leave it: any field may hold anything of its type.</summary>
 public sealed class DamagedLevel
 {
-    static readonly int[] Extremes = [int.MinValue, -2, -1, 99, 108, 1001, 1_000_000, int.MaxValue - 1, int.MaxValue];
-    static readonly string[] Texts = ["", "0", "1", "2", "{0", "<b>", "m3_lesson_box", new('w', 2000)];
-    static readonly JsonSerializerOptions Fields = new() { IncludeFields = true };
+    static readonly int[] extremes = [int.MinValue, -2, -1, 99, 108, 1001, 1_000_000, int.MaxValue - 1, int.MaxValue];
+    static readonly string[] texts = ["", "0", "1", "2", "{0", "<b>", "m3_lesson_box", new('w', 2000)];
+    static readonly JsonSerializerOptions fields = new() { IncludeFields = true };
 
     readonly Random random;
 
@@ -19,7 +19,7 @@ public sealed class DamagedLevel
     public static string Write(GameFieldDescription level, int seed)
     {
         var damage = new DamagedLevel(seed);
-        var copy = JsonSerializer.Deserialize<GameFieldDescription>(LevelFile.Write(level), Fields)!;
+        var copy = JsonSerializer.Deserialize<GameFieldDescription>(LevelFile.Write(level), fields)!;
         for (int wounds = 1 + damage.random.Next(5); wounds > 0; wounds--) damage.ChangeField(copy);
         string text = LevelFile.Write(copy);
         return damage.OneIn(30) ? text.Remove(damage.random.Next(text.Length), 1) : text;
@@ -60,11 +60,11 @@ public sealed class DamagedLevel
     /// <summary>Mostly likely, or too little would get past the reader.</summary>
     object Invent(Type type)
     {
-        if (type == typeof(int)) return OneIn(8) ? Pick(Extremes) : random.Next(OneIn(2) ? 4 : 13);
+        if (type == typeof(int)) return OneIn(8) ? Pick(extremes) : random.Next(OneIn(2) ? 4 : 13);
         if (type == typeof(bool)) return OneIn(2);
         if (type == typeof(float)) return Pick([0, 0.5f, -3, float.MaxValue]);
-        if (type == typeof(string)) return Pick(Texts);
-        if (type.IsEnum) return OneIn(25) ? Enum.ToObject(type, Pick(Extremes)) : Pick([.. Enum.GetValues(type).Cast<object>()]);
+        if (type == typeof(string)) return Pick(texts);
+        if (type.IsEnum) return OneIn(25) ? Enum.ToObject(type, Pick(extremes)) : Pick([.. Enum.GetValues(type).Cast<object>()]);
         if (type.GetElementType() is { } entry) return ToArray([.. Enumerable.Range(0, random.Next(3)).Select(_ => Invent(entry))], entry);
         object record = Activator.CreateInstance(type)!;
         foreach (var field in type.GetFields(BindingFlags.Public | BindingFlags.Instance))

@@ -32,7 +32,12 @@ public sealed class Playthrough
     }
 
     /// <summary>Takes over a level that somebody else has built and opened.</summary>
-    public Playthrough(GameController game, int seed, Action step) => (Game, random, this.step) = (game, new(seed), step);
+    public Playthrough(GameController game, int seed, Action step)
+    {
+        Game = game;
+        random = new(seed);
+        this.step = step;
+    }
 
     /// <summary>From the start until the level is over.</summary>
     public Playthrough Run(int mostActions = 200)

@@ -7,7 +7,7 @@ public sealed class RandomLevel
 {
     const int Rows = GameFieldDescription.Rows, Columns = GameFieldDescription.Columns;
 
-    static readonly ElementType[] Storable =
+    static readonly ElementType[] storable =
     [
         ElementType.Color6, ElementType.Stone, ElementType.Super, ElementType.Weight, ElementType.Lamp, ElementType.StarBonus,
         ElementType.RandomColor, ElementType.Granite, ElementType.Diamond, ElementType.CrystalBall, ElementType.PearlBank, ElementType.Bee,
@@ -15,7 +15,7 @@ public sealed class RandomLevel
         ElementType.SandBank, ElementType.RandomElement, ElementType.Crowd, ElementType.Balloon,
     ];
 
-    static readonly ElementType[] Droppable =
+    static readonly ElementType[] droppable =
     [
         ElementType.Color6, ElementType.Stone, ElementType.Super, ElementType.Weight, ElementType.StarBonus, ElementType.RandomColor,
         ElementType.CrystalBall, ElementType.Bee, ElementType.ChipMoves, ElementType.MultilevelStone, ElementType.Flower, ElementType.SandBank,
@@ -177,7 +177,7 @@ public sealed class RandomLevel
         return new()
         {
             m_Weight = random.Next(10),
-            m_ElementType = Pick(Droppable),
+            m_ElementType = Pick(droppable),
             m_ElementColor = AnyColor(),
             m_ElementSuperType = AnySuper(),
             m_chipLevel = Any<ChipMovesLevels>(),
@@ -194,7 +194,7 @@ public sealed class RandomLevel
     {
         m_DropElements = Some(5, () => new GlobalGeneratorSlotSettingsElement
         {
-            m_type = Pick(Droppable),
+            m_type = Pick(droppable),
             m_colour = AnyColor(),
             m_SuperType = AnySuper(),
             m_Max = random.Next(-1, 5),
@@ -212,9 +212,9 @@ public sealed class RandomLevel
                 1 => ElementType.Sand,
                 2 => ElementType.SecretsBox,
                 3 => ElementType.Gun,
-                _ => Pick(Storable),
+                _ => Pick(storable),
             },
-            m_storedType = Chance(70) ? Pick(Storable) : ElementType.Empty,
+            m_storedType = Chance(70) ? Pick(storable) : ElementType.Empty,
             m_BoxLevel = Any<BoxLevels>(1),
             m_sandType = Chance(90) ? SandType.Simple : SandType.Generative,
             m_containerColour = AnyColor(),

@@ -36,7 +36,9 @@ public sealed class BoardBot
     /// <param name="hands">They have the window with the goals of this level before them, or soon will.</param>
     public BoardBot(PlayedScene hands, GameFieldDescription level, Diary diary)
     {
-        (this.hands, this.level, this.diary) = (hands, level, diary);
+        this.hands = hands;
+        this.level = level;
+        this.diary = diary;
         screen = hands.Screen!;
         game = screen.Game;
         (hammer, swap) = (game.BonusController.BombBonus, game.BonusController.SwapBonus);

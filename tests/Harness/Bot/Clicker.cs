@@ -30,7 +30,7 @@ public sealed class Clicker : PlayedGame
     ];
 
     /// <summary>The story has no wishes for buildings, so one is brought along.</summary>
-    static readonly CharacterDesire Wish = new()
+    static readonly CharacterDesire wish = new()
     {
         QuestId = "loc01q05",
         Character = Quests.CitizenName.Councillor,
@@ -43,7 +43,7 @@ public sealed class Clicker : PlayedGame
     /// <summary>Each use takes one.</summary>
     static readonly Stock[] boosters = [Stock.Hammers, Stock.FirstBooster, Stock.SecondBooster, Stock.ThirdBooster];
 
-    static readonly string[] Wonders = ["b_laboratory", "b_academy", "b_treeOfLife"];
+    static readonly string[] wonders = ["b_laboratory", "b_academy", "b_treeOfLife"];
 
     readonly RandomSource random;
     readonly int[] had = new int[boosters.Length];
@@ -58,7 +58,7 @@ public sealed class Clicker : PlayedGame
     {
         random = new(seed);
         (Seed, Language) = (seed, seed / 2 % 2 == 0 ? "en" : "ru");
-        OverrideContent($"{GameCharacterDesiresConfig.Name}.json", Json.Write(new Table { ["data"] = new List<object?> { Wish.ToHashtable() } }));
+        OverrideContent($"{GameCharacterDesiresConfig.Name}.json", Json.Write(new Table { ["data"] = new List<object?> { wish.ToHashtable() } }));
         Errors.Allow("Could not find unoccupied layer"); // the added wish, and three requests
         Errors.Allow("Mails count can't be 0"); // an empty letter box is opened too
         Errors.Allow("Could not find quest object"); // the window of a quest's reward is opened too early, and pays
@@ -79,7 +79,7 @@ public sealed class Clicker : PlayedGame
         this.UseTestTown();
         Errors.Allow("not presented in config"); // the shop's decorations wait for quests of the real story
         Start();
-        foreach (string wonder in Wonders) Game.Town.Map.BuildOnFreeGround(wonder);
+        foreach (string wonder in wonders) Game.Town.Map.BuildOnFreeGround(wonder);
     }
 
     protected override Scene Build(Game.Ports ports)
@@ -240,7 +240,7 @@ public sealed class Clicker : PlayedGame
         Hands.Release(at);
     }
 
-    bool IsHouse(MapObject thing) => isAmongWonders ? Wonders.Contains(thing.Identifier) : thing.HasDoor;
+    bool IsHouse(MapObject thing) => isAmongWonders ? wonders.Contains(thing.Identifier) : thing.HasDoor;
 
     /// <summary>Everything stands on ground of its own, and nothing sticks to the player's hand.</summary>
     void CheckTown()

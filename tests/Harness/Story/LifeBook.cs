@@ -30,8 +30,14 @@ sealed class LifeBook
     public void Watch(GameController? played, bool isGift)
     {
         if (!State.Player.Synchronized) return; // the game is starting: what has come meanwhile is counted afterwards
-        var (energy, now, due) = (State.Player.EnergyState, State.Player.Time.RealTime, lives);
-        if (played != level) (level, isBegun, isWon) = (played, false, false);
+        var energy = State.Player.EnergyState;
+        double now = State.Player.Time.RealTime;
+        int due = lives;
+        if (played != level)
+        {
+            level = played;
+            isBegun = isWon = false;
+        }
         if (played is { IsZeroTurn: false } && !isBegun) (isBegun, due) = (true, due - 1);
         if (played is { IsLevelWin: true } && !isWon) (isWon, due) = (true, isBegun ? due + 1 : due);
 

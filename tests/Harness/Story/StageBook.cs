@@ -78,7 +78,9 @@ sealed class StageBook
         {
             won.Clear();
             won.UnionWith(page);
-            ((round, chain), isBegun, isLossUncertain) = (before, false, true);
+            (round, chain) = before;
+            isBegun = false;
+            isLossUncertain = true;
         };
     }
 }

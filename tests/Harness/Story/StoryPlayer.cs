@@ -24,7 +24,9 @@ public class StoryPlayer : Pupil, IBotStep
     public StoryPlayer(ulong seed, LocalServer? server = null)
     {
         Ledger = new() { Gifts = server?.Records.Gifts ?? [] };
-        (Seed, this.server, posters) = (seed, server, new(Ledger));
+        Seed = seed;
+        this.server = server;
+        posters = new(Ledger);
         OwnPorts = ports => ports with { Purchases = new FreeStore { IsNeverEmpty = true }, Adverts = posters };
         server?.Serve(this);
         Bot = new(this) { IsQuick = false, IsHelpful = true };

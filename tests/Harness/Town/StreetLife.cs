@@ -93,7 +93,9 @@ public sealed class StreetLife(PlayedGame game)
     /// <summary>The grid is what a fresh look at the town gives, and steps are held only beside people.</summary>
     void CheckGrid()
     {
-        var (plan, people, fresh) = (Map.Content.Plan, People, new MapMinionNavigation(Map.Cells, Map.Objects));
+        var plan = Map.Content.Plan;
+        var people = People;
+        var fresh = new MapMinionNavigation(Map.Cells, Map.Objects);
         fresh.Init();
         for (int row = plan.FirstRow * 2; row < (plan.FirstRow + plan.Rows) * 2; row++)
             for (int column = plan.FirstColumn * 2; column < (plan.FirstColumn + plan.Columns) * 2; column++)

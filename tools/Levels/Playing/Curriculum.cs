@@ -14,7 +14,7 @@ static class Curriculum
     const string Lesson = "m3_lesson_";
 
     /// <summary>Whether a level has what a lesson is about.</summary>
-    static readonly Dictionary<string, Func<GameFieldDescription, bool>> Subjects = new()
+    static readonly Dictionary<string, Func<GameFieldDescription, bool>> subjects = new()
     {
         ["match"] = _ => true,
         ["goal"] = _ => true,
@@ -65,8 +65,8 @@ static class Curriculum
         var story = levels.Where(level => int.TryParse(level.Name, out _)).ToDictionary(level => int.Parse(level.Name), level => level.Level);
         int carpets = levels.Count(level => level.Level.m_levelSettings!.m_targets!.Any(goal => goal.m_type == TargetBase.Type.Carpet));
         if (carpets > MostWithCarpets) yield return $"Carpets are a goal in {carpets} levels, not in {MostWithCarpets} at most";
-        foreach (string unknown in story.Values.SelectMany(Lessons).Except(Subjects.Keys)) yield return $"{Lesson}{unknown} has no subject";
-        foreach (var (subject, isIn) in Subjects)
+        foreach (string unknown in story.Values.SelectMany(Lessons).Except(subjects.Keys)) yield return $"{Lesson}{unknown} has no subject";
+        foreach (var (subject, isIn) in subjects)
         {
             int taught = story.FirstOrDefault(level => Lessons(level.Value).Contains(subject)).Key;
             int[] returns = [.. story.Keys.Where(number => number > taught && isIn(story[number]))];

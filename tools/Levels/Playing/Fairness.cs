@@ -11,7 +11,7 @@ static class Fairness
     const int FirstLevels = 10, Allowance = 3;
 
     /// <summary>How often a person wins the levels whose names begin so: halfway between the greedy and the goal-minded player.</summary>
-    static readonly (string Name, int Wins)[] Chains = [("jam", 90), ("night", 75)];
+    static readonly (string Name, int Wins)[] chains = [("jam", 90), ("night", 75)];
 
     public static IEnumerable<string> Check(IReadOnlyList<RatedLevel> levels) => levels.SelectMany(CheckLevel).Concat(CheckStory(levels));
 
@@ -20,7 +20,7 @@ static class Fairness
         if (level.Shuffles > 2) yield return $"{level.Name} shuffles {level.Shuffles} times in 100 moves, not 2";
         if (level.Dust is < 15 or > 75) yield return $"{level.Name} pays {level.Dust} dust, not 15 to 75";
         double halfway = (level.Greedy + level.GoalMinded) / 2.0;
-        foreach (var (name, wins) in Chains)
+        foreach (var (name, wins) in chains)
             if (level.Name.StartsWith(name, StringComparison.Ordinal) && Math.Abs(halfway - wins) > Allowance)
                 yield return $"{level.Name} is won {halfway} times in 100, not {wins}";
     }

@@ -7,7 +7,7 @@ sealed class GoalPlayer() : Player("goals")
 {
     const int Wanted = 12, InTheWay = 3, Reward = 8, Far = 7;
 
-    static readonly (int Up, int Right)[] Sides = [(0, 1), (0, -1), (1, 0), (-1, 0)];
+    static readonly (int Up, int Right)[] sides = [(0, 1), (0, -1), (1, 0), (-1, 0)];
 
     protected override Func<PossibleMove, int> LookAtBoard(GameController game)
     {
@@ -62,7 +62,7 @@ sealed class GoalPlayer() : Player("goals")
             || game.BlockerController.GetChain(cell)?.GetAnotherCell(cell).Element is GameElementBear;
 
         IEnumerable<CellView> Neighbours(CellView cell) =>
-            Sides.Select(side => field.GetCellView(cell.Row + side.Up, cell.Column + side.Right)).OfType<CellView>();
+            sides.Select(side => field.GetCellView(cell.Row + side.Up, cell.Column + side.Right)).OfType<CellView>();
 
         int Distance(CellView cell) =>
             wanted.Select(other => Math.Abs(other.Row - cell.Row) + Math.Abs(other.Column - cell.Column)).Append(Far).Min();

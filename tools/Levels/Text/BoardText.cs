@@ -6,7 +6,7 @@ namespace SparkVale.Levels;
 /// <summary>Draws a board as it stands with the letters of level texts. What they cannot say has a letter of its own.</summary>
 public static class BoardText
 {
-    static readonly Dictionary<string, char> Letters = Vocabulary.Letters.ToDictionary(letter => letter.Value, letter => letter.Key);
+    static readonly Dictionary<string, char> letters = Vocabulary.Letters.ToDictionary(letter => letter.Value, letter => letter.Key);
 
     public static string Draw(GameFieldController field)
     {
@@ -28,8 +28,8 @@ public static class BoardText
         GameElementColor chip => ByName(Vocabulary.Colors, chip.Color),
         GameElementSuper { SuperElementType: SuperElementType.TwoStarBonus } => '*',
         { } element when element.GetElementType() == ElementType.Super => ByName(Vocabulary.SuperChips, ((GameElementSuper)element).SuperElementType),
-        GameElementMultilevelStone stone => Letters[$"rock {(int)stone.Level + 1}"],
-        BoxModel box => Letters[$"box {(int)box.Level}"],
+        GameElementMultilevelStone stone => letters[$"rock {(int)stone.Level + 1}"],
+        BoxModel box => letters[$"box {(int)box.Level}"],
         var element => element.GetElementType() switch
         {
             ElementType.Ice => 'I',
@@ -46,5 +46,5 @@ public static class BoardText
         },
     };
 
-    static char ByName<T>(Dictionary<string, T> names, T value) where T : struct, Enum => Letters[names.First(name => name.Value.Equals(value)).Key];
+    static char ByName<T>(Dictionary<string, T> names, T value) where T : struct, Enum => letters[names.First(name => name.Value.Equals(value)).Key];
 }

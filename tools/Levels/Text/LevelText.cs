@@ -16,7 +16,7 @@ public sealed partial class LevelText
     sealed record Entry(int Line, string Key, string Value, List<(int Line, string Text)> Block);
 
     /// <summary>Where the game's level has what the text says in one line.</summary>
-    static readonly Dictionary<string, string> FieldsOfKeys = new()
+    static readonly Dictionary<string, string> fieldsOfKeys = new()
     {
         ["goals"] = "m_levelSettings.m_targets",
         ["colours"] = "m_RandomColors",
@@ -110,7 +110,7 @@ public sealed partial class LevelText
         var words = new Words(value);
         var settings = level.m_levelSettings!;
         var name = new Words(key);
-        if (FieldsOfKeys.TryGetValue(key, out string? field)) sources[field] = line;
+        if (fieldsOfKeys.TryGetValue(key, out string? field)) sources[field] = line;
         if (key.Length == 1)
         {
             if (" #|-:~123".Contains(key[0])) throw new UnclearException("this letter has another meaning on the board");

@@ -16,7 +16,7 @@ public sealed record Sight(string Name, float X, float Y, float Size, int Level 
 /// <param name="Trees">What grows here.</param>
 public sealed record Vista(string Name, Hour Hour, string[] Trees)
 {
-    static readonly SKRect Area = new(-260, -160, 1540, 880);
+    static readonly SKRect area = new(-260, -160, 1540, 880);
 
     public required Sight[] Far { get; init; }
     public required Sight[] Near { get; init; }
@@ -27,7 +27,7 @@ public sealed record Vista(string Name, Hour Hour, string[] Trees)
     /// <summary>The view, and the clouds that the game lets drift over it.</summary>
     public IEnumerable<Picture> Pictures =>
     [
-        new($"backdrop/{Name}", Area, Paint) { Reach = 0, Tile = true, Scale = 1.25f },
+        new($"backdrop/{Name}", area, Paint) { Reach = 0, Tile = true, Scale = 1.25f },
         .. Enumerable.Range(1, 3).Select(i => Picture.Of($"backdrop/{Name}/cloud-{i}", 440, 170, c => Cloud(c, i)) with { Scale = 0.75f }),
     ];
 
@@ -38,7 +38,7 @@ public sealed record Vista(string Name, Hour Hour, string[] Trees)
     void Paint(SKCanvas c)
     {
         var random = new Random(Name.Length);
-        Heavens.Paint(c, Hour, Area);
+        Heavens.Paint(c, Hour, area);
         Hill(c, new(404, 30, 4.4f + Name.Length, 84), Hour.Haze.Mix(Hour.Sky[2], 0.6f), Hour.Sky[3]);
         Hill(c, new(446, 26, 1.7f + Name.Length, 50), Hour.Haze.Mix(Hour.Sky[1], 0.35f), Hour.Haze);
         var woods = new Ridge(492, 14, 4.1f, 44);
@@ -58,7 +58,7 @@ public sealed record Vista(string Name, Hour Hour, string[] Trees)
         Hazy(c, 0.06f, 0, () =>
         {
             Hill(c, meadow, Hour.Meadow, Hour.Shade);
-            c.Speckle(new(Area.Left, 606, Area.Right, Area.Bottom), 2400, 1.1f, Hour.Meadow.Lit(0.3f).Fade(0.5f), Hour.Shade.Fade(0.5f));
+            c.Speckle(new(area.Left, 606, area.Right, area.Bottom), 2400, 1.1f, Hour.Meadow.Lit(0.3f).Fade(0.5f), Hour.Shade.Fade(0.5f));
             if (HasRiver) River(c, random);
             else Lane(c);
             if (Hour.Stars > 0) // lamps and windows light the ground
@@ -83,13 +83,13 @@ public sealed record Vista(string Name, Hour Hour, string[] Trees)
 
     static void Hill(SKCanvas c, Ridge ridge, SKColor top, SKColor foot)
     {
-        var edge = Enumerable.Range(0, 93).Select(i => Area.Left - 20 + i * 20).Select(x => (x, ridge.At(x)));
-        c.DrawPath(Poly([(Area.Left - 20, Area.Bottom), .. edge, (Area.Right + 20, Area.Bottom)]), Down(ridge.Y - 70, ridge.Y + 190, top, foot));
+        var edge = Enumerable.Range(0, 93).Select(i => area.Left - 20 + i * 20).Select(x => (x, ridge.At(x)));
+        c.DrawPath(Poly([(area.Left - 20, area.Bottom), .. edge, (area.Right + 20, area.Bottom)]), Down(ridge.Y - 70, ridge.Y + 190, top, foot));
     }
 
     IEnumerable<Sight> Wood(Ridge ridge, float apart, float size, Random random)
     {
-        for (float x = Area.Left; x < Area.Right; x += apart * (0.5f + random.NextSingle()))
+        for (float x = area.Left; x < area.Right; x += apart * (0.5f + random.NextSingle()))
             yield return new(Trees[random.Next(Trees.Length)], x, ridge.At(x) + 6 + random.Next(16), size * (0.8f + 0.4f * random.NextSingle()));
     }
 
@@ -105,9 +105,9 @@ public sealed record Vista(string Name, Hour Hour, string[] Trees)
     /// <summary>Closes the view below, for tall windows: bushes, and the crowns of trees that stand further down.</summary>
     IEnumerable<Sight> Foreground(Random random)
     {
-        for (float x = Area.Left; x < Area.Right; x += 60 + random.Next(170))
+        for (float x = area.Left; x < area.Right; x += 60 + random.Next(170))
             yield return new(random.Next(3) == 0 ? "flowers-warm" : "bush-berry", x, 786 + random.Next(30), 0.8f + 0.5f * random.NextSingle());
-        for (float x = Area.Left; x < Area.Right + 80; x += 110 + random.Next(70))
+        for (float x = area.Left; x < area.Right + 80; x += 110 + random.Next(70))
             yield return new(Trees[random.Next(Trees.Length)], x, 1010 + random.Next(50), 1.25f + 0.25f * random.NextSingle());
     }
 
@@ -135,7 +135,7 @@ public sealed record Vista(string Name, Hour Hour, string[] Trees)
         {
             c.DrawPath(lane, Line(Hex(0xB89870), 32));
             c.DrawPath(lane, Line(Hex(0xE8CCA0), 27));
-            c.Within(lane.Thick(24), () => c.Speckle(new(Area.Left, 640, Area.Right, 750), 2600, 2.6f, Hex(0xF6E2BC), Hex(0xD4B488)));
+            c.Within(lane.Thick(24), () => c.Speckle(new(area.Left, 640, area.Right, 750), 2600, 2.6f, Hex(0xF6E2BC), Hex(0xD4B488)));
         });
     }
 
@@ -148,14 +148,14 @@ public sealed record Vista(string Name, Hour Hour, string[] Trees)
         {
             for (int i = 0; i < 240; i++)
             {
-                float x = Area.Left + random.Next((int)Area.Width), y = 644 + random.Next(110);
+                float x = area.Left + random.Next((int)area.Width), y = 644 + random.Next(110);
                 c.DrawLine(x, y, x + 10 + random.Next(30), y, Line(White.Fade(0.45f), 1.4f));
             }
         });
     }
 
     void Mist(SKCanvas c, float y) =>
-        c.DrawRect(Area.Left, y - 70, Area.Width, 140, Down(y - 70, y + 70, Hour.Sky[^1].Fade(0), Hour.Sky[^1].Fade(0.38f), Hour.Sky[^1].Fade(0)));
+        c.DrawRect(area.Left, y - 70, area.Width, 140, Down(y - 70, y + 70, Hour.Sky[^1].Fade(0), Hour.Sky[^1].Fade(0.38f), Hour.Sky[^1].Fade(0)));
 
     /// <summary>Long and thin, with a foot that melts into the sky.</summary>
     void Cloud(SKCanvas c, int seed)

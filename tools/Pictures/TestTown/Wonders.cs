@@ -12,27 +12,27 @@ public static class Wonders
         new("flying-ship", 2, 2, 3, FlyingShip),
     ];
 
-    static readonly SKColor Grass = Hex(0x7FB551), Rock = Hex(0xB9AEBE), Crystal = Hex(0x9A7AD0);
+    static readonly SKColor grass = Hex(0x7FB551), rock = Hex(0xB9AEBE), crystal = Hex(0x9A7AD0);
 
     static void SphereHill(Art a, int level)
     {
-        a.Turn(1, 1, 0, t => (.86f * Cos(t * 1.4f), .55f * Sin(t * 1.4f)), Skins.Plain(Grass));
-        a.Ball(Iso.P(1, 1, .68f), 17, Crystal);
+        a.Turn(1, 1, 0, t => (.86f * Cos(t * 1.4f), .55f * Sin(t * 1.4f)), Skins.Plain(grass));
+        a.Ball(Iso.P(1, 1, .68f), 17, crystal);
     }
 
     static void Sphere(Art a, int level)
     {
-        a.Turn(1, 1, 0, t => (.70f, t * .14f), Skins.Stones(Rock));
+        a.Turn(1, 1, 0, t => (.70f, t * .14f), Skins.Stones(rock));
         a.Turn(1, 1, .14f, t => (.36f - .16f * Sin(t * 3), t * .52f), Skins.Plain(Gold));
-        a.Ball(Iso.P(1, 1, 1.08f), 46, Crystal);
-        a.Glow(Iso.P(1, 1, 1.08f), 70, Crystal);
+        a.Ball(Iso.P(1, 1, 1.08f), 46, crystal);
+        a.Glow(Iso.P(1, 1, 1.08f), 70, crystal);
     }
 
     static void Statue(Art a, int level)
     {
-        a.Block(.5f, .5f, 0, 1.5f, 1.5f, .3f, Rock);
-        a.Turn(1, 1, .3f, t => (.36f - .22f * t + .05f * Sin(t * 8), t * 1.1f), Skins.Plain(Crystal));
-        a.Ball(Iso.P(1, 1, 1.55f), 17, Crystal);
+        a.Block(.5f, .5f, 0, 1.5f, 1.5f, .3f, rock);
+        a.Turn(1, 1, .3f, t => (.36f - .22f * t + .05f * Sin(t * 8), t * 1.1f), Skins.Plain(crystal));
+        a.Ball(Iso.P(1, 1, 1.55f), 17, crystal);
     }
 
     static void Balloon(Art a, int level)

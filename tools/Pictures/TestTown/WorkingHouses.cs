@@ -20,15 +20,15 @@ public static class WorkingHouses
         new("peg", 1, 1, 1, Peg),
     ];
 
-    static readonly SKColor Rock = Hex(0xB9AEBE), Leaves = Hex(0x6DB24C), Violet = Hex(0x9A7AD0), Wall = Hex(0xF7E6C8), Mire = Hex(0x4F7F68);
+    static readonly SKColor rock = Hex(0xB9AEBE), leaves = Hex(0x6DB24C), violet = Hex(0x9A7AD0), wall = Hex(0xF7E6C8), mire = Hex(0x4F7F68);
 
     /// <summary>Bare at its first level, with more boughs at each further one.</summary>
     static void LifeTree(Art a, int level)
     {
-        a.Turn(1, 1, 0, t => (.62f, t * .12f), Skins.Stones(Rock));
+        a.Turn(1, 1, 0, t => (.62f, t * .12f), Skins.Stones(rock));
         a.Turn(1, 1, .12f, t => (.22f - .26f * t + .12f * t * t, t * 1.1f), Skins.Plain(Plank));
         (float Aside, float Z, float Radius)[] boughs = [(0, 1.3f, 34), (-.3f, 1.1f, 26), (.3f, 1.1f, 26), (-.16f, 1.6f, 26), (.16f, 1.6f, 26)];
-        foreach (var (aside, z, radius) in boughs.Take(2 * level - 3)) a.Ball(Iso.P(1 + aside, 1 - aside, z), radius, Leaves);
+        foreach (var (aside, z, radius) in boughs.Take(2 * level - 3)) a.Ball(Iso.P(1 + aside, 1 - aside, z), radius, leaves);
     }
 
     static void Cottage(Art a, Skin wall, SKColor roof)
@@ -41,14 +41,14 @@ public static class WorkingHouses
 
     static void Laboratory(Art a, int level)
     {
-        Cottage(a, Skins.Stones(Rock), Teal);
+        Cottage(a, Skins.Stones(rock), Teal);
         a.Turn(.95f, .88f, 1.16f, t => (.09f + .03f * Sin(t * 25), t * .45f), Skins.Plain(Gold));
-        a.Ball(Iso.P(.95f, .88f, 1.72f), 15, Violet);
+        a.Ball(Iso.P(.95f, .88f, 1.72f), 15, violet);
     }
 
     static void Academy(Art a, int level)
     {
-        Cottage(a, Skins.Plaster(Wall), Violet);
+        Cottage(a, Skins.Plaster(wall), violet);
         a.Ball(Iso.P(.95f, .88f, 1.34f), 10, Gold);
     }
 
@@ -74,17 +74,17 @@ public static class WorkingHouses
         a.Ball(Iso.P(.5f, .5f, .8f), 21, Gold);
     }
 
-    static void TowerBase(Art a, int level) => a.Turn(1, 1, 0, t => (.62f - .14f * t, t * .6f), Skins.Stones(Rock));
+    static void TowerBase(Art a, int level) => a.Turn(1, 1, 0, t => (.62f - .14f * t, t * .6f), Skins.Stones(rock));
 
     static void TowerTop(Art a, int level)
     {
-        a.Turn(1, 1, 1.25f, t => (.42f, t * .55f), Skins.Stones(Rock), cast: false);
-        a.Turn(1, 1, 1.8f, t => (.54f * (1 - t), t * .75f), Skins.Tiles(Violet), cast: false);
+        a.Turn(1, 1, 1.25f, t => (.42f, t * .55f), Skins.Stones(rock), cast: false);
+        a.Turn(1, 1, 1.8f, t => (.54f * (1 - t), t * .75f), Skins.Tiles(violet), cast: false);
     }
 
     static void RuneStone(Art a, int level)
     {
-        a.Block(.1f, .38f, 0, .9f, .62f, .8f, Rock);
+        a.Block(.1f, .38f, 0, .9f, .62f, .8f, rock);
         Runes(a, Hex(0x5B4A70));
     }
 
@@ -106,9 +106,9 @@ public static class WorkingHouses
 
     static void Swamp(Art a, int level)
     {
-        a.Turn(1, 1, 0, t => (.88f * (1 - t), t * .02f), Skins.Plain(Mire), cast: false);
+        a.Turn(1, 1, 0, t => (.88f * (1 - t), t * .02f), Skins.Plain(mire), cast: false);
         foreach (var (x, y) in new[] { (.5f, .7f), (1.3f, .5f), (.8f, 1.4f), (1.4f, 1.2f) })
-            a.Turn(x, y, .02f, t => (.13f * Cos(t * 1.5f), .12f * Sin(t * 1.5f)), Skins.Plain(Leaves), cast: false);
+            a.Turn(x, y, .02f, t => (.13f * Cos(t * 1.5f), .12f * Sin(t * 1.5f)), Skins.Plain(leaves), cast: false);
     }
 
     static void Peg(Art a, int level)

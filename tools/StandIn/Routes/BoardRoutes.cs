@@ -16,7 +16,9 @@ static class BoardRoutes
         {
             var (name, prestige, level) = (request["name"], request.Number("prestige"), request.Number("level"));
             var profile = records.Enrol(request["gameid"]);
-            (profile.Name, profile.Prestige, profile.Level) = (name, prestige, level);
+            profile.Name = name;
+            profile.Prestige = prestige;
+            profile.Level = level;
             return new { Ranked(records, request).Find(row => row.gameid == request["gameid"])?.rank };
         }),
         new("GET", "prestigeboards", request =>

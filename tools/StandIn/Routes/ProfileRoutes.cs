@@ -38,13 +38,19 @@ static class ProfileRoutes
     {
         string? state = request.Form["state"];
         var table = state == null ? [] : ProfileText.Read(state) ?? throw new RefusalException("the profile is damaged");
-        var (device, level, counter) = (request["deviceid"], request.Number("level"), table.Get("savecounter", 0));
+        string device = request["deviceid"];
+        int level = request.Number("level"), counter = table.Get("savecounter", 0);
         var (given, received) = (request.Number("helpgiven"), request.Number("helpreceived"));
         var profile = records.Enrol(request["id"]);
         // The network may hold an upload back until a later one has passed it. An empty profile is a reset.
         if (device == profile.DeviceId && table.Count > 0 && counter < profile.SaveCounter) throw new RefusalException("a newer profile is here");
-        (profile.DeviceId, profile.Name, profile.Level) = (device, request.Query["name"] ?? "", level);
-        (profile.State, profile.SaveCounter, profile.HelpGiven, profile.HelpReceived) = (state, counter, given, received);
+        profile.DeviceId = device;
+        profile.Name = request.Query["name"] ?? "";
+        profile.Level = level;
+        profile.State = state;
+        profile.SaveCounter = counter;
+        profile.HelpGiven = given;
+        profile.HelpReceived = received;
         profile.Services = request.Query.AllKeys.OfType<string>().Except(known).ToDictionary(service => service, service => request[service]);
         return new { };
     }

@@ -12,7 +12,7 @@ public static class Buttons
     /// <summary>Points by which the cap of a pressed button sinks.</summary>
     const float LargeSinks = 5.5f, SmallSinks = 3.5f;
 
-    static readonly SKColor Flat = new(0x5F, 0x50, 0x58);
+    static readonly SKColor flat = new(0x5F, 0x50, 0x58);
     static readonly SKColor[] edges = [new(0x17, 0x4A, 0x3A), new(0x5E, 0x2C, 0x2C), new(0x5E, 0x18, 0x36), new(0x3F, 0x2F, 0x58)];
 
     /// <summary>A button with a text, 80 high, or 54 when it is small. A window has one large green one.</summary>
@@ -91,7 +91,7 @@ public static class Buttons
 
     static string Name(Tone tone) => tone.ToString().ToLowerInvariant();
     static float Height(bool isSmall) => isSmall ? 54 : 80;
-    static Ink Word(Tone tone, ButtonState state) => state == ButtonState.Disabled ? new(Flat) : new(SKColors.White, edges[(int)tone]);
+    static Ink Word(Tone tone, ButtonState state) => state == ButtonState.Disabled ? new(flat) : new(SKColors.White, edges[(int)tone]);
     static string Suffix(ButtonState state) => state == ButtonState.Normal ? "" : "-" + state.ToString().ToLowerInvariant();
 
     static UIAnimatedButton Bar(this Node on, float x, float y, float width, Tone tone, bool isSmall, Action? action, out Node cap)

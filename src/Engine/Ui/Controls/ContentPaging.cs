@@ -25,7 +25,9 @@ public sealed class ContentPaging : Component, IFrame
     /// <param name="row">The node on which the dots are centred.</param>
     public ContentPaging(ScrollList list, float pageWidth, Node row)
     {
-        (this.list, this.pageWidth, this.row) = (list, pageWidth, row);
+        this.list = list;
+        this.pageWidth = pageWidth;
+        this.row = row;
         list.Grasped = static () => Tween.Stop(Paging, Centering);
         list.Dropped = Center;
     }

@@ -13,7 +13,9 @@ public sealed class ScrollBar : TouchArea, ILayout
 
     public ScrollBar(Node node, ScrollList list, SKRect box) : base(SKRect.Inflate(box, 8, 8))
     {
-        (this.list, this.box, isAcross) = (list, box, box.Width > box.Height);
+        this.list = list;
+        this.box = box;
+        isAcross = box.Width > box.Height;
         string picture = isAcross ? "ui/scroll-across" : "ui/scroll";
         track = node.Add(new Panel(picture, box));
         thumb = node.Add(new Panel(picture + "-thumb", box));

@@ -21,7 +21,9 @@ public sealed class WindowAnimationController : Component
 
     internal WindowAnimationController(GameWindow owner, Node window, Node page)
     {
-        (this.owner, Window, Page) = (owner, window, page);
+        this.owner = owner;
+        Window = window;
+        Page = page;
         window.IsActive = false;
     }
 

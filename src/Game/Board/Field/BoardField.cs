@@ -29,7 +29,9 @@ public sealed class BoardField : IBoardPictures
     /// <param name="counters">The icon to which something flies.</param>
     public BoardField(Node screen, Node sky, Looks looks, Func<Cue, Node> counters)
     {
-        (Sky, this.looks, this.counters) = (sky, looks, counters);
+        Sky = sky;
+        this.looks = looks;
+        this.counters = counters;
         Board = screen.Add(new Node("Field", Left, Top));
         var motions = Board.Add(new MotionLayers());
         Node Layer(string name) => Board.Add(new Node(name));

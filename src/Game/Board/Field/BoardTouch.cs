@@ -61,7 +61,9 @@ public sealed class BoardTouch : TouchArea, IFrame
     void Press(Pointer pointer)
     {
         if (held != null || Cell(pointer) is not { IsHole: false, Element.CanSelectable: true } cell) return; // a second finger only rests there
-        (held, hand, tapTimer) = (cell, pointer, LongTap);
+        held = cell;
+        hand = pointer;
+        tapTimer = LongTap;
         game.SelectElementController.ClearSuperArea(cell);
         game.SwapElementsController.SelectedCell = cell;
         game.Stage.Play(new(null, "Press") { View = cell.ElementView });

@@ -22,7 +22,12 @@ public sealed class PiecedPicture : Component, IDrawn
     /// <summary>Set while it passes a generator or a portal; see <see cref="Gates"/>.</summary>
     public Gate? Gate { get; set; }
 
-    public void Show(params Piece[] pieces) => (this.pieces, found, isSurrounded) = (pieces, new Picture?[pieces.Length], false);
+    public void Show(params Piece[] pieces)
+    {
+        this.pieces = pieces;
+        found = new Picture?[pieces.Length];
+        isSurrounded = false;
+    }
 
     /// <summary>Adds a piece behind all others, and one in front of them.</summary>
     public void Surround(Piece behind, Piece before)

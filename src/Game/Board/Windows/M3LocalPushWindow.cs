@@ -61,7 +61,10 @@ public sealed class M3LocalPushWindow : LevelWindow
     {
         var push = State.Player.GamePush;
         if (push.IsSettingsOn) return;
-        (push.IsLifePushOn, push.IsResourcePushOn, push.IsEventPushOn, push.IsGiftPushOn) = (wishes[0], wishes[1], wishes[2], wishes[3]);
+        push.IsLifePushOn = wishes[0];
+        push.IsResourcePushOn = wishes[1];
+        push.IsEventPushOn = wishes[2];
+        push.IsGiftPushOn = wishes[3];
         push.IsSettingsOn = true;
         State.Player.Earn(Stock.Coins, Thanks);
         Hide();

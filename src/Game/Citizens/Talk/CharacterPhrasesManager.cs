@@ -33,7 +33,9 @@ public sealed partial class CharacterPhrasesManager : Component
 
     public CharacterPhrasesManager(Town town, GameQuestsManager story, RandomSource random)
     {
-        (this.town, this.story, this.random) = (town, story, random);
+        this.town = town;
+        this.story = story;
+        this.random = random;
         Goddess = town.Node.Add(new GoddessTalk(town));
     }
 

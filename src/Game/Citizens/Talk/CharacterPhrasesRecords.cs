@@ -64,8 +64,12 @@ public sealed class CharacterPhrasesPuzzleQuestCharacter : StoryRecord
 
     public void SortStories() => Stories = [.. Stories.OrderBy(story => story.Title, StringComparer.Ordinal)];
 
-    protected override void Describe(RecordKeys keys) =>
-        (Name, Weight, Stories) = (keys.Choice("name", Name), keys.Int("weight", Weight), keys.Records("stories", Stories));
+    protected override void Describe(RecordKeys keys)
+    {
+        Name = keys.Choice("name", Name);
+        Weight = keys.Int("weight", Weight);
+        Stories = keys.Records("stories", Stories);
+    }
 }
 
 /// <summary>Phrases that follow each other, one with each click.</summary>
@@ -94,6 +98,10 @@ public sealed class CharacterPhrasesPuzzleQuestCharacterStoryPhrase : StoryRecor
     public int Weight { get; set; } = 1;
     public bool Enable { get; set; } = true;
 
-    protected override void Describe(RecordKeys keys) =>
-        (LocalizationId, Weight, Enable) = (keys.Text("localization", LocalizationId), keys.Int("weight", Weight), keys.Bool("enable", Enable));
+    protected override void Describe(RecordKeys keys)
+    {
+        LocalizationId = keys.Text("localization", LocalizationId);
+        Weight = keys.Int("weight", Weight);
+        Enable = keys.Bool("enable", Enable);
+    }
 }

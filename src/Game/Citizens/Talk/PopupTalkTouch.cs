@@ -30,7 +30,9 @@ public sealed class PopupTalkTouch : Sign
 
     public PopupTalkTouch(Action clicked) : base("Talk", default, SignOrder.Bubble + 1)
     {
-        (this.clicked, Layer, IsInScenes) = (clicked, SignLayer.Talk, true);
+        this.clicked = clicked;
+        Layer = SignLayer.Talk;
+        IsInScenes = true;
     }
 
     static Motions Motions => Context.Current.Get<Motions>();

@@ -98,6 +98,8 @@ public abstract class Speaker(Town town, CitizenName name) : Component
     void TakeDown()
     {
         PopupTalkInstance?.Remove();
-        (PopupTalkInstance, IsTalking, story) = (null, false, null);
+        PopupTalkInstance = null;
+        IsTalking = false;
+        story = null;
     }
 }

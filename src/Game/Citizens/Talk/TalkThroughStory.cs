@@ -46,7 +46,9 @@ public sealed class TalkThroughStory : StoryRecord
         protected override void Describe(RecordKeys keys)
         {
             keys.Require("after", "says");
-            (After, Until, Says) = (keys.Text("after", After), keys.Text("until", Until), keys.Texts("says", Says));
+            After = keys.Text("after", After);
+            Until = keys.Text("until", Until);
+            Says = keys.Texts("says", Says);
         }
     }
 }

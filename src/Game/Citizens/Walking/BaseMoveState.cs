@@ -49,7 +49,8 @@ abstract class SteppingState(MinionMoveModel model, MinionStateController logic)
 
     protected void StepTo(Cell step, float seconds)
     {
-        (PathCell, from, to) = (step, Model.WorldPosition, Model.PlaceOf(step));
+        PathCell = step;
+        (from, to) = (Model.WorldPosition, Model.PlaceOf(step));
         Model.State = MoveState.Travel;
         Model.Reserve(step);
         Model.UpdateDirection(step.Column - Model.Minion.Column, step.Row - Model.Minion.Row);

@@ -58,7 +58,9 @@ public sealed class MinionMoveModel
 
     internal MinionMoveModel(CitizenTemplate template, Walkways ways, Node node)
     {
-        (Template, Ways, Node) = (template, ways, node);
+        Template = template;
+        Ways = ways;
+        Node = node;
         Sprite = node.Add(new Node("Figure") { IsActive = false }).Add(new Figure(template));
     }
 

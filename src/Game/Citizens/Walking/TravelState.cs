@@ -47,7 +47,9 @@ sealed class TravelState(MinionMoveModel model, MinionStateController logic) : S
         else
         {
             Model.NumberObjectsPassed++;
-            (Model.TargetObject, Model.Target, Model.Setbacks) = (target, Walkways.GetTargetPosition(target)!.Value, 0);
+            Model.Target = Walkways.GetTargetPosition(target)!.Value;
+            Model.TargetObject = target;
+            Model.Setbacks = 0;
             Step();
         }
     }

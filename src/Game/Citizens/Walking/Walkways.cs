@@ -90,7 +90,10 @@ public sealed class Walkways(Map map, RandomSource random)
     public static Neighbours CreateAroundCells(Cell step)
     {
         var (around, (row, column)) = (new Neighbours(), step);
-        (around[0], around[1], around[2], around[3]) = (new(row, column - 1), new(row, column + 1), new(row - 1, column), new(row + 1, column));
+        around[0] = new(row, column - 1);
+        around[1] = new(row, column + 1);
+        around[2] = new(row - 1, column);
+        around[3] = new(row + 1, column);
         return around;
     }
 

@@ -21,7 +21,10 @@ public sealed class CharacterLocationDesireTaskItem
     /// <param name="row">Its origin is the upper left of the line's space.</param>
     public CharacterLocationDesireTaskItem(Node row, SKSize size, BuildingsGroupToRestorateDescription line, Map map, DesireWindow window)
     {
-        (this.row, height, this.line, this.map) = (row, size.Height, line, map);
+        this.row = row;
+        height = size.Height;
+        this.line = line;
+        this.map = map;
         var entries = line.PossibleBuildings;
         float middle = height / 2;
         row.Fill(line.IsComplete ? "ui/row-chosen" : "ui/row", Gap, Gap, size.Width - 2 * Gap, height - 2 * Gap);

@@ -63,7 +63,9 @@ public sealed class CharacterDesiresManager(Town town, RandomSource random) : Qu
 
     protected override void GenerateDesire(CharacterDesire desire)
     {
-        (desire.State, desire.BuildingId, desire.BuildingsToCreateCount) = (CharacterDesireState.Missed, "", 0);
+        desire.State = CharacterDesireState.Missed;
+        desire.BuildingId = "";
+        desire.BuildingsToCreateCount = 0;
         var candidates = desire.PossibleBuildings.ToList();
         random.Shuffle(candidates);
         foreach (var candidate in candidates)

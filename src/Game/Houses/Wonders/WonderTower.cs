@@ -20,13 +20,13 @@ public sealed class WonderTower(MapObject thing, Town town) : Adorned(thing, tow
     /// <param name="deltaPosition">The ellipse's middle. Like the ellipse it is measured in the town's plane, where y goes up.</param>
     sealed class Floating(float speed, Vector2 direction, Vector2 deltaPosition) : Component, IFrame
     {
-        static readonly Vector2 Radius = new(0.1f, 0.08f), ToLand = new(Ground.Unit, -Ground.Unit);
+        static readonly Vector2 radius = new(0.1f, 0.08f), toLand = new(Ground.Unit, -Ground.Unit);
 
         float phase = new RandomSource(Entropy.NewSeed()).NextFloat() * MathF.Tau;
 
         public void OnFrame(float seconds)
         {
-            Node.Position = (deltaPosition + direction * Radius * new Vector2(MathF.Cos(phase), MathF.Sin(phase))) * ToLand;
+            Node.Position = (deltaPosition + direction * radius * new Vector2(MathF.Cos(phase), MathF.Sin(phase))) * toLand;
             phase = (phase + seconds * speed) % MathF.Tau;
         }
     }

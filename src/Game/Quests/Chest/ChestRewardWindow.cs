@@ -44,7 +44,11 @@ public sealed class ChestRewardWindow(Town town, GameQuestsManager story) : Game
     public void Init(IRewards source, ChestColor color, Action? takeReward, bool isDig, Action? notePaid)
     {
         settings = source.GetChestRewards();
-        (prizes, this.color, this.takeReward, this.isDig, this.notePaid) = (settings.Prizes(), color, takeReward, isDig, notePaid);
+        prizes = settings.Prizes();
+        this.color = color;
+        this.takeReward = takeReward;
+        this.isDig = isDig;
+        this.notePaid = notePaid;
     }
 
     /// <summary>The take button.</summary>
@@ -67,7 +71,9 @@ public sealed class ChestRewardWindow(Town town, GameQuestsManager story) : Game
     {
         Hold(hudAway = ITownHud.Away(WindowName));
         Hold(TouchLocker.Lock(WindowName, Dusk.Full));
-        (GetRewardButton, icons, isTaken) = (null, [], false);
+        GetRewardButton = null;
+        icons = [];
+        isTaken = false;
         stage = Node.Add(new Node("stage")); // beside the page, which grows as a window does
         Scene.Routines.Start(this, Open(), rescue: Hide);
         Tutorial.Trigger(Tutorial.Signal.ChestRewardWindowOpened);
@@ -84,7 +90,9 @@ public sealed class ChestRewardWindow(Town town, GameQuestsManager story) : Game
     {
         // In the next frame this window has given back what it holds, and the caller may open it again.
         if (takeReward is { } answer && isTaken) Tween.Delay(0, answer).RealTime.Start(town.Node);
-        (takeReward, notePaid, prizes) = (null, null, []);
+        takeReward = null;
+        notePaid = null;
+        prizes = [];
     }
 
     IEnumerable<Wait> Open()

@@ -11,7 +11,8 @@ public static class CutsceneCaller
     /// <param name="notePaid">See <see cref="SceneCalls.NotePaid"/>.</param>
     public static void Run(PuzzleQuest quest, Action? callback, Action? notePaid = null)
     {
-        var (reward, x, y) = (quest.Reward, (int)quest.ScrollPosition.X, (int)quest.ScrollPosition.Y);
+        var reward = quest.Reward;
+        var (x, y) = ((int)quest.ScrollPosition.X, (int)quest.ScrollPosition.Y);
         var scene = reward.Type switch
         {
             RewardType.Decoration => new DropDecorationScrollScene(x, y),

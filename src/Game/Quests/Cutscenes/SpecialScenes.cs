@@ -56,12 +56,12 @@ public sealed class RemoveStatueClouds : SpecialScene
     const float Farther = 0.6f;
 
     /// <summary>From the statue's cell to the middle of the view.</summary>
-    static readonly Vector2 Aside = new(-2, 2.5f);
+    static readonly Vector2 aside = new(-2, 2.5f);
 
     protected override IEnumerable<Wait> Play()
     {
         var thing = Map.Objects.FindExistingObject(Building);
-        var flight = thing == null ? null : Town.Camera.ZoomTo(Near + Farther, Map.Cell2WorldPosition(thing.X, thing.Y) + Aside, FlightTime);
+        var flight = thing == null ? null : Town.Camera.ZoomTo(Near + Farther, Map.Cell2WorldPosition(thing.X, thing.Y) + aside, FlightTime);
         SwitchCreature();
         if (thing?.Building is not CrystalStatue statue) yield break;
         yield return Wait.For(flight!);

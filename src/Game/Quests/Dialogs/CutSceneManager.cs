@@ -111,13 +111,19 @@ public sealed class CutSceneManager(Town town, GameQuestsManager story) : Compon
         playing?.Stop();
         View?.Close();
         held?.Dispose();
-        (playing, View, held, box, flight) = (null, null, null, null, null);
+        playing = null;
+        View = null;
+        held = null;
+        box = null;
+        flight = null;
     }
 
     void NextLine()
     {
         playing?.Stop();
-        (box, flight, isHurried, isNextWanted) = (null, null, false, false);
+        box = null;
+        flight = null;
+        isHurried = isNextWanted = false;
         if (lines.MoveNext()) playing = Scene.Routines.Start(this, Say(View!, lines.Current), rescue: ResetManager);
         else ResetManager();
     }

@@ -23,7 +23,7 @@ public sealed partial class QuestObjectsController
     const float LightHolds = 0.4f, LightFades = 0.5f;
 
     /// <summary>From the middle of the view to where such a piece appears, in the town's plane: clear of a scroll, and before a house.</summary>
-    static readonly Vector2 PiecePlace = new(-0.6f, -0.7f);
+    static readonly Vector2 pieceOffset = new(-0.6f, -0.7f);
 
     readonly List<Payout> handedOver = [];
     Routine? rewarding;
@@ -62,7 +62,7 @@ public sealed partial class QuestObjectsController
         if (quest.RewardPuzzlePiece && flight == null)
         {
             bool isNew = !Tutorial.IsTutorialOver(Tutorial.Type.PuzzleCompleted);
-            yield return Wait.Run(PuzzleAnimation(town.Camera.GetPosition() + (isNew ? PiecePlace : default), isNew ? PieceLies : 0));
+            yield return Wait.Run(PuzzleAnimation(town.Camera.GetPosition() + (isNew ? pieceOffset : default), isNew ? PieceLies : 0));
         }
 
         // The dialog would cover what is still lying about.

@@ -16,10 +16,10 @@ public sealed class PopupHelpDesireTouch() : WishPopup("HelpDesire");
 /// <summary>A wish for a decoration, with how many are still missing; afterwards its reward.</summary>
 public sealed class PopupDesireTouch() : WishPopup("Desire")
 {
-    static readonly SKRect PictureBox = new(-22, IconY - 24, 22, IconY + 22);
+    static readonly SKRect pictureBox = new(-22, IconY - 24, 22, IconY + 22);
 
     /// <summary>A street is shown at nine tenths of the size.</summary>
-    static readonly SKRect RoadBox = SKRect.Inflate(PictureBox, PictureBox.Width * -0.05f, PictureBox.Height * -0.05f);
+    static readonly SKRect roadBox = SKRect.Inflate(pictureBox, pictureBox.Width * -0.05f, pictureBox.Height * -0.05f);
 
     (MapObjectKind? Kind, int CountLeft) wish;
     Node? wished;
@@ -46,7 +46,7 @@ public sealed class PopupDesireTouch() : WishPopup("Desire")
         wished?.DestroyNow();
         wished = Body!.Add(new Node("wish"));
         if (wish.Kind == null) return;
-        wished.Add(new MapObjectIcon(wish.Kind, 1, wish.Kind.Road ? RoadBox : PictureBox));
+        wished.Add(new MapObjectIcon(wish.Kind, 1, wish.Kind.Road ? roadBox : pictureBox));
         wished.Badge(Words.Plain($"{wish.CountLeft}"), Shoulder.X, Shoulder.Y);
     }
 }

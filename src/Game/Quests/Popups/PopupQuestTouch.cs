@@ -25,7 +25,9 @@ public sealed class PopupQuestTouch() : StoryPopup("Quest", "icon/star", Followi
 
     public void SetLevels(int doneLevels, int totalLevels)
     {
-        (done, total, LevelsCount) = (doneLevels, totalLevels, $"{doneLevels}/{totalLevels}");
+        done = doneLevels;
+        total = totalLevels;
+        LevelsCount = $"{doneLevels}/{totalLevels}";
         PopupVisible!.SetShowParticles(done == total);
     }
 

@@ -23,7 +23,14 @@ public sealed class DialogDescription : StoryRecord
 public sealed class DialogMessage() : StoryRecord
 {
     public DialogMessage(CitizenName name, string message, bool deletePrevious = true, MapPanZoomDescription? zoom = null, bool isTerm = true)
-        : this() => (Character, Message, HidePreviousMessages, ZoomDescription, IsTerm) = (name, message, deletePrevious, zoom, isTerm);
+        : this()
+    {
+        Character = name;
+        Message = message;
+        HidePreviousMessages = deletePrevious;
+        ZoomDescription = zoom;
+        IsTerm = isTerm;
+    }
 
     public CitizenName Character { get; set; }
 

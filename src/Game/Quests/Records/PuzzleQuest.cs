@@ -86,7 +86,9 @@ public sealed class PuzzleQuest : StoryRecord
     public PuzzleQuest Copy()
     {
         var copy = (PuzzleQuest)MemberwiseClone();
-        (copy.Levels, copy.State, copy.Time) = (Levels.ConvertAll(level => level.Copy()), QuestState.WaitingDialog, FlightTime);
+        copy.Levels = Levels.ConvertAll(level => level.Copy());
+        copy.State = QuestState.WaitingDialog;
+        copy.Time = FlightTime;
         return copy;
     }
 

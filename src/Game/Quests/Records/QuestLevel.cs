@@ -4,7 +4,13 @@ namespace SparkVale.Quests;
 public sealed class QuestLevel() : StoryRecord
 {
     /// <summary>For a button that shows a level from outside the story.</summary>
-    public QuestLevel(string id, bool isDone) : this() => (ID, IsDone, Stars, ExitToTownButton, PlayNextLevelButton) = (id, isDone, 0, false, false);
+    public QuestLevel(string id, bool isDone) : this()
+    {
+        ID = id;
+        IsDone = isDone;
+        Stars = 0;
+        ExitToTownButton = PlayNextLevelButton = false;
+    }
 
     /// <summary>The name of its file.</summary>
     public string ID { get; set; } = "";

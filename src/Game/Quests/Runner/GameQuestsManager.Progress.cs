@@ -25,7 +25,11 @@ public sealed partial class GameQuestsManager
     {
         used = Player.UsedQuests;
         (future, record) = (used.Get(FutureKey, new Table()), used[CurrentKey] as Table);
-        (CurrentState, CurrentPuzzle, CurrentQuest, CurrentLevel, LastCompletedQuest) = (PuzzleState.NotFullfilled, null, null, null, null);
+        CurrentState = PuzzleState.NotFullfilled;
+        CurrentPuzzle = null;
+        CurrentQuest = null;
+        CurrentLevel = null;
+        LastCompletedQuest = null;
         (isFinishDialogDue, AreSingleOnLoadActionsExecuted) = (false, false);
         config.LoadDataFromCache();
         IsMainGameCompleteNew = config.IsEmpty;

@@ -115,7 +115,9 @@ public sealed partial class GameQuestsManager(GameQuestsConfig config) : IStory
     public void FindPuzzle()
     {
         if (CurrentState is PuzzleState.NeedDigging or PuzzleState.DiggedAndRewarded) return;
-        (record, CurrentPuzzle, CurrentQuest) = (null, null, null);
+        record = null;
+        CurrentPuzzle = null;
+        CurrentQuest = null;
         if (CurrentState != PuzzleState.NotFullfilled) ChangeCurrentPuzzleState(PuzzleState.NotFullfilled);
         config.OverwritingFromResourcesToCache();
         CurrentPuzzle = FindNewPuzzle();

@@ -31,7 +31,9 @@ public sealed class QuestWindowUGUI(Town town, GameQuestsManager story, QuestObj
     protected override void OnOpening()
     {
         Page.Clear();
-        (quest, levels, FinishQuestButton) = (story.CurrentQuest, [], null);
+        quest = story.CurrentQuest;
+        levels = [];
+        FinishQuestButton = null;
         Frame(frame, quest?.TitleID ?? "");
         if (quest != null)
         {

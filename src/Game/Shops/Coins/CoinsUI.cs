@@ -20,7 +20,7 @@ public sealed class CoinsUI(Func<string?> runningLevel) : ShopWindow, IFrame
 
     const float FrameTop = 92, FrameBottom = 698, ShelfTop = 152, ShelfBottom = 660, WidestShelf = 1080, LeastShelf = 540, Aside = 28;
 
-    static readonly SKRect Scroller = new(440, 664, 840, 676);
+    static readonly SKRect scroller = new(440, 664, 840, 676);
 
     readonly List<CoinItemUI> items = [];
     ScrollList list = null!;
@@ -60,7 +60,7 @@ public sealed class CoinsUI(Func<string?> runningLevel) : ShopWindow, IFrame
         Page.Clear();
         Frame(new(left - Aside, FrameTop, left + shelf + Aside, FrameBottom), "ui_coins");
         list = Page.List(new(left, ShelfTop, left + shelf, ShelfBottom), isAcross: true);
-        Page.ScrollBar(list, Scroller);
+        Page.ScrollBar(list, scroller);
         if (Context.Current.Get<IPurchases>() is FreeStore) Page.Tag("ui_store_free_note", Middle, Box.Bottom - 2, Room);
         if (columns > 0) return;
         var unreachable = Page.Add(new Node("unreachable", Middle, (ShelfTop + ShelfBottom) / 2));

@@ -14,7 +14,7 @@ public sealed class MagicDustUI : ShopWindow
 
     const float Gap = 12, Step = MagicDustItemUI.Width + Gap, Shadow = 8, HintLine = 576;
 
-    static readonly SKRect Shelf = new(262, 176, 1018, 536), Scroller = new(440, 538, 840, 550);
+    static readonly SKRect shelf = new(262, 176, 1018, 536), scroller = new(440, 538, 840, 550);
 
     /// <summary>The window from which the player has come, until they go back to it.</summary>
     WindowAnimationController? back;
@@ -37,10 +37,10 @@ public sealed class MagicDustUI : ShopWindow
     protected override void Build()
     {
         Frame(new(230, 112, 1050, 638), "ui_dust_shop_title");
-        var list = Page.List(Shelf, isAcross: true);
-        Page.ScrollBar(list, Scroller);
+        var list = Page.List(shelf, isAcross: true);
+        Page.ScrollBar(list, scroller);
         var packs = GameCurrencyConfig.Instance.List;
-        list.Add(new Node("margin"), Math.Max(0, Shelf.Width - packs.Count * Step) / 2);
+        list.Add(new Node("margin"), Math.Max(0, shelf.Width - packs.Count * Step) / 2);
         foreach (var pack in packs)
         {
             var card = list.Add(new Node("column"), Step).Add(new Node(pack.spriteName, Gap / 2, Shadow));

@@ -26,7 +26,9 @@ public sealed class NoGameCurrencyWindow : GameWindow, IFrame
     /// <inheritdoc cref="PurchaseManager.Lacks"/>
     public void SetUpNoGameCurrencyEvent(int dustAmount, WindowAnimationController? back, Action? retry = null)
     {
-        (wanted, windowToReturn, this.retry) = ((int)Math.Min(int.MaxValue, (long)State.Player.GameCurrency + dustAmount), back, retry);
+        wanted = (int)Math.Min(int.MaxValue, (long)State.Player.GameCurrency + dustAmount);
+        windowToReturn = back;
+        this.retry = retry;
         Show();
     }
 

@@ -11,7 +11,7 @@ public sealed class LifesUI : ShopWindow, ITimerObserverSubject
 {
     const float HeartLine = 238, TextLine = 324, NextLine = 376;
 
-    static readonly SKRect Progress = new(500, 394, 780, 422);
+    static readonly SKRect progress = new(500, 394, 780, 422);
 
     static EnergyState Lives => State.Player.EnergyState;
     static bool IsComplete => Lives.IsEnergyFull || Lives.IsEnergyInfinity;
@@ -70,7 +70,7 @@ public sealed class LifesUI : ShopWindow, ITimerObserverSubject
         var waiting = Page.Add(new Node("waiting"));
         waiting.Ink(new(NumberText.Of(() => Lives.TimeLeftToZero(), left => $"{Terms.Text("ui_lives_next")} {Misc.LeftTimeToString(left)}")),
             Middle, NextLine, size: 22, Room, color: Kit.Heading);
-        waiting.Bar(Progress, Refilled, "rose");
+        waiting.Bar(progress, Refilled, "rose");
         waiting.TaggedKey(Middle, KeyLine, width: 260, "ui_lives_refill", () => Price, () => OnBuyClick(isRepeating: false));
         Page.Add(new Watch(() => waiting.IsActive = !IsComplete));
         Fsm.AddLivesAndCoins();

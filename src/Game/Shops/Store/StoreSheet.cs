@@ -18,7 +18,9 @@ public sealed class StoreSheet : GameWindow
     /// <param name="done">Called once, with whether the player takes it.</param>
     public void Ask(string product, string nextDelivery, Action<bool> done)
     {
-        (offer, this.nextDelivery, answer) = (GameCoinsConfig.Instance.GetModelBySku(product), nextDelivery, done);
+        offer = GameCoinsConfig.Instance.GetModelBySku(product);
+        this.nextDelivery = nextDelivery;
+        answer = done;
         Show();
     }
 

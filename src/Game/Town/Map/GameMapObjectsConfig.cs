@@ -8,7 +8,7 @@ public sealed class GameMapObjectsConfig : BaseGameConfig
 {
     public const string Name = "default-mapobjects";
 
-    static readonly Cost NotForSale = new() { DisableCost = true };
+    static readonly Cost notForSale = new() { DisableCost = true };
 
     readonly Cost[] costs;
     readonly Dictionary<string, Description> descrs = [];
@@ -62,6 +62,6 @@ public sealed class GameMapObjectsConfig : BaseGameConfig
         var levels = descrs.GetValueOrDefault(name)?.Levels;
         if (level >= 0 && level < levels?.Length) return costs[isDestr ? levels[level].DestrCost : levels[level].Cost];
         Log.Warning(levels == null ? $"Cost description for ID {name} not found" : $"Level {level} is too big for {name}");
-        return NotForSale;
+        return notForSale;
     }
 }

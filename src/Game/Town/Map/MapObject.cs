@@ -63,7 +63,11 @@ public sealed class MapObject
         (Map, Kind) = (map, kind);
         CurrentLevel = kind.GetLevel(level) ?? kind.GetFirstLevel();
         CurrentSprite = CurrentLevel.Frames.Length > 0 ? sprite % CurrentLevel.Frames.Length : 0;
-        (Select, Move, Upgrade, Destroy, Connect) = (new(this), new(this), new(this), new(this), new(this));
+        Select = new(this);
+        Move = new(this);
+        Upgrade = new(this);
+        Destroy = new(this);
+        Connect = new(this);
         Building = map.Buildings.Create(this);
         Place(x, y);
     }
@@ -78,7 +82,11 @@ public sealed class MapObject
         Unknown = Unknown,
     };
 
-    internal void Place(int x, int y) => (X, Y, LocationId) = (x, y, Map.Cells.LocationOf(Kind, x, y));
+    internal void Place(int x, int y)
+    {
+        (X, Y) = (x, y);
+        LocationId = Map.Cells.LocationOf(Kind, x, y);
+    }
 
     /// <summary>The middle of its ground, in the town's plane.</summary>
     public System.Numerics.Vector2 Middle => Map.Cell2WorldPosition(X + (Kind.Columns - 1) / 2f, Y + (Kind.Rows - 1) / 2f);

@@ -91,7 +91,9 @@ public sealed record MapObjectRecord(string Identifier, int X, int Y)
         void WriteTime(WorkTime? time, string key, string name)
         {
             if (time is not { } work) return;
-            (table[key], table[name + "StartTime"], table[name + "EndTime"]) = (true, work.Start, work.End);
+            table[key] = true;
+            table[name + "StartTime"] = work.Start;
+            table[name + "EndTime"] = work.End;
             if (work.Paid != 0) table[name + "Paid"] = work.Paid;
         }
     }

@@ -9,7 +9,7 @@ public sealed class BuildInformationUUI(Town town) : InfoPage
 {
     const float LaurelX = 700, PrestigeLine = 430, GradeLine = 388, WorkHeight = 90, FinishX = 776;
 
-    static readonly SKRect Progress = new(336, 502, 640, 530);
+    static readonly SKRect progress = new(336, 502, 640, 530);
 
     protected override void OnOpening()
     {
@@ -38,7 +38,7 @@ public sealed class BuildInformationUUI(Town town) : InfoPage
     void TellOfWork(MapObject thing)
     {
         var work = Page.Add(new Node("work"));
-        work.Countdown(Progress, thing.Upgrade, "amber", () => Math.Round(thing.Upgrade.TimeLeft));
+        work.Countdown(progress, thing.Upgrade, "amber", () => Math.Round(thing.Upgrade.TimeLeft));
         if (thing.Upgrade.SpeedUpPrice > 0)
             work.TaggedKey(FinishX, KeyLine, width: 240, "ui_finish_now", () => thing.Upgrade.SpeedUpPrice,
                 () => new PanelActions(town).FinishNow(thing));

@@ -94,7 +94,9 @@ public sealed class Darkness(Town town) : Component, ILayout
         Land();
         Tween.Stop(this);
         title?.Destroy();
-        (SelectedLocation, title, town.Veil.LookedAt) = (null, null, 0);
+        SelectedLocation = null;
+        title = null;
+        town.Veil.LookedAt = 0;
         Changed?.Invoke();
     }
 

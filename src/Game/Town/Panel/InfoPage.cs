@@ -8,7 +8,7 @@ public abstract class InfoPage : GameWindow
     protected const float TextX = 776, TextRoom = 330;
     const float TextLine = 290;
 
-    static readonly SKRect Plain = new(290, 140, 990, 500), Dish = SKRect.Create(336, 206, 250, 250);
+    static readonly SKRect plain = new(290, 140, 990, 500), dish = SKRect.Create(336, 206, 250, 250);
     protected static readonly SKRect PictureBox = new(-105, -105, 105, 105);
 
     /// <param name="footer">The height of what the caller adds below the picture.</param>
@@ -16,9 +16,9 @@ public abstract class InfoPage : GameWindow
     protected Node Lay(Words title, Words text, float footer = 0)
     {
         Page.Clear();
-        Frame(Plain with { Bottom = Plain.Bottom + footer }, title);
-        Page.Fill("ui/dish", Dish);
+        Frame(plain with { Bottom = plain.Bottom + footer }, title);
+        Page.Fill("ui/dish", dish);
         Page.Ink(text, TextX, TextLine, size: 23, TextRoom, lines: 5);
-        return Page.Add(new Node("picture", Dish.MidX, Dish.MidY));
+        return Page.Add(new Node("picture", dish.MidX, dish.MidY));
     }
 }

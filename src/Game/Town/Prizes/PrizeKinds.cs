@@ -92,7 +92,7 @@ public sealed class CollectionReward(string collectionItemId) : Prize("collectio
     /// <summary>Points of the land from the house's foot up to where items fly in.</summary>
     const float Window = 300;
 
-    static readonly Target AtHouse = new(House);
+    static readonly Target atHouse = new(House);
 
     public string CollectionItemId => collectionItemId;
 
@@ -122,8 +122,8 @@ public sealed class CollectionReward(string collectionItemId) : Prize("collectio
     {
         if (AwakeHouse is not { } house) return PuzzleReward.Button;
         var foot = Owner.Town.Things.NodeOf(house);
-        if (foot.Find(House) == null) foot.Add(new Node(House, 0, -Window)).Add(new PrizeTarget(AtHouse));
-        return Payouts.Instance.Find(AtHouse) != null ? AtHouse : PuzzleReward.Button;
+        if (foot.Find(House) == null) foot.Add(new Node(House, 0, -Window)).Add(new PrizeTarget(atHouse));
+        return Payouts.Instance.Find(atHouse) != null ? atHouse : PuzzleReward.Button;
     }
 
     internal override Table ToHashtable()

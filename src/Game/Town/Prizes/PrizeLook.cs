@@ -14,7 +14,7 @@ enum Landing { None, Leap, FromSky }
 sealed class PrizeLook(Prize prize, Landing landing, float factor) : Component, IFrame, ILayout
 {
     /// <summary>The way of "Prize.Animate", in points of the land.</summary>
-    static readonly Vector2 Leap = new(240, 96);
+    static readonly Vector2 leap = new(240, 96);
 
     /// <summary>Seconds in which a tutorial's arrow appears.</summary>
     const float ArrowFade = 0.3f;
@@ -24,7 +24,7 @@ sealed class PrizeLook(Prize prize, Landing landing, float factor) : Component, 
 
     const float CaptionBelow = 10, CaptionBelowAmount = 28;
 
-    static readonly SKColor Glow = new(0xFF, 0xE0, 0x8A, 0xC0);
+    static readonly SKColor glowColour = new(0xFF, 0xE0, 0x8A, 0xC0);
 
     readonly Node leaper = new("leaper"), face = new("face") { IsActive = false };
     Node? pointer;
@@ -57,9 +57,9 @@ sealed class PrizeLook(Prize prize, Landing landing, float factor) : Component, 
     protected override void OnCreated()
     {
         Node.Add(leaper).Add(face);
-        if (landing != Landing.None) leaper.Position = -Leap;
+        if (landing != Landing.None) leaper.Position = -leap;
         var glow = face.Put("fx-core", 0, 0);
-        (glow.Width, glow.Tint) = (prize.Width * 2.4f, Glow);
+        (glow.Width, glow.Tint) = (prize.Width * 2.4f, glowColour);
         face.Put(prize.Icon, 0, 0).Width = prize.Width;
         if (prize.Amount > 0) face.Edged(Words.Plain(Terms.Number(prize.Amount)), 0, prize.Width * 0.58f, size: 19, room: 90, Kit.Plum);
         if (prize.Caption is { } caption && !Tutorial.IsTutorialOver(Tutorial.Type.PuzzleCompleted))

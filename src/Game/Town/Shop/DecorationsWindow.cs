@@ -17,7 +17,7 @@ public sealed class DecorationsWindow(Town town, HashSet<string> shownPresents) 
     /// <summary>They are seen with it: what comes after it is mostly locked.</summary>
     const int CardsBeforePresent = 4;
 
-    static readonly SKRect Shelf = new(50, 350, 1230, 666), Scroller = new(440, 674, 840, 686);
+    static readonly SKRect shelf = new(50, 350, 1230, 666), scroller = new(440, 674, 840, 686);
 
     /// <summary>Lies over the town's counters, and is as bright as those are dark.</summary>
     readonly Node purse = new("purse") { IsActive = false };
@@ -30,7 +30,12 @@ public sealed class DecorationsWindow(Town town, HashSet<string> shownPresents) 
     public DecorationItem? GetDecorationItem(int index) => items.ElementAtOrDefault(index);
 
     /// <summary>Whether the player can scroll the strip.</summary>
-    public void SwitchScroll(bool enabled) => (list.IsEnabled, bar.Node.IsActive, list.Velocity) = (enabled, enabled, 0);
+    public void SwitchScroll(bool enabled)
+    {
+        list.IsEnabled = enabled;
+        bar.Node.IsActive = enabled;
+        list.Velocity = 0;
+    }
 
     /// <param name="active">False hides the info buttons.</param>
     public void HideInfo(bool active) => items.ForEach(item => item.IsInfoShown = active);
@@ -62,7 +67,7 @@ public sealed class DecorationsWindow(Town town, HashSet<string> shownPresents) 
     public void OnFrame(float seconds)
     {
         list.CloseUp();
-        foreach (var item in items) item.ScaleIcon(item.GetShownPartSize(Shelf.Width, -list.Position));
+        foreach (var item in items) item.ScaleIcon(item.GetShownPartSize(shelf.Width, -list.Position));
     }
 
     protected override void Build()
@@ -75,8 +80,8 @@ public sealed class DecorationsWindow(Town town, HashSet<string> shownPresents) 
             purse.TakesTouches = IsOpen && Fsm.Window.TakesTouches && Fsm.CloseKey!.AttachedButton.interactable;
             purse.IsActive = IsOpen || purse.Alpha > 0 && !DialogsManager.IsAnyWindowActive();
         }));
-        list = Page.List(Shelf, isAcross: true);
-        bar = Page.ScrollBar(list, Scroller);
+        list = Page.List(shelf, isAcross: true);
+        bar = Page.ScrollBar(list, scroller);
         CreateDecoration();
     }
 

@@ -14,7 +14,8 @@ public sealed class Angle(float initial)
     public void SetTarget(float degrees)
     {
         target = Wrap(degrees);
-        (velocity, isFrozen, isExact) = (GetDelta(), false, false);
+        velocity = GetDelta();
+        isFrozen = isExact = false;
     }
 
     /// <summary>Heads for the angle until it has arrived.</summary>

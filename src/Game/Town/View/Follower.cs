@@ -21,7 +21,12 @@ sealed class Follower
     public bool IsMoving => velocity != 0 || goal != null;
 
     /// <summary>How it runs: what part of the way it aims at anew in each step, how fast it goes, and how fast it tires.</summary>
-    public void Feel(float follow, float magnitude, float inertia) => (this.follow, this.magnitude, this.inertia) = (follow, magnitude, inertia);
+    public void Feel(float follow, float magnitude, float inertia)
+    {
+        this.follow = follow;
+        this.magnitude = magnitude;
+        this.inertia = inertia;
+    }
 
     public void SetBounds(float min, float max, float beyond)
     {
@@ -49,7 +54,12 @@ sealed class Follower
     }
 
     /// <summary>Is there at once.</summary>
-    public void Jump(float to) => (Current, velocity, goal) = (Math.Clamp(to, bounds.Min, bounds.Max), 0, null);
+    public void Jump(float to)
+    {
+        Current = Math.Clamp(to, bounds.Min, bounds.Max);
+        velocity = 0;
+        goal = null;
+    }
 
     /// <summary>Everything moves along, and it stays on its way.</summary>
     public void Shift(float by) => Current = Math.Clamp(Current + by, limits.Min, limits.Max);
@@ -65,7 +75,12 @@ sealed class Follower
             Feel(follow: 0.2f, magnitude: 10, inertia: 15);
         }
         if (goal is { } end) velocity += (end - Current - velocity) * follow;
-        if (Math.Abs(velocity) + Math.Abs((goal ?? Current) - Current) < Still) (Current, velocity, goal) = (goal ?? Current, 0, null);
+        if (Math.Abs(velocity) + Math.Abs((goal ?? Current) - Current) < Still)
+        {
+            Current = goal ?? Current;
+            velocity = 0;
+            goal = null;
+        }
         Current = Math.Clamp(Current, limits.Min, limits.Max);
     }
 }

@@ -35,7 +35,9 @@ sealed class MovingMarks(MapObjectsController objects)
     {
         if (objects.MovingObject != marked)
         {
-            (marked, arrows, cells, isPlaceable) = (objects.MovingObject, 0, 0, objects.MovingObject is not { Move.Placeable: false });
+            marked = objects.MovingObject;
+            arrows = cells = 0;
+            isPlaceable = objects.MovingObject is not { Move.Placeable: false };
             (refusal, change) = (isPlaceable ? 0 : 1, 1);
         }
         if (marked == null) return;
@@ -62,7 +64,8 @@ sealed class MovingMarks(MapObjectsController objects)
     public void Draw(Painter painter, float time)
     {
         if (marked is not { IsAlive: true } thing) return;
-        var (kind, x, y) = (thing.Kind, thing.Move.X, thing.Move.Y);
+        var kind = thing.Kind;
+        var (x, y) = (thing.Move.X, thing.Move.Y);
         foreach (var step in kind.Footprint)
             Put(painter, kind.Road ? Mark.Frame : Mark.Cell, x + step.X, y + step.Y, 1, Ease.easeInOutQuad(cells));
         float size = (1.06f - 0.06f * MathF.Cos(time * 5.2f)) * (kind.Road ? Small : 1);

@@ -34,11 +34,15 @@ public sealed class TownVeil(Map map) : Component, IFrame, IDrawn
 
         public float Density { get; private set; }
 
-        public void Jump(float wanted) => (Density, from, to) = (wanted, wanted, wanted);
+        public void Jump(float wanted) => Density = from = to = wanted;
 
         public void Advance(float wanted, float seconds)
         {
-            if (to != wanted) (from, to, since) = (Density, wanted, 0);
+            if (to != wanted)
+            {
+                (from, to) = (Density, wanted);
+                since = 0;
+            }
             since += seconds;
             Density = float.Lerp(from, to, ease(Math.Min(1, since / HazeTime)));
         }
@@ -67,7 +71,8 @@ public sealed class TownVeil(Map map) : Component, IFrame, IDrawn
     /// <summary>Lies over the closed locations at once, without fading.</summary>
     public void Jump()
     {
-        (open, before, change) = (map.Owner.OpenLocation, map.Owner.OpenLocation, 1);
+        open = before = map.Owner.OpenLocation;
+        change = 1;
         for (int i = 1; i < haze.Length; i++) haze[i].Jump(Wanted(i * 10));
     }
 
@@ -77,7 +82,11 @@ public sealed class TownVeil(Map map) : Component, IFrame, IDrawn
     {
         time += seconds;
         for (int i = 1; i < haze.Length; i++) haze[i].Advance(Wanted(i * 10), seconds);
-        if (open != map.Owner.OpenLocation) (before, open, change) = (open, map.Owner.OpenLocation, 0);
+        if (open != map.Owner.OpenLocation)
+        {
+            (before, open) = (open, map.Owner.OpenLocation);
+            change = 0;
+        }
         change = Math.Min(1, change + seconds / CloudTime);
     }
 

@@ -83,7 +83,9 @@ public abstract partial class Base
             var area = Overlay.TapArea;
             try
             {
-                (area.Node.IsActive, area.Area, Overlay.Message.AsksForClick) = (true, Scene.View, true);
+                area.Node.IsActive = true;
+                area.Area = Scene.View;
+                Overlay.Message.AsksForClick = true;
                 if (delay > 0) yield return Wait.Seconds(delay);
                 tap = false;
                 yield return Wait.Until(() => tap);

@@ -54,7 +54,9 @@ public abstract partial class Base : Component
 
     internal void Prepare(Tutorial.Type type, Main game, TutorialOverlay overlay)
     {
-        (Type, Game, Overlay) = (type, game, overlay);
+        Type = type;
+        Game = game;
+        Overlay = overlay;
         held = Take(Held);
     }
 

@@ -38,14 +38,20 @@ public sealed class TutorialArrow : Component, ILayout
     /// <param name="deltaX">Shifts it, in points of the canvas.</param>
     public void Highlight(ArrowTarget target, ArrowSide side, float deltaX = 0, float deltaY = 0, float scale = 1)
     {
-        (Target, this.side, delta, size) = (target, side, new(deltaX, deltaY), scale);
+        Target = target;
+        this.side = side;
+        delta = new(deltaX, deltaY);
+        size = scale;
         Continue();
     }
 
     public void Continue()
     {
         IsRunning = Target != null;
-        (IsEnabled, picture.Picture, Node.Alpha, time) = (true, Look.Picture, 0, 0);
+        IsEnabled = true;
+        picture.Picture = Look.Picture;
+        Node.Alpha = 0;
+        time = 0;
         Follow();
     }
 

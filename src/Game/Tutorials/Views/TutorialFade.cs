@@ -19,7 +19,10 @@ public sealed class TutorialFade : Component, ILayout
     /// <param name="time">Seconds for the way in, and later for the way out.</param>
     public void FadeIn(float alpha, float time, params ArrowTarget[] targets)
     {
-        (Node.Alpha, wanted, seconds, speed) = (0, alpha, time, alpha / time);
+        Node.Alpha = 0;
+        wanted = alpha;
+        seconds = time;
+        speed = alpha / time;
         Highlight(targets);
     }
 

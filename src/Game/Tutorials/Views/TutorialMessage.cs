@@ -60,7 +60,10 @@ public sealed class TutorialMessage(TutorialArrow arrow) : Component, ILayout
     public void Show(CitizenName who, Func<string> words, string? itemPicture = null)
     {
         if (!IsDisplaying || HidesTarget(place) || place.Covers(Scene.View, WindowBox) > 0) place = BestPlace();
-        (Character, text, item, IsEnabled) = (who, words, IsDisplaying ? null : itemPicture, true);
+        Character = who;
+        text = words;
+        item = IsDisplaying ? null : itemPicture;
+        IsEnabled = true;
         if (IsDisplaying || Node.Alpha > 0 && bubble != null)
         {
             IsDisplaying = true;
@@ -68,7 +71,9 @@ public sealed class TutorialMessage(TutorialArrow arrow) : Component, ILayout
         }
         else
         {
-            (IsDisplaying, Node.Alpha, change) = (true, 0, 1);
+            IsDisplaying = true;
+            Node.Alpha = 0;
+            change = 1;
             Build();
         }
     }
@@ -96,7 +101,9 @@ public sealed class TutorialMessage(TutorialArrow arrow) : Component, ILayout
         pressToContinue!.IsActive = asking > 0;
         if (IsDisplaying || Node.Alpha > 0) return;
         Node.Clear(); // gives the portrait back
-        (speaker, bubble, pressToContinue, Label, standing) = (null, null, null, null, null);
+        speaker = bubble = pressToContinue = null;
+        Label = null;
+        standing = null;
     }
 
     protected override void OnCreated() => Node.Alpha = 0;

@@ -33,18 +33,18 @@ enum ElementTraits
 sealed class ElementAnswers(ElementTraits traits, uint swapsWith = 0, uint swapsWithViaBonus = 0)
 {
     static readonly uint
-        Swappable = Kinds(Color6, Stone, Super, Balloon, Weight, StarBonus, ChipMoves, MultilevelStone, Flower),
-        Moved = Swappable | Kinds(CrystalBall, SandBank, SecretsBox),
-        MovedOrEmpty = Moved | Kinds(Empty),
-        ViaBonusWithBox = Kinds(Color6, Stone, Super, StarBonus, Box, MultilevelStone),
-        ViaBonus = ViaBonusWithBox | Kinds(ChipMoves, Flower);
+        swappable = Kinds(Color6, Stone, Super, Balloon, Weight, StarBonus, ChipMoves, MultilevelStone, Flower),
+        moved = swappable | Kinds(CrystalBall, SandBank, SecretsBox),
+        movedOrEmpty = moved | Kinds(Empty),
+        viaBonusWithBox = Kinds(Color6, Stone, Super, StarBonus, Box, MultilevelStone),
+        viaBonus = viaBonusWithBox | Kinds(ChipMoves, Flower);
 
-    static readonly uint NeverInPossibleMatch = Kinds(Empty, Lamp, Box, Granite, Diamond, Sand, Gun, PearlBank, Flower, Gift, Crowd);
+    static readonly uint neverInPossibleMatch = Kinds(Empty, Lamp, Box, Granite, Diamond, Sand, Gun, PearlBank, Flower, Gift, Crowd);
 
-    static readonly ElementAnswers[] All = [.. Enum.GetValues<ElementType>().Select(Describe)];
+    static readonly ElementAnswers[] all = [.. Enum.GetValues<ElementType>().Select(Describe)];
 
-    public static ElementAnswers Of(ElementType type) => All[(int)type];
-    public static bool FitsPossibleMatch(ElementType type) => (NeverInPossibleMatch & Kinds(type)) == 0;
+    public static ElementAnswers Of(ElementType type) => all[(int)type];
+    public static bool FitsPossibleMatch(ElementType type) => (neverInPossibleMatch & Kinds(type)) == 0;
 
     public bool Has(ElementTraits trait) => (traits & trait) != 0;
     public bool SwapsWith(ElementType other) => (swapsWith & Kinds(other)) != 0;
@@ -52,25 +52,25 @@ sealed class ElementAnswers(ElementTraits traits, uint swapsWith = 0, uint swaps
 
     static ElementAnswers Describe(ElementType type) => type switch
     {
-        Color6 => new(Loose | Dies | Shuffled | TakesSun | TakesStar, MovedOrEmpty, ViaBonus),
-        Stone => new(Loose | Dies | TakesStar, Moved, ViaBonus),
-        Super => new(Loose | Dies | Shuffled, MovedOrEmpty, ViaBonus),
-        Balloon => new(TouchesOthers | Touchable | Selectable | LetsHitsThrough | Rises | EntersExit, Swappable),
-        Weight => new(Loose | LetsHitsThrough, Swappable | Kinds(SandBank)),
-        StarBonus => new(Loose | LetsHitsThrough, Moved, ViaBonus),
-        Box => new(Fixed, 0, ViaBonusWithBox),
+        Color6 => new(Loose | Dies | Shuffled | TakesSun | TakesStar, movedOrEmpty, viaBonus),
+        Stone => new(Loose | Dies | TakesStar, moved, viaBonus),
+        Super => new(Loose | Dies | Shuffled, movedOrEmpty, viaBonus),
+        Balloon => new(TouchesOthers | Touchable | Selectable | LetsHitsThrough | Rises | EntersExit, swappable),
+        Weight => new(Loose | LetsHitsThrough, swappable | Kinds(SandBank)),
+        StarBonus => new(Loose | LetsHitsThrough, moved, viaBonus),
+        Box => new(Fixed, 0, viaBonusWithBox),
         Lamp or Granite or Diamond or Sand or Gun or PearlBank => new(Fixed),
         Ice => new(DropsDown | EntersPortal | TakesHammer),
-        CrystalBall => new(Loose | LetsHitsThrough | EntersExit, MovedOrEmpty),
+        CrystalBall => new(Loose | LetsHitsThrough | EntersExit, movedOrEmpty),
         Bee => new(Loose | Shuffled | TakesSun | EntersExit,
             Kinds(Empty, Color6, Stone, Super, StarBonus, CrystalBall, Bee, ChipMoves, MultilevelStone, Flower)),
         Bear => new(Loose | LetsHitsThrough),
-        ChipMoves => new(Loose | Dies | Shuffled | TakesSun | Rises, MovedOrEmpty),
-        MultilevelStone => new(Loose | Dies, Moved, ViaBonus),
-        Flower => new(Dies | DropsDown | Selectable | EntersPortal | LetsHitsThrough | TakesHammer | Rises | EntersExit, MovedOrEmpty, ViaBonus),
+        ChipMoves => new(Loose | Dies | Shuffled | TakesSun | Rises, movedOrEmpty),
+        MultilevelStone => new(Loose | Dies, moved, viaBonus),
+        Flower => new(Dies | DropsDown | Selectable | EntersPortal | LetsHitsThrough | TakesHammer | Rises | EntersExit, movedOrEmpty, viaBonus),
         Gift => new(TouchesOthers | Touchable),
-        SandBank => new(Loose | Dies | LetsHitsThrough | Rises | EntersExit, Moved & ~Kinds(SandBank)),
-        SecretsBox => new((Loose | Shuffled | LetsHitsThrough | TakesSun | Rises | EntersExit) & ~Touchable, MovedOrEmpty, ~0u),
+        SandBank => new(Loose | Dies | LetsHitsThrough | Rises | EntersExit, moved & ~Kinds(SandBank)),
+        SecretsBox => new((Loose | Shuffled | LetsHitsThrough | TakesSun | Rises | EntersExit) & ~Touchable, movedOrEmpty, ~0u),
         Crowd => new(Dies | Touchable | TakesHammer),
         _ => new(TouchesOthers | Touchable),
     };

@@ -6,25 +6,25 @@ public sealed class SuperElementView(GameControllerBase game, GameElementSuper m
     sealed record Kind(ExplosionEffectType Explosion, Action<Blast> AddArea);
 
     static readonly Kind
-        SmallLightning = new(ExplosionEffectType.Small, blast => blast.AddCross(1, 1)),
-        FireRing = new(ExplosionEffectType.Medium, blast => blast.AddCross(2, 3)),
-        BigLightningH = new(ExplosionEffectType.Horizontal, blast =>
+        smallLightning = new(ExplosionEffectType.Small, blast => blast.AddCross(1, 1)),
+        fireRing = new(ExplosionEffectType.Medium, blast => blast.AddCross(2, 3)),
+        bigLightningH = new(ExplosionEffectType.Horizontal, blast =>
         {
             blast.AddCross(1, 3);
             blast.AddRow();
         }),
-        BigLightningV = new(ExplosionEffectType.Vertical, blast =>
+        bigLightningV = new(ExplosionEffectType.Vertical, blast =>
         {
             blast.AddCross(1, 3);
             blast.AddColumn(0, GameFieldController.Rows);
         }),
-        FireSpark = new(ExplosionEffectType.Big, blast =>
+        fireSpark = new(ExplosionEffectType.Big, blast =>
         {
             blast.AddCross(3, 3);
             blast.AddColumn(-2, 2);
             blast.AddColumn(2, 2);
         }),
-        SphereOfFire = new(ExplosionEffectType.ExtraBig, blast =>
+        sphereOfFire = new(ExplosionEffectType.ExtraBig, blast =>
         {
             blast.AddCross(4, 3);
             blast.AddColumn(-2, 3);
@@ -35,12 +35,12 @@ public sealed class SuperElementView(GameControllerBase game, GameElementSuper m
 
     readonly Kind kind = model.SuperElementType switch
     {
-        SuperElementType.FireSpark => FireSpark,
-        SuperElementType.FireRing => FireRing,
-        SuperElementType.BigLightning_h => BigLightningH,
-        SuperElementType.BigLightning_v => BigLightningV,
-        SuperElementType.SphereOfFire => SphereOfFire,
-        _ => SmallLightning,
+        SuperElementType.FireSpark => fireSpark,
+        SuperElementType.FireRing => fireRing,
+        SuperElementType.BigLightning_h => bigLightningH,
+        SuperElementType.BigLightning_v => bigLightningV,
+        SuperElementType.SphereOfFire => sphereOfFire,
+        _ => smallLightning,
     };
 
     TaskBase? blowUp;

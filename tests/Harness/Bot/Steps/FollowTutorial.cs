@@ -15,7 +15,9 @@ public sealed class FollowTutorial : IBotStep
     public bool Act(PlayerBot bot)
     {
         if (!bot.Game.IsBeingTaught) return false;
-        var (overlay, scene, camera) = (TutorialOverlay.Instance, bot.Game.Scene, bot.Game.Game.Town.Camera);
+        var overlay = TutorialOverlay.Instance;
+        var scene = bot.Game.Scene;
+        var camera = bot.Game.Game.Town.Camera;
         if (overlay.TapArea.IsAwake) return overlay.Message.AsksForClick ? bot.TryClick(Clickable.Of(scene, overlay.TapArea)) : Look();
         if (overlay.Arrow is not { IsRunning: true, Target.Box: { } box }) return false;
         if (overlay.Arrow.Node.Alpha < 1 || camera.IsZooming) return Look();

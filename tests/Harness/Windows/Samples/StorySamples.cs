@@ -42,7 +42,10 @@ sealed class StorySamples : IWindowSamples
         var shown = Story.CurrentQuest!;
         foreach (var quest in Story.Config.Puzzles.SelectMany(puzzle => puzzle.Quests))
         {
-            (shown.TitleID, shown.InfoID, shown.InitCharacter, shown.Reward) = (quest.TitleID, quest.InfoID, quest.InitCharacter, quest.Reward);
+            shown.TitleID = quest.TitleID;
+            shown.InfoID = quest.InfoID;
+            shown.InitCharacter = quest.InitCharacter;
+            shown.Reward = quest.Reward;
             shown.CustomIcon = quest.CustomIcon;
             open();
             yield return quest.ID;

@@ -13,7 +13,7 @@ public static class Cumulus
     /// <summary>Units over which two billows melt into each other, and over which the outline fades.</summary>
     const float Melt = 3.5f, Fringe = 3;
 
-    static readonly SKColor Sun = Hex(0xFFFBEE), Blush = Hex(0xFFE9E2), Lilac = Hex(0xDCC4EC), Fold = Hex(0xA898DC);
+    static readonly SKColor sun = Hex(0xFFFBEE), blush = Hex(0xFFE9E2), lilac = Hex(0xDCC4EC), fold = Hex(0xA898DC);
 
     readonly record struct Billow(float X, float Y, float Z, float Radius);
 
@@ -91,8 +91,8 @@ public static class Cumulus
 
     static SKColor ColourOf(float brightness) => brightness switch
     {
-        < 0.42f => Fold.Mix(Lilac, Max(0, brightness / 0.42f)),
-        < 0.72f => Lilac.Mix(Blush, (brightness - 0.42f) / 0.3f),
-        _ => Blush.Mix(Sun, Min(1, (brightness - 0.72f) / 0.2f)),
+        < 0.42f => fold.Mix(lilac, Max(0, brightness / 0.42f)),
+        < 0.72f => lilac.Mix(blush, (brightness - 0.42f) / 0.3f),
+        _ => blush.Mix(sun, Min(1, (brightness - 0.72f) / 0.2f)),
     };
 }

@@ -3,7 +3,7 @@ namespace TownArt;
 /// <summary>The waterfall, and the small pictures that the game moves over houses and water.</summary>
 public static class Stirring
 {
-    static readonly SKColor Foam = Hex(0xF2FCFF);
+    static readonly SKColor foam = Hex(0xF2FCFF);
 
     /// <summary>The step in the river that feeds the mill race. Its zero is the middle of its foot; the game lets the water run.</summary>
     public static Sprite Waterfall()
@@ -26,14 +26,14 @@ public static class Stirring
             using var line = new Pen();
             line.MoveTo(Iso.P(Lip - a.R(.02f, .22f), y, High - .01f));
             line.QuadTo(Iso.P(0, y, High + .02f), Iso.P(.02f, y, a.R(0, .14f)));
-            a.Line(line, Hex(0x7FD4EA).Mix(Foam, a.R(0, 1)).Fade(a.R(.25f, .8f)), a.R(1.4f, 3.2f));
+            a.Line(line, Hex(0x7FD4EA).Mix(foam, a.R(0, 1)).Fade(a.R(.25f, .8f)), a.R(1.4f, 3.2f));
         }
         for (int i = 0; i < 260; i++)
         {
             float away = Pow(a.R(0, 1), 2.6f), size = a.R(4, 9) * (1 - .6f * away);
             var p = Iso.P(.02f + away * .6f, a.R(-Half, Half));
             a.Dab(p + new SKPoint(0, 2), size, Hex(0x8FD4EA).Fade(.7f * (1 - away)), size * .55f);
-            a.Dab(p, size, Foam.Fade(.95f - .7f * away), size * .55f);
+            a.Dab(p, size, foam.Fade(.95f - .7f * away), size * .55f);
         }
         foreach (var (x, y, size) in new[]
         {
@@ -67,7 +67,7 @@ public static class Stirring
         using var shade = Flat.Disc(0, 2, 48, 22);
         using var ring = Flat.Disc(0, 0, 48, 22);
         a.Line(shade, Hex(0x2E7FB8).Fade(.45f), 4);
-        a.Line(ring, Foam, 3);
+        a.Line(ring, foam, 3);
     });
 
     public static Sprite Droplet() => Light(12, 12, a => a.Dab(default, 4, SKColors.White));

@@ -34,7 +34,9 @@ public sealed class Moveable(MapObject thing)
     {
         if (!CanMove) return;
         if (lift) Objects.SelectedObject?.Select.UnSelect(); // before it is lifted: else that would put it down again
-        (X, Y, Moving, partner) = (thing.X, thing.Y, lift, null);
+        (X, Y) = (thing.X, thing.Y);
+        Moving = lift;
+        partner = null;
         Objects.MovingObject = thing;
         thing.Building.OnPick();
         if (!lift) return;

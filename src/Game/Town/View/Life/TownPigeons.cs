@@ -85,7 +85,13 @@ public sealed class Pigeon(MapCellsController cells, Node people, Vector2 home, 
         Begin(how, goal, 0.3f + Vector2.Distance(Node.Position, goal) / speed);
     }
 
-    void Begin(Act next, Vector2 goal, float seconds) => (act, from, to, time, length) = (next, Node.Position, goal, 0, seconds);
+    void Begin(Act next, Vector2 goal, float seconds)
+    {
+        act = next;
+        (from, to) = (Node.Position, goal);
+        time = 0;
+        length = seconds;
+    }
 
     /// <summary>Null when a few tries find no room.</summary>
     Vector2? Find(Vector2 around, float radius)
