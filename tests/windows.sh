@@ -6,12 +6,8 @@ source "$root/tests/first-move.sh"
 folder=$root/artifacts/windows
 in_wine() { echo "Z:${1//\//\\}"; }
 
-# The build makes pictures, sounds and levels with tools that run on this system only.
-dotnet build "$root/src/Desktop" -c Release
-
 # Wine 8 cannot map libraries out of the program's file, so they are packed into it; and it hangs when .NET collects garbage.
 dotnet publish "$root/src/Desktop" -c Release -r win-x64 -o "$folder" -p:EnableCompressionInSingleFile=true
-dotnet restore "$root" # for the next build, which is for this system again
 export WINEPREFIX=$scratch/wine WINEDEBUG=-all DOTNET_GCgen0size=80000000 DOTNET_EnableWriteXorExecute=0 DOTNET_TieredCompilation=0
 SPARK_VALE_HOME=$(in_wine "$SPARK_VALE_HOME")
 trap 'wineserver -k || true; clean_up' EXIT
