@@ -56,6 +56,9 @@ public sealed class LevelWindowTests : PlayedGame
         Game.Synchronizer.SwitchToMatch3();
         new PlayerBot(this).PlayUntil(() => DialogsManager.IsWindowActive("M3RewardGameWindow"));
         WaitUntil(() => (goesOn ? FindButton("level_x", 2) : FindButton("ui_tap_to_continue")) != null);
+        Click(new(1200, 690)); // it was meant for the fireworks
+        Pass(1.5);
+        Assert.NotNull(goesOn ? FindButton("level_x", 2) : FindButton("ui_tap_to_continue"));
         Assert.Equal(goesOn && hasExit, FindButton("ui_m3_to_town") != null);
         Click(new(1200, 690));
         if (goesOn) Press("level_x", 2);

@@ -41,6 +41,9 @@ public sealed class M3RewardGameWindow : LevelWindow
     /// <summary>The top of the frame without small keys, and with some: as high as the counters allow.</summary>
     const float LowTop = 124, HighTop = 92;
 
+    /// <summary>Seconds before a click beside the key leads to the town: one that was meant for the fireworks must not take the prizes away unseen.</summary>
+    const float FirstLook = 1.5f;
+
     const float FrameWidth = 530, DishWidth = 430, DishHeight = 210, RewardsApart = 180, SprigInset = 21;
     const string AdsRewardID = "M3";
 
@@ -53,6 +56,7 @@ public sealed class M3RewardGameWindow : LevelWindow
     Node goOn = null!, rays = null!, host = null!, dustCounter = null!;
     BalanceCounter[] counters = [];
     Payout payout = null!;
+    double openedAt;
 
     Reward[] Rewards => [.. ((Reward[])[dust, star]).Where(reward => reward.Amount > 0)];
     bool HasPoster => Game.MatchParams.QuestType is not (QuestType.Finisher or QuestType.GameEvent) && PosterOffer.IsReady(AdsRewardID);
@@ -126,7 +130,7 @@ public sealed class M3RewardGameWindow : LevelWindow
         {
             var anywhere = toTown.Add(new Node("anywhere", Middle, Box.Top + GoOnLine));
             anywhere.Add(new Button(Kit.Around(8 * Scene.Size.Width, 8 * Scene.Size.Height)));
-            anywhere.Add(new UISimpleButton { NotFsmAction = ReturnToTownClick });
+            anywhere.Add(new UISimpleButton { NotFsmAction = OnClickBeside });
             goOn = toTown.Key(Middle, Box.Top + GoOnLine, 300, "ui_tap_to_continue", ReturnToTownClick).Node; // or the poster's would be the only key
         }
         else
@@ -159,6 +163,7 @@ public sealed class M3RewardGameWindow : LevelWindow
 
     protected override void OnOpening()
     {
+        openedAt = Scene.Clock.Now;
         Keep(Motions.Play("Glory", [rays, Rewards.Select(reward => reward.Picture).ToArray()]));
         Keep(Motions.Play("DialogGuy.Wake", [host]));
         Invite(goOn);
@@ -170,6 +175,11 @@ public sealed class M3RewardGameWindow : LevelWindow
         if (!choices.IsActive || star.Amount <= 0) return;
         star.Picture.IsActive = true;
         Motions.Play("Reward.Star", [star.Picture]);
+    }
+
+    void OnClickBeside()
+    {
+        if (Scene.Clock.Now >= openedAt + FirstLook) ReturnToTownClick();
     }
 
     void ReturnToTownClick() => Leave(Game.OnBackToTownClick);
