@@ -1,13 +1,18 @@
+using System.Numerics;
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Player;
 using SparkVale.Game.Shell;
+using SparkVale.Tutorials;
 
 namespace SparkVale.Game;
 
 /// <summary>Tells the features of the game's moments, one after the other.</summary>
 public sealed class FeatureHost(Main game, IReadOnlyList<IFeature> features) : Component, IFrame
 {
+    /// <summary>Seconds for which the player's hand must have rested: nothing opens under a hand that reaches for something.</summary>
+    const float HandRests = 0.8f;
+
     Routine? greetings;
 
     /// <summary>The town is shown; the window has come back while the greetings were going on.</summary>
@@ -16,8 +21,16 @@ public sealed class FeatureHost(Main game, IReadOnlyList<IFeature> features) : C
     /// <summary>The last one on which the player was here.</summary>
     DateTime day;
 
+    Vector2 hand;
+    float rest;
+
     /// <summary>A feature greets the player, or waits for its turn to.</summary>
     public bool IsGreeting => greetings is { IsRunning: true };
+
+    /// <summary>Nothing goes on in the town, and the player reaches for nothing: a window or a tutorial may begin by itself.</summary>
+    public bool IsTownQuiet => rest >= HandRests && game.Hud.IsShown && !IsGreeting && !Tutorial.IsTutorialActive()
+        && game.Town.Map.Objects is { MovingObject: null, SelectedObject: null }
+        && !DialogsManager.IsAnyWindowActive() && !Holds.All.Any(); // scenes, dialogs and transitions all hold something
 
     protected override void OnCreated()
     {
@@ -52,6 +65,14 @@ public sealed class FeatureHost(Main game, IReadOnlyList<IFeature> features) : C
     public void OnFrame(float seconds)
     {
         if (Scene.Clock.LocalNow.Date != day) ComeBack();
+        FollowHand();
+    }
+
+    void FollowHand()
+    {
+        var pointer = Scene.Input.Pointers is [var first, ..] ? first : null;
+        rest = pointer is { IsPressed: true } || pointer != null && pointer.Position != hand ? 0 : rest + Scene.Clock.RealDelta;
+        if (pointer != null) hand = pointer.Position;
     }
 
     void ComeBack()

@@ -10,7 +10,7 @@ using SparkVale.TownMap;
 namespace SparkVale.Harness;
 
 /// <summary>The whole game, as the desktop runs it, with the clock, pointer and folder of a <see cref="PlayedScene"/>.</summary>
-public class PlayedGame : PlayedScene
+public partial class PlayedGame : PlayedScene
 {
     /// <summary>The camera's zoom at which a player tends a map object.</summary>
     const float NearZoom = 2.5f;

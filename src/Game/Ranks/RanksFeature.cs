@@ -1,4 +1,3 @@
-using System.Numerics;
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Hud;
@@ -7,7 +6,6 @@ using SparkVale.Game.Server;
 using SparkVale.Game.Social;
 using SparkVale.Game.Ui;
 using SparkVale.TownMap;
-using SparkVale.Tutorials;
 
 namespace SparkVale.Game.Ranks;
 
@@ -17,16 +15,11 @@ public sealed class RanksFeature : IFeature
     /// <summary>Seconds for the seal to show the new rank, and between two looks whether the screen is quiet.</summary>
     const float SealTime = 1, LookTime = 0.1f;
 
-    /// <summary>Seconds for which the player's hand must have rested: no window opens under a hand that reaches for something.</summary>
-    const float HandRests = 0.8f;
-
     Main game = null!;
     PrestigeRanksManager ranks = null!;
     PrestigeCounter counter = null!;
     Routine? celebration;
     bool isInIntro;
-    Vector2 hand;
-    float rest;
 
     public void Install(Main game)
     {
@@ -55,9 +48,6 @@ public sealed class RanksFeature : IFeature
 
     void Follow()
     {
-        var pointer = game.Scene.Input.Pointers is [var first, ..] ? first : null;
-        rest = pointer is { IsPressed: true } || pointer != null && pointer.Position != hand ? 0 : rest + game.Scene.Clock.RealDelta;
-        if (pointer != null) hand = pointer.Position;
         if (isInIntro) CheckRank(); // it does nothing until the intro is over, and then it must come once
         isInIntro = !game.Town.Owner.IsTownBroken;
         if (game.Hud.IsShown) counter.NewRankReached();
@@ -69,13 +59,9 @@ public sealed class RanksFeature : IFeature
     {
         yield return Wait.Until(() => game.Hud.IsShown);
         yield return Wait.Seconds(SealTime);
-        while (!IsQuiet()) yield return Wait.Seconds(LookTime);
+        while (!game.Features.IsTownQuiet) yield return Wait.Seconds(LookTime);
         if (!PrestigeRanksManager.IsRankUpDue) yield break; // the prestige has fallen meanwhile
         yield return Wait.Closed(RankUpWindow.ShowWindow());
         if (ranks.IsStepDue) ranks.CheckRank();
     }
-
-    /// <summary>Scenes, dialogs and transitions all hold something.</summary>
-    bool IsQuiet() => game.Hud.IsShown && !game.Features.IsGreeting && !Tutorial.IsTutorialActive() && game.Town.Map.Objects is { MovingObject: null, SelectedObject: null } && rest >= HandRests
-        && !DialogsManager.IsAnyWindowActive() && !Holds.All.Any();
 }

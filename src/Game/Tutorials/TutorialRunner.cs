@@ -25,7 +25,11 @@ public sealed class TutorialRunner(Main game, TutorialOverlay overlay) : ITutori
 
     public bool StartInTown(Tutorial.Type type)
     {
-        if (TutorialScripts.AddTutorialOfType(type) is not { } script) return false;
+        if (TutorialScripts.AddTutorialOfType(type) is not { } script)
+        {
+            Log.Error($"No script for {type}: add it to TutorialScripts.");
+            return false;
+        }
         StartInTown(script, type);
         return true;
     }

@@ -69,9 +69,9 @@ public sealed class ReferenceTests : ContentTest
     public void Plants_sway_lamps_shine_and_a_click_is_answered_by_what_it_hits()
     {
         var atlas = ((Table)Json.Parse(File.ReadAllText(Path.Combine(ShippedData.Folder("atlas"), "atlas.json")))!).Get<Table>("pictures")!;
-        Assert.Equal(Named("^dl?_(tree|bush)"), Where(kind => MannerOf(kind).Sways));
+        Agree("sways", Named("^dl?_(tree|bush)"), Where(kind => MannerOf(kind).Sways));
         Assert.Equal(Where(kind => kind.Levels[^1].Frames is [var look, ..] && atlas.Has($"{look}~2")), Where(kind => MannerOf(kind).Growths));
-        Assert.Equal(Named("^d_(lamp|lantern|nightLamp|pillowHill)"), Where(kind => MannerOf(kind).Shines));
+        Agree("shines", Named("^d_(lamp|lantern|nightLamp|pillowHill)"), Where(kind => MannerOf(kind).Shines));
         Assert.Equal(["d_bench_broken", "d_lantern_broken"], Town.Kinds.Where(kind => MannerOf(kind).IsSmall).Select(kind => kind.Identifier).Order());
 
         (string Motion, string Names)[] shaken =
@@ -79,16 +79,32 @@ public sealed class ReferenceTests : ContentTest
             ("Leaves", "^dl?_tree(_oak|_dark|_gold|_poplar|1|2|4|5)$"), ("Blossoms", "^(dl?_tree(_blossom|3)|d_orchard)$"), ("Twigs", "^dl?_bush"),
             ("Petals", "^flowerbed"), ("Drops", "^(b_fountain|d_smallFountain|d_heartPond)$"),
         ];
-        Assert.All(shaken, one => Assert.Equal(Named(one.Names), Where(kind => MannerOf(kind).Shakes == $"Selectable.{one.Motion}")));
+        Array.ForEach(shaken, one => Agree($"shakes {one.Motion}", Named(one.Names), Where(kind => MannerOf(kind).Shakes == $"Selectable.{one.Motion}")));
 
         (string Sound, string Names)[] heard =
             [("bush_tree_1", "^flowerbed"), ("bush_tree_2", "^dl?_tree"), ("bush_tree_3", "^dl?_bush"), ("stone", "^dl_stone")];
-        Assert.All(heard, one => Assert.Equal(Named(one.Names), Where(kind => kind.ClickSound == $"building_{one.Sound}_select")));
+        Array.ForEach(heard, one => Agree($"sounds like {one.Sound}", Named(one.Names), Where(kind => kind.ClickSound == $"building_{one.Sound}_select")));
+
+        static void Agree(string manner, IEnumerable<string> here, IEnumerable<string> inTown)
+        {
+            string names = string.Join(", ", here.Except(inTown).Concat(inTown.Except(here)));
+            Assert.True(names == "", $"Only this test or only objects.json says \"{manner}\" of {names}. " +
+                "Add the name to the test's list, or correct its \"manners\" or \"clicks\" in objects.json.");
+        }
 
         static MapObjectManner MannerOf(MapObjectKind kind) => kind.Levels[^1].Manner;
         IEnumerable<string> Named(string pattern) => Where(kind => Regex.IsMatch(kind.Identifier, pattern));
         IEnumerable<string> Where(Func<MapObjectKind, bool> isWanted) =>
             Town.Kinds.Where(kind => !kind.Levels[^1].IsCursed && isWanted(kind)).Select(kind => kind.Identifier).Order();
+    }
+
+    [Fact]
+    public void What_a_click_sounds_like_is_among_the_sounds()
+    {
+        var sounds = ((Table)Json.Parse(File.ReadAllText(Path.Combine(ShippedData.Folder("sound"), "sounds.json")))!).Get<Table>("effects")!;
+        var clicks = ((Table)Json.Parse(File.ReadAllText(Repository.Path("content/town/objects.json")))!).Get<Table>("clicks")!;
+        string wrong = string.Join(", ", clicks.Where(click => !Equals(click.Key, "note") && !sounds.Has($"{click.Value}")).Select(click => $"{click.Key}: {click.Value}"));
+        Assert.True(wrong == "", $"\"clicks\" in objects.json names sounds that sounds.json lacks: {wrong}");
     }
 
     [Fact]
@@ -101,7 +117,8 @@ public sealed class ReferenceTests : ContentTest
 
         var shop = Town.Kinds.Select(kind => (Id: kind.Identifier, Cost: Town.Prices.GetCost(kind.Identifier, 1, isDestr: false)))
             .Where(item => item.Cost.ShowInStore).OrderBy(item => item.Cost.SortNumber).ToArray();
-        Assert.Equal(Enumerable.Range(0, shop.Length), shop.Select(item => item.Cost.SortNumber));
+        int[] missing = [.. Enumerable.Range(0, shop.Length).Except(shop.Select(item => item.Cost.SortNumber))];
+        Assert.True(missing is [], $"\"sn\" in default-mapobjects.json must count up from 0, each once and without gaps: {string.Join(", ", missing)} is missing");
         Assert.Equal("road", shop[0].Id);
         Assert.True(shop[1].Cost is { Amount: <= 50, Currency: CurrencyType.Game, RequiredQuestId: "", RequiredPrestigeRank: 0 });
         foreach (var (id, cost) in shop)

@@ -115,36 +115,6 @@ public sealed class TendedTownTests : PlayedGame
 
     string[] Standing() => [.. Map.Objects.MapObjects.Select(thing => $"{thing} {thing.CurrentLevel.Level} {thing.CurrentSprite}").Order()];
 
-    /// <summary>From the shop to a place of its own.</summary>
-    MapObject Buy(string name)
-    {
-        var thing = Choose(name);
-        WaitUntil(() => Game.Hud.IsShown); // the signs come with it
-        Click(KeyIn(Game.Town.Node.Find("Signs")!, "key/green-round")!);
-        Assert.False(thing.NewCreated);
-        return thing;
-    }
-
-    /// <summary>Takes something from the shop into the hand.</summary>
-    MapObject Choose(string name)
-    {
-        WaitUntil(() => TouchLocker.IsOpen);
-        Click(Game.Hud.StoreKey);
-        UISimpleButton? price = null;
-        WaitUntil(() =>
-        {
-            price = Game.Scene.Get(Layer.Windows).GetInChildren<UISimpleButton>()
-                .FirstOrDefault(key => key.Node.Parent!.Name == name && key.Node.Name == "key/green-small");
-            if (price is { AttachedButton.IsReachable: true }) return true;
-            if (price != null) Hands.Wheel(new(640, 500), price.Node.WorldPosition.X > 640 ? -0.3f : 0.3f);
-            return false;
-        });
-        Click(price!.Node.WorldPosition);
-        WaitUntil(() => Map.Objects.MovingObject != null && TouchLocker.IsOpen && !Game.Town.Camera.IsZooming);
-        Assert.Equal(name, Map.Objects.MovingObject!.Identifier);
-        return Map.Objects.MovingObject;
-    }
-
     /// <summary>Carries it to the next place where it fits.</summary>
     void Move(MapObject thing)
     {
@@ -187,9 +157,6 @@ public sealed class TendedTownTests : PlayedGame
         Assert.True(thing.Select.Selected);
         return at;
     }
-
-    static UISimpleButton? KeyIn(Node on, string name = "") =>
-        on.GetInChildren<UISimpleButton>().FirstOrDefault(key => name == "" || key.Node.Name == name);
 
     void StartWithSlowWorks()
     {

@@ -76,7 +76,11 @@ public class Pupil : PlayedGame
             throw new InvalidOperationException($"A script has ended and left {left}. {Situation}");
 
         var (arrow, bubble) = (TutorialOverlay.Instance.Arrow, TutorialOverlay.Instance.Message);
-        if (arrow is { IsRunning: true, Target.Box: { } target } && (bubble.Covers(target) || bubble.Covers(arrow.Box)))
+        if (arrow is not { IsRunning: true, Target.Box: { } target }) return;
+        if (bubble.Covers(target) || bubble.Covers(arrow.Box))
             throw new InvalidOperationException($"The bubble covers what the arrow points at: {Moment}");
+        bool isResting = arrow.Node.Alpha == 1 && !Game.Town.Camera.IsZooming;
+        if (isResting && Scene.View.Contains(target) && !Scene.View.Contains(arrow.Box.MidX, arrow.Box.MidY))
+            throw new InvalidOperationException($"The arrow is half outside the window, give it another side: {Moment}");
     }
 }

@@ -18,12 +18,18 @@ public sealed class MapObjectIcon(string look, SKRect box) : Component, IDrawn
     /// <summary>Its flag or its lilies, which are no part of the picture. They hold still.</summary>
     readonly (MapObjectSharedLevels Part, Vector2 At)[] parts = [];
 
+    /// <summary>Its picture is named in objects.json, and not by a quest or an offer.</summary>
+    readonly bool isOfKind;
+
     Picture? picture;
 
     public MapObjectIcon(MapObjectKind kind, int level, SKRect box)
-        : this(kind.Road ? Lane : (kind.GetLevel(level) ?? kind.Levels[^1]).Frames.FirstOrDefault(""), box) =>
+        : this(kind.Road ? Lane : (kind.GetLevel(level) ?? kind.Levels[^1]).Frames.FirstOrDefault(""), box)
+    {
+        isOfKind = true;
         parts = [.. kind.SharedLevels.Where(part => part.Shows is Stir.Pennant or Stir.Pond && part.Levels.Contains(level))
             .Select(part => (part, Ground.OfPart(kind, part.At) / Ground.PictureSize))];
+    }
 
     /// <summary>A small picture is enlarged to fill the box. Otherwise it keeps its size.</summary>
     public bool SpreadSmallIcons { get; init; } = true;
@@ -41,7 +47,9 @@ public sealed class MapObjectIcon(string look, SKRect box) : Component, IDrawn
             string name = look.TrimEnd('|');
             if (!painter.Pictures.Has(name))
             {
-                Log.Error("Wrong collection name in custom icon for current quest");
+                Log.Error(isOfKind
+                    ? $"No picture '{name}' for a map object: see objects.json and tools/Pictures/Town."
+                    : "Wrong collection name in custom icon for current quest");
                 look = "";
                 return;
             }

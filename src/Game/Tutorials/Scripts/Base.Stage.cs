@@ -72,14 +72,15 @@ public abstract partial class Base
     }
 
     /// <summary>Brings a new button in alone, points at it until its window has sent the signal, and takes all away again.</summary>
-    protected Wait OfferButton(HudElement element, string term, Tutorial.Signal opened)
+    /// <param name="side">Where the arrow stands: towards the middle of the window, or it has no room.</param>
+    protected Wait OfferButton(HudElement element, string term, Tutorial.Signal opened, ArrowSide side)
     {
         return Wait.Run(Steps());
 
         IEnumerable<Wait> Steps()
         {
             yield return RevealNewHudElement(element);
-            PointAt(element, ArrowSide.Top);
+            PointAt(element, side);
             Say(term);
             yield return WaitForSignal(opened);
             Hush(); // the text would lie over the window

@@ -42,7 +42,7 @@ public sealed class ToDoList : Base
                 if (Lists.ActiveDesire == null) yield break;
 
                 SendPassedStepToAnalytics(10);
-                yield return OfferButton(Hud[HudPlace.ToDoList], Step("130.10"), Tutorial.Signal.TODOWindowOpened);
+                yield return OfferButton(Hud[HudPlace.ToDoList], Step("130.10"), Tutorial.Signal.TODOWindowOpened, ArrowSide.Top);
                 SendPassedStepToAnalytics(20);
                 var window = DialogsManager.Get<CharacterLocationDesireInformationWindow>();
                 if (FindUnfinishedTaskItem(window) is not { ShowDecorationButton: { } show } || window.GetChestIcon() is not { } chest) yield break;
