@@ -1,4 +1,5 @@
 using SparkVale.Engine;
+using SparkVale.Game.Hud;
 using SparkVale.Game.Player;
 using SparkVale.Game.Ui;
 using SparkVale.TownMap.Signs;
@@ -177,6 +178,26 @@ public sealed class TutorialManagerTests : Pupil
     }
 
     [Theory]
+    [InlineData(ArrowSide.Left, true), InlineData(ArrowSide.Top, false)]
+    public void A_pupil_notices_an_arrow_that_has_no_room_in_the_window(ArrowSide side, bool hasRoom)
+    {
+        Start(Profiles.AfterIntro);
+        TutorialRunner.Instance.StartInTown(new Offering(side), Id.Watermill);
+        var fault = Record.Exception(() => Pass(3));
+        Assert.Equal(hasRoom, fault == null);
+        Assert.True(hasRoom ? TutorialOverlay.Instance.Arrow.IsRunning : fault!.Message.Contains("another side"));
+    }
+
+    [Fact]
+    public void An_id_without_a_script_is_told_of()
+    {
+        Start(Profiles.AfterIntro);
+        Tutorial.CancelTutorial();
+        Errors.Expect("No script for 99: add it to TutorialScripts.");
+        Assert.False(Tutorial.StartTutorial((Id)99));
+    }
+
+    [Theory]
     [InlineData(true, 1), InlineData(false, 0.65f)]
     public void Night_falls_and_lifts_in_a_quarter_of_a_second_however_dark_it_gets(bool isFullBlack, float darkest)
     {
@@ -214,6 +235,16 @@ public sealed class TutorialManagerTests : Pupil
     }
 
     sealed class Bare : Base;
+
+    sealed class Offering(ArrowSide side) : Base
+    {
+        protected override IEnumerable<Wait> Run()
+        {
+            using var stage = ClearStage();
+            yield return WaitForHud();
+            yield return OfferButton(Hud[HudPlace.Settings], "ui_play", Tutorial.Signal.TODOWindowOpened, side);
+        }
+    }
 
     sealed class Still : Base
     {
