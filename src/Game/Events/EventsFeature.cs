@@ -25,6 +25,7 @@ public sealed class EventsFeature : IFeature
             var model = events.NotifyFinishMatch3(result);
             played = State.Player.EnergyState.IsEnergyOver() ? null : model;
         };
+        quests.OpenChains[QuestType.GameEvent] = events.IsChainOpen;
         LocalPushNotificationController.Instance.Events = () =>
             !events.IsInit ? [] : events.GetPossibleEventsInFuture().Select(model => events.SecondsUntil(model.StartDate))
                 .OrderDescending(); // each replaces the one before, and the next event is the one to hear of

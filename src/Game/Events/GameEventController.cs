@@ -3,6 +3,7 @@ using SparkVale.Foundation;
 using SparkVale.Game.Hud;
 using SparkVale.Game.Player;
 using SparkVale.Game.Ui;
+using SparkVale.MatchGame;
 using SparkVale.Quests;
 
 namespace SparkVale.Game.Events;
@@ -103,6 +104,10 @@ public sealed class GameEventController(GameQuestsManager story, UguiHud hud, Cl
         if (Now >= model.EndDate && !Progress.IsFinishEvent(model.EventId)) AlertMessage.Show(Terms.Text("ui_event_over"));
         return false;
     }
+
+    /// <summary>After the event's last second only its last level still counts: the chest then waits.</summary>
+    public bool IsChainOpen(LoadMatch3Game level) => events.Find(model => model.EventId == level.EventId) is not { } played
+        || Now < played.EndDate || level.LevelIndex == played.EventLevels.Count;
 
     public void ShowEventWindow(GameEventModel? model)
     {

@@ -22,6 +22,9 @@ public sealed class GameQuestsSingleton(GameQuestsManager story, Action<LoadMatc
     /// <summary>Who takes the results of levels that are not the story's. They are called once for a result, before it is deleted.</summary>
     public Dictionary<QuestType, Action<Match3Result>> ResultTakers { get; } = [];
 
+    /// <summary>For chains that can end by themselves: whether the levels won before this one can still lead to something.</summary>
+    public Dictionary<QuestType, Func<LoadMatch3Game, bool>> OpenChains { get; } = [];
+
     /// <summary>A level with the player's chip skins, for the caller to fill in the rest.</summary>
     public static LoadMatch3Game NewEntry(string level, QuestType type) => new()
     {

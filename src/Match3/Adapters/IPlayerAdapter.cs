@@ -17,6 +17,9 @@ public interface IPlayerAdapter
     /// <summary>False while the very first lesson runs.</summary>
     bool IsLifeCounted { get; }
 
+    /// <summary>What was won before this level of an event or a finisher can still lead to something.</summary>
+    bool IsChainOpen(LoadMatch3Game level) => true;
+
     int BombBonusCount { get; set; }
     int GetStartingBonusCount(Match3StartingBonusType type);
     void TakeStartingBonus(Match3StartingBonusType type);

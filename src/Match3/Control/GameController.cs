@@ -40,7 +40,7 @@ public sealed class GameController : GameControllerBase
         {
             if (IsZeroTurn || IsLevelWin || hasResigned || hasLeft) return LevelLoss.None;
             var life = hasTakenLife && Player.IsLifeMissing ? LevelLoss.Life : LevelLoss.None;
-            return IsLossCounted && MatchParams is { QuestType: QuestType.Finisher or QuestType.GameEvent, LevelIndex: not 1 }
+            return IsLossCounted && MatchParams is { QuestType: QuestType.Finisher or QuestType.GameEvent, LevelIndex: not 1 } && Player.IsChainOpen(MatchParams)
                 ? life | LevelLoss.Chain : life;
         }
     }

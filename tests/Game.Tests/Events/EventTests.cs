@@ -125,6 +125,23 @@ public sealed class EventTests : PlayedGame
         WaitUntil(() => IsTownAtRest);
     }
 
+    [Theory, InlineData(2, false), InlineData(5, true)]
+    public void Beyond_the_end_only_the_last_stage_has_anything_to_lose(int won, bool hasMore)
+    {
+        Start(Invited);
+        var jam = Jam;
+        OpenJam();
+        new PlayerBot(this).PlayUntil(() => Won(jam) == won && Screen is { Game.IsReady: true } && TouchLocker.IsOpen);
+        var rules = Screen!.Game;
+        var (from, to) = rules.PossibleMatchController.Moves()[0];
+        Click(Screen.Centre(from));
+        Click(Screen.Centre(to));
+        WaitUntil(() => !rules.IsZeroTurn);
+        Assert.True(rules.AtStake.HasFlag(MatchGame.LevelLoss.Chain));
+        Skip(TimeSpan.FromSeconds(jam.EndDate - GameEventController.Instance.Now));
+        Assert.Equal(hasMore, rules.AtStake.HasFlag(MatchGame.LevelLoss.Chain));
+    }
+
     [Fact]
     public void A_game_that_is_begun_anew_has_no_event_of_the_old_one()
     {

@@ -5,6 +5,7 @@ using SparkVale.Game.Shell;
 using SparkVale.Game.Social;
 using SparkVale.Game.Ui;
 using SparkVale.MatchGame;
+using SparkVale.Quests;
 using SparkVale.Tutorials;
 
 namespace SparkVale.Game.Board;
@@ -23,6 +24,9 @@ public sealed class PlayerAdapter : IPlayerAdapter
     public bool IsEnergyInfinity => Player.EnergyState.IsEnergyInfinity;
     public bool IsLifeMissing => !Player.EnergyState.IsEnergyFull;
     public bool IsLifeCounted => !TownHolds.Lives.IsHeld;
+    public bool IsChainOpen(LoadMatch3Game level) =>
+        Context.Current.Find<GameQuestsSingleton>()?.OpenChains.GetValueOrDefault(level.QuestType)?.Invoke(level) ?? true;
+
     public int GetGameLife() => Player.EnergyState.GetCurrentEnergy();
 
     public void ChangeGameLife(int amount)
