@@ -17,10 +17,11 @@ public sealed class SoundPlayer(string folder, TimeProvider time) : ISound
     readonly Mixer mixer = new();
     readonly RandomSource random = new((ulong)time.GetTimestamp());
 
-    /// <summary>The set that plays, and its piece. A set remembers which of its pieces came last.</summary>
-    (MusicSet Set, Piece Piece)? music;
-
+    /// <summary>The piece of each set that came last.</summary>
     readonly Dictionary<MusicSet, int> turns = [];
+
+    /// <summary>The set that plays.</summary>
+    MusicSet? music;
 
     /// <summary>Seconds that the last crossfade was given; null before the first, which takes the piece's own.</summary>
     float? crossfade;
@@ -79,16 +80,21 @@ public sealed class SoundPlayer(string folder, TimeProvider time) : ISound
             mixer.PlayMusic(null, crossfade ?? 1);
         }
         else if (!index.Value.Music.TryGetValue(set, out var found)) Log.Warning($"No music '{set}'");
-        else if (music?.Set != found)
+        else if (music != found)
         {
             var piece = NextOf(found);
-            music = (found, piece);
+            music = found;
             mixer.PlayMusic(Read(Find(piece.File)), crossfade ?? found.Fade, (int)(piece.Starts[random.Next(piece.Starts.Length)] * Rate));
         }
     }
 
     /// <summary>The first one by chance, and from then on each in its turn.</summary>
-    Piece NextOf(MusicSet set) => set.Pieces[turns[set] = turns.TryGetValue(set, out int last) ? (last + 1) % set.Pieces.Length : random.Next(set.Pieces.Length)];
+    Piece NextOf(MusicSet set)
+    {
+        int count = set.Pieces.Length, next = turns.TryGetValue(set, out int last) ? (last + 1) % count : random.Next(count);
+        turns[set] = next;
+        return set.Pieces[next];
+    }
 
     float Vary(float value, float variance) => value * (1 + variance * (2 * random.NextFloat() - 1));
 

@@ -5,7 +5,7 @@ using SparkVale.Game.Shops;
 
 namespace SparkVale.Game.Offers;
 
-/// <summary>What the town offers by itself: the starter pack, and the posters that are its posters.</summary>
+/// <summary>What the town offers by itself: the starter pack, and its posters.</summary>
 public sealed class OffersFeature : IFeature
 {
     StarterPackController controller = null!;

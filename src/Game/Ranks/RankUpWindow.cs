@@ -54,7 +54,11 @@ public sealed class RankUpWindow(PrestigeRanksManager ranks, TownContent content
         ShowReward(rank);
     }
 
-    protected override void OnClosing() => counter?.Vanish();
+    protected override void OnClosing()
+    {
+        counter?.Vanish();
+        counter = null; // the next rank may bring nothing to count
+    }
 
     void ShowRank(int number)
     {

@@ -67,7 +67,7 @@ public sealed class AdsController() : DailyViews("currentAds")
     protected override void OnCreated()
     {
         if (Service.IsSupported) Service.Initialize(AdsID, TestMode);
-        else Log.Error("advertising is not supported by the platform"); // no fault: there are no films then
+        else Log.Error("advertising is not supported by the platform"); // no fault: there are no posters then
         Load();
     }
 }
