@@ -81,6 +81,9 @@ public static class Misc
     /// <summary>The Roman numeral of a prestige rank, taken from the start of its title.</summary>
     public static string GetPrestigeRankRomanNumber(int rank) => Terms.Translate($"leaderboards_prestige_category{rank}").Split(' ')[0];
 
+    /// <summary>The title without that numeral.</summary>
+    public static string GetPrestigeRankName(int rank) => Terms.Translate($"leaderboards_prestige_category{rank}").Split(' ', 2)[^1];
+
     /// <summary>The translated name of a quest's location: "loc03q02" is played in "loc03".</summary>
     public static string GetQuestLocationName(string questId) => Terms.Translate(questId.Split('q')[0] + "_name");
 

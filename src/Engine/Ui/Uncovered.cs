@@ -29,11 +29,11 @@ public sealed class Uncovered(SKRect area) : Component
 
     /// <summary>Where a text may lie: up or down from where it would, by as little as it takes to hide none of them.</summary>
     /// <param name="text">Its box on the canvas.</param>
-    /// <param name="subject">What the text speaks of stays free, too.</param>
-    public static SKRect KeepFree(SKRect text, SKRect subject = default)
+    /// <param name="others">What else stays free, such as what the text speaks of.</param>
+    public static SKRect KeepFree(SKRect text, params SKRect[] others)
     {
         var view = Context.Current.Get<Scene>().View;
-        SKRect[] free = [subject, .. Marked.ConvertAll(mark => mark.Box)];
+        SKRect[] free = [.. others, .. Marked.ConvertAll(mark => mark.Box)];
         float[] tops = [text.Top, .. free.Select(box => box.Top - Gap - text.Height), .. free.Select(box => box.Bottom + Gap)];
         return tops.OrderBy(top => MathF.Abs(top - text.Top)).Select(top => SKRect.Create(text.Left, top, text.Width, text.Height))
             .FirstOrDefault(place => place.Top >= view.Top && place.Bottom <= view.Bottom && !free.Any(box => box.IntersectsWith(place)), text);

@@ -63,7 +63,6 @@ public sealed class CitizensMeetingsController(SpecialCitizensController owner, 
             yield return Wait.Seconds(PieceIsSeen);
             yield return Wait.Run(Hud.SwitchPuzzleKey(isShown: false));
         }
-        yield return Wait.Until(static () => !TownHolds.Thanks.IsHeld);
         prestartAction?.Invoke(quest);
         yield return quest.FinishDialog.Dialog.Count > 0 ? Wait.Run(Thank(quest)) : Wait.Frame;
         if (story.GetCompleteQuestPieces(withPuzzle: true) == story.GetPiecesWithPuzzle()) yield return Wait.Run(SlideHud(isShown: true));

@@ -34,6 +34,9 @@ public sealed class HudElement
 
     public bool IsInSight => Node.IsActiveInScene && Away < 1;
 
+    /// <summary>In sight, and not on its way.</summary>
+    public bool IsInPlace => Node.IsActiveInScene && Away == 0;
+
     /// <summary>What it covers on the canvas.</summary>
     public SKRect Box => SKRect.Create((Node.WorldPosition - Size / 2).ToPoint(), new(Size.X, Size.Y));
 

@@ -45,7 +45,8 @@ public sealed class HudFeature : IFeature
     {
         var puzzle = Context.Current.Add(new PuzzleButton(story, town));
         hud.Put(HudPlace.Puzzle, puzzle.Build, puzzle.IsWanted);
-        hud.Put(HudPlace.Quests, Context.Current.Add(new QuestButtonUGUI(story)).Build, () => !UguiHud.IsVisiting);
+        var play = Context.Current.Add(new QuestButtonUGUI(story));
+        hud.Put(HudPlace.Quests, play.Build, () => play.IsWanted(hud));
 
         var store = hud.Put(HudPlace.Store, "bag", "DecorShopWindow", () => UguiHud.IsUnlockedBy(Tutorial.Type.Decoration)).Button;
         store.Node.Add(new PrizeTarget(new("store")));

@@ -13,8 +13,14 @@ public sealed class QuestButtonUGUI(GameQuestsManager story)
     /// <summary>What the ribbon names in place of a level's number.</summary>
     const int NightRounds = 0, Finale = -1;
 
+    Node? place;
+
     /// <summary>Set by the night rounds.</summary>
     public Action? StartFinisher { get; set; }
+
+    /// <summary>The story shows a quest's reward, or is about to speak: a click would lead to no level.</summary>
+    bool IsStoryOn => GameQuestsSingleton.Instance.QuestObjects.IsRewarding
+        || story.CurrentQuest is { State: QuestState.WaitingDialog or QuestState.Rewarded or QuestState.FinalDialog };
 
     int Next => State.Player.Finisher.IsFinisherStarted ? NightRounds
         : State.Player.Level <= story.Config.Levels.Count ? State.Player.Level
@@ -28,8 +34,12 @@ public sealed class QuestButtonUGUI(GameQuestsManager story)
         else story.StartFirstPossibleMatch3Level();
     }
 
+    /// <summary>It never vanishes from sight: the HUD takes it out first.</summary>
+    internal bool IsWanted(UguiHud hud) => !UguiHud.IsVisiting && (!IsStoryOn || place is { IsActive: true } && (hud.IsHudShown || hud.IsHudMoving));
+
     internal void Build(Node node)
     {
+        place = node;
         var text = NumberText.Of(() => Next, next => next switch
         {
             NightRounds => Terms.Text("ui_finisher_title"),

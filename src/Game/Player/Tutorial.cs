@@ -73,6 +73,9 @@ public sealed partial class Tutorial
     /// <summary>Runs the town's tutorial again from its start. During a synchronisation that is left to the launch in the next town.</summary>
     public static void RestartTutorial() => Scripts?.Restart();
 
+    /// <summary>The player asks what to do: what arrow and bubble show already is shown with emphasis.</summary>
+    public static void PointAgain() => Scripts?.PointAgain();
+
     public static void Trigger(Signal signal) => Log.Guard(Instance.Signalled, signal);
 }
 
@@ -90,4 +93,5 @@ public interface ITutorialScripts
     void Restart();
     void CancelInTown();
     void CancelInMatch3();
+    void PointAgain();
 }

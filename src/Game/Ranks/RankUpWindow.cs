@@ -66,7 +66,7 @@ public sealed class RankUpWindow(PrestigeRanksManager ranks, TownContent content
         var seal = prizes.Add(new Node("seal", Middle, SealLine));
         seal.Put("ui/seal", 0, 0, SealSize);
         seal.Edged($"{number}", 0, 0, size: 52, room: 64, Kit.Plum);
-        var title = prizes.Ink($"leaderboards_prestige_category{number}", Middle, NameLine, size: 30, Room, color: Kit.Heading);
+        var title = prizes.Ink(new(() => Misc.GetPrestigeRankName(number)), Middle, NameLine, size: 30, Room, color: Kit.Heading);
         title.Weight = Weight.Black;
         Motions.Play("Chest.Shine", [glow]);
         Motions.Play("RankUp.Seal", [seal, title.Node]);

@@ -18,6 +18,7 @@ public sealed class RanksFeature : IFeature
     Main game = null!;
     PrestigeRanksManager ranks = null!;
     PrestigeCounter counter = null!;
+    HudElement sign = null!;
     Routine? celebration;
     bool isInIntro;
 
@@ -26,7 +27,7 @@ public sealed class RanksFeature : IFeature
         this.game = game;
         ranks = Context.Current.Add(new PrestigeRanksManager(game.Town.Owner));
         game.Town.Owner.Grants.Add(kind => ranks.GetBuildingPrizeAmount(kind.Identifier));
-        game.Hud.Put(HudPlace.Prestige, node => counter = node.Add(new PrestigeCounter(node)), () => true);
+        sign = game.Hud.Put(HudPlace.Prestige, node => counter = node.Add(new PrestigeCounter(node)), () => true);
         game.Hud.Node.Add(new Watch(Follow));
         DialogsManager.Register("RankUpWindow", () => new RankUpWindow(ranks, game.Town.Map.Content));
         Payouts.Instance.PrestigeChanged += CheckRank;
@@ -50,7 +51,7 @@ public sealed class RanksFeature : IFeature
     {
         if (isInIntro) CheckRank(); // it does nothing until the intro is over, and then it must come once
         isInIntro = !game.Town.Owner.IsTownBroken;
-        if (game.Hud.IsShown) counter.NewRankReached();
+        if (sign.IsInPlace) counter.NewRankReached();
         if (PrestigeRanksManager.IsRankUpDue && celebration is not { IsRunning: true })
             celebration = game.Scene.Routines.Start(game.Town, WaitAndShowRankUp());
     }

@@ -107,6 +107,8 @@ public sealed class TutorialRunner(Main game, TutorialOverlay overlay) : ITutori
         CompleteInMatch3();
     }
 
+    public void PointAgain() => overlay.PointAgain();
+
     void LeaveTown()
     {
         if (CurrentTutorial is not { } script) return;

@@ -68,7 +68,8 @@ public static class AlertMessage
         foreach (var alert in All.Where(alert => alert.Name == Alert).ToArray()) DeleteAlert(alert);
     }
 
-    /// <summary>Together they keep off the counters, and glide away from the title and the ✕ of a window that opens under them.</summary>
+    /// <summary>Together they keep off the counters, and glide away from a window that opens under them: above or below it if
+    /// there is room, and else off its title and its ✕.</summary>
     sealed class Column : Component, ILayout
     {
         const float Speed = 14, Counters = 66;
@@ -81,7 +82,10 @@ public static class AlertMessage
             {
                 var view = Scene.View;
                 var wanted = All.Select(BoxOf).Aggregate(SKRect.Union);
-                float way = Uncovered.KeepFree(wanted, subject: view with { Bottom = view.Top + Counters }).Top - wanted.Top;
+                var (counters, window) = (view with { Bottom = view.Top + Counters }, GameWindow.ActiveBox);
+                var place = Uncovered.KeepFree(wanted, counters, window);
+                if (place.IntersectsWith(window)) place = Uncovered.KeepFree(wanted, counters);
+                float way = place.Top - wanted.Top;
                 float part = wasEmpty ? 1 : 1 - MathF.Exp(-Speed * Scene.Clock.RealDelta);
                 Node.Position = new(0, float.Lerp(Node.Position.Y, way, part));
             }

@@ -8,7 +8,7 @@ namespace SparkVale.Game.Ui;
 /// <summary>
 /// Tells or asks the player something. One message is shown at a time and the others wait, as each has somebody who waits for its answer.
 /// </summary>
-public sealed class MessageBox : GameWindow
+public sealed class MessageBox : GameWindow, IFrame
 {
     public enum Error : byte { Unkown, ConnectionProblem, ServerError, AnotherDeviceConnected, UpdateRequired }
 
@@ -26,9 +26,10 @@ public sealed class MessageBox : GameWindow
 
     /// <param name="Buttons">None, one, or two; the last one is the one that goes on.</param>
     /// <param name="Close">Called by the exit key.</param>
+    /// <param name="IsDue">Null for one that stays until it is answered.</param>
     /// <param name="HasCitizen">Only messages with one button choose this and the size. The others keep what the one before them had.</param>
     sealed record Message(Words Title, Words Text, (Words Word, Action? Call)[] Buttons, bool HasExit, Action? Close, bool HasFade,
-        bool? HasCitizen = null, WindowSize? Size = null, Tone LastTone = Tone.Green);
+        bool? HasCitizen = null, WindowSize? Size = null, Tone LastTone = Tone.Green, Func<bool>? IsDue = null);
 
     /// <summary>The first one is on the screen, until it has its answer.</summary>
     sealed class Messages : Queue<Message>
@@ -61,10 +62,11 @@ public sealed class MessageBox : GameWindow
         Show(new Message(title, description, [(button, callback)], showExitButton, closeCallback, showFade, citizenIcon, size, tone));
 
     /// <param name="rightTone">Rose where the right button destroys something.</param>
+    /// <param name="isDue">When this is no longer so, the question goes by itself, as if it had been given up.</param>
     public static void Show(Words title, Words description, Words leftButton, Words rightButton, Action? leftCallback, Action? rightCallback,
-        bool showExitButton = false, Action? closeCallback = null, bool showFade = true, Tone rightTone = Tone.Green) =>
+        bool showExitButton = false, Action? closeCallback = null, bool showFade = true, Tone rightTone = Tone.Green, Func<bool>? isDue = null) =>
         Show(new Message(title, description, [(leftButton, leftCallback), (rightButton, rightCallback)], showExitButton, closeCallback, showFade,
-            LastTone: rightTone));
+            LastTone: rightTone, IsDue: isDue));
 
     /// <summary>Texts as they stand, without buttons. Without the exit button only <see cref="Close"/> takes it away.</summary>
     public static void Show(string message, string title, bool showExitButton, Action? closeCallback = null, bool showFade = true) =>
@@ -114,6 +116,11 @@ public sealed class MessageBox : GameWindow
             var key = Page.Key(x, KeyLine, KeyWidth, word, () => Answer(null, call), i == message.Buttons.Length - 1 ? message.LastTone : Tone.Grey);
             if (i == 0 && !message.HasExit) Fsm.CloseKey = key;
         }
+    }
+
+    public void OnFrame(float seconds)
+    {
+        if (Messages.Current.Unanswered is { IsDue: { } isDue } && !isDue()) Hide();
     }
 
     /// <summary>Closing it by anything but its buttons gives the mildest answer.</summary>

@@ -8,7 +8,7 @@ public sealed partial class TownHolds
     readonly Dictionary<string, Hold> keys = [];
 
     readonly Hold selection = Free("selection"), locations = Free("locations"), locationClicks = Free("clicks on locations"),
-        locationKeys = Free("keys of locations"), wishes = Free("wishes"), coins = Free("coins"), askers = Free("askers"), thanks = Free("thanks"),
+        locationKeys = Free("keys of locations"), wishes = Free("wishes"), coins = Free("coins"), askers = Free("askers"),
         hudAfterScenes = Free("HUD after scenes"), jigsawInTalk = Free("jigsaw in talk"), firstDecoration = Free("first decoration"),
         carp = Free("carp"), profileChoice = Free("choice of profiles"), lives = Free("lives");
 
@@ -39,9 +39,6 @@ public sealed partial class TownHolds
 
     /// <summary>While held, no citizen begins to show that they have a quest.</summary>
     public static Hold Askers => Current.askers;
-
-    /// <summary>While held, the talk with which a quest ends waits.</summary>
-    public static Hold Thanks => Current.thanks;
 
     /// <summary>While held, the HUD stays away after the talk with which a quest begins, and after a chest or a piece of the jigsaw.</summary>
     public static Hold HudAfterScenes => Current.hudAfterScenes;

@@ -220,6 +220,21 @@ public sealed class LevelScreenTests : IDisposable
     }
 
     [Fact]
+    public void Linnea_finds_her_new_place_at_once_when_the_window_changes_its_shape_during_a_lesson()
+    {
+        Open(Plain + "\nlesson 0: m3_lesson_match\n  tap\n");
+        level.Resize(720, 1280);
+        level.Pass(0.1);
+        float tall = Floor();
+        level.Resize(1280, 720);
+        level.Pass(0.1);
+        Assert.NotEqual(tall, Floor());
+
+        float Floor() => level.Scene.Root.GetInChildren<Sprite>().Where(sprite => sprite.Picture.StartsWith("Characters/", StringComparison.Ordinal))
+            .Max(sprite => sprite.Node.WorldPosition.Y);
+    }
+
+    [Fact]
     public void A_lesson_about_the_hammer_comes_after_a_first_look_and_ends_when_it_is_taken_up()
     {
         level = new(LevelText.Read(Plain + "\nlesson 0: m3_lesson_hammer\n  panel hammer\n  touch b4\n"), begins: false);

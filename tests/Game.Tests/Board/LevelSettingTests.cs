@@ -36,6 +36,9 @@ public sealed class LevelSettingTests : PlayedGame
         Assert.All(Scenery.All.SelectMany(PicturesOf), name => Assert.True(pictures.Has(name), name));
         foreach (var host in Enum.GetValues<CitizenName>().Where(Portraits.HasPortrait))
             for (int level = 0; level < LevelSetting.Cheers; level++) AssertCheer(host, new() { Number = level });
+        var bertram = new LevelSetting(Scenery.All[0], CitizenName.Councillor);
+        string[] said = [.. Enumerable.Range(1, 8).SelectMany(level => (string[])[bertram.Cheer(new() { Number = level }), bertram.Praise(new() { Number = level })])];
+        Assert.All(said.Zip(said[1..]), pair => Assert.NotEqual(pair.First, pair.Second));
         var watchman = new LevelSetting(Scenery.QuietNight, CitizenName.Warlock);
         for (int night = 1; night <= 15; night++)
             Assert.Equal($"m3_cheer_night{night}", watchman.Cheer(new() { LevelPath = $"night{night}", QuestType = QuestType.Finisher }));

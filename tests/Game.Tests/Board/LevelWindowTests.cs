@@ -406,20 +406,21 @@ public sealed class LevelWindowTests : PlayedGame
     }
 
     [Fact]
-    public void After_the_sixth_level_the_player_chooses_reminders_and_is_thanked()
+    public void After_the_prizes_of_the_sixth_level_the_player_chooses_reminders_and_is_thanked()
     {
         OwnPorts = ports => ports with { Notifications = new Device() };
         Start();
         Levels.InitFromTown(new() { LevelPath = "6", Number = 6, Stars = 1, QuestType = QuestType.PlayLine });
         Game.Synchronizer.SwitchToMatch3();
-        new PlayerBot(this).PlayUntil(() => DialogsManager.IsWindowActive("M3LocalPushWindow"));
+        new PlayerBot(this).PlayUntil(() => DialogsManager.IsWindowActive("M3RewardGameWindow"));
+        Press("level_x", 7);
         WaitUntil(() => FindButton("ui_m3_push_no") != null);
         int coins = Purse.Coins;
         Press("ui_ok"); // grey while all switches are off
         Assert.False(State.Player.GamePush.IsSettingsOn);
         Click(DialogsManager.Get<M3LocalPushWindow>().Page.GetInChildren<UISimpleToggle>().Last());
         Press("ui_ok");
-        WaitUntil(() => DialogsManager.IsWindowActive("M3RewardGameWindow"));
+        WaitUntil(() => DialogsManager.IsWindowActive("M3GameTaskWindow") && Levels.Entry.Number == 7);
         Assert.True(State.Player.GamePush is { IsSettingsOn: true, IsGiftPushOn: true, IsLifePushOn: false });
         Assert.Equal(coins + 200, Purse.Coins);
     }

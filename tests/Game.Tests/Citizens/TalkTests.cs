@@ -44,6 +44,18 @@ public sealed class TalkTests : PeopledTown
     }
 
     [Fact]
+    public void Nobody_says_the_same_again_before_they_have_said_all_the_rest()
+    {
+        Meet();
+        int count = Phrases.Config.PhrasesByClickPuzzles.SelectMany(puzzle => puzzle.Quests).First(quest => quest.Id == Story.CurrentQuest!.ID)
+            .Characters.Find(character => character.Name == CitizenName.Councillor)!.Stories.Count;
+        Assert.True(count > 1);
+        string[] told = [.. Enumerable.Range(0, 4 * count).Select(_ => Phrases.GetNewStory(CitizenName.Councillor)!.Title)];
+        Assert.All(told.Chunk(count), round => Assert.Equal(count, round.Distinct().Count()));
+        Assert.All(told.Zip(told[1..]), pair => Assert.NotEqual(pair.First, pair.Second));
+    }
+
+    [Fact]
     public void Others_fall_silent_even_for_one_who_has_nothing_to_say()
     {
         var talk = Meet().Talk;

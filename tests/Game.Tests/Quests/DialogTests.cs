@@ -36,9 +36,16 @@ public sealed class DialogTests : PlayedGame
 
     void ClickOn() => Click(new(300, 100));
 
+    /// <summary>On a line that is whole: not so soon that it counts as a double click.</summary>
+    void GoOn()
+    {
+        Pass(0.25);
+        ClickOn();
+    }
+
     void ReadOn()
     {
-        Pass(1);
+        Pass(1.4);
         ClickOn();
     }
 
@@ -48,19 +55,34 @@ public sealed class DialogTests : PlayedGame
         Play(Says(Miller, "First line"), Says(Councillor, "Second line"), Says(Miller, "Third line"));
         ClickOn(); // the speaker is still rising
         Assert.True(View.Boxes is [{ Text: "First line", IsWhole: true }]);
-        ClickOn();
+        ClickOn(); // the second of a double click
+        Assert.True(View.Boxes is [{ Text: "First line" }]);
+        GoOn();
         ClickOn();
         Assert.True(View.Boxes is [{ Text: "Second line", IsWhole: true }]);
+        Pass(0.25);
         Type(Key.Space);
         Assert.True(View.Boxes is [{ Text: "Third line", IsWhole: false }]);
         Assert.Equal((Miller, Councillor), (View.Left.CitizenName, View.Right.CitizenName));
         ClickOn();
         Assert.Empty(unloaded);
-        ClickOn();
+        GoOn();
         Assert.False(Player.IsDialogPlaying);
         Assert.Empty(OpenHolds);
         Pass(0.5);
         Assert.Equal(["portrait-miller"], unloaded); // Bertram's stays
+    }
+
+    [Fact]
+    public void AClickThatWasToFinishALineDoesNotSkipItWhenItComesALittleLate()
+    {
+        Play(Says(Miller));
+        WaitUntil(() => View.Boxes is [{ IsWhole: true }]);
+        Pass(0.2);
+        ClickOn();
+        Assert.True(Player.IsDialogPlaying);
+        GoOn();
+        Assert.False(Player.IsDialogPlaying);
     }
 
     [Fact]
@@ -106,7 +128,7 @@ public sealed class DialogTests : PlayedGame
     [Fact]
     public void AClickDuringTheCamerasFlightCountsWhenItHasArrived()
     {
-        Play(Says(Miller, camera: Camera(zoom: 2, seconds: 2)));
+        Play(Says(Miller, camera: Camera(zoom: 2, seconds: 2.2f)));
         ReadOn();
         Pass(0.5);
         Assert.True(Player.IsDialogPlaying);
@@ -153,7 +175,7 @@ public sealed class DialogTests : PlayedGame
     public void TheOldLinesMakeRoomWhenTheNextOneComes()
     {
         Play(Says(Miller), Says(Councillor, hides: false));
-        Pass(1);
+        Pass(1.4);
         var (first, place) = (View.Boxes[0].Node, View.Boxes[0].Node.Position);
         ClickOn();
         WaitUntil(() =>

@@ -2,6 +2,7 @@ using System.Numerics;
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Player;
+using SparkVale.Game.Ui;
 using SparkVale.TownMap;
 using SparkVale.TownMap.Panels;
 using SparkVale.TownMap.Shop;
@@ -66,6 +67,22 @@ public sealed class TendedTownTests : PlayedGame
         Restart();
         Assert.Equal(standing, Standing());
         Assert.Equal((dust + 160, 17, prestige), (State.Player.GameCurrency, State.Player.PremiumCurrency, State.Player.Prestige));
+    }
+
+    [Fact]
+    public void The_question_whether_to_give_up_a_work_goes_when_the_work_is_done()
+    {
+        Start(Profiles.AtLevel(30));
+        SkipRankUps();
+        State.Player.GameCurrency = 1000;
+        var corner = Buy("d_talkCorner");
+        PressInPanel(corner, "stop");
+        Pass(1);
+        Assert.True(MessageBox.Visible);
+        Skip(TimeSpan.FromDays(1));
+        WaitUntil(() => !MessageBox.Visible, patience: 2);
+        Pass(1);
+        Assert.True(corner is { IsAlive: true, Upgrade.Upgrading: false });
     }
 
     [Fact]

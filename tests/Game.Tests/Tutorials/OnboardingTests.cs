@@ -92,6 +92,47 @@ public sealed class OnboardingTests : Pupil, IAnalytics
     }
 
     [Fact]
+    public void Presents_and_ranks_wait_for_the_story_and_no_key_promises_a_level_when_a_talk_is_next()
+    {
+        Start(Profiles.AfterIntro);
+        List<string> order = [];
+        var objects = GameQuestsSingleton.Instance.QuestObjects;
+        string last = Terms.Text("Quests/loc01q00line01");
+        new PlayerBot(this).PlayUntil(() =>
+        {
+            if (Game.Hud.IsShown && objects.IsRewarding) Assert.False(Game.Hud.PlayKey.Node.IsActiveInScene);
+            string? now = DialogsManager.GetActiveWindow()?.Node.Name ?? (CutSceneManager.Instance.View?.Boxes is [.., var line] ? line.Text : null);
+            if (now != null && !order.Contains(now)) order.Add(now);
+            return now == last;
+        });
+        int[] places = Array.ConvertAll((string[])[Terms.Text("Quests/loc00q03line03"), Terms.Text("Quests/loc00q04line03"), "DailyBonusWindow",
+            Terms.Text("Quests/loc00q04line05"), "RankUpWindow", last], order.IndexOf);
+        Assert.True(places[0] >= 0);
+        Assert.Equal(places.Order(), places);
+    }
+
+    [Fact]
+    public void The_bubble_keeps_clear_of_the_house_to_which_the_camera_still_flies_and_answers_a_click_on_its_star()
+    {
+        Start(Profiles.AfterIntro);
+        new PlayerBot(this).PlayUntil(() => Tutorial.IsTutorialActive(Id.SecondQuestNew) && Overlay.Message.IsDisplaying);
+        var (camera, house) = (Game.Town.Camera, Game.Town.Map.Objects.FindExistingObject("b_townHall_broken")!);
+        Assert.True(camera.IsZooming);
+        var (from, to) = (Corner(box => new(box.Left, box.Top)), Corner(box => new(box.Right, box.Bottom)));
+        SKRect landed = new(from.X, from.Y, to.X, to.Y);
+        Assert.False(Overlay.Message.Covers(landed));
+        WaitUntil(() => !camera.IsZooming);
+        Advance();
+        Assert.Equal(landed.MidX, Game.Town.BoxOf(house).MidX, tolerance: 2f);
+
+        WaitUntil(() => Overlay.Arrow.Node.Alpha == 1);
+        ClickNamed("Quest");
+        Assert.True(Overlay.Arrow is { IsRunning: true, Node.Alpha: < 1 });
+
+        System.Numerics.Vector2 Corner(Func<SKRect, System.Numerics.Vector2> of) => camera.WhenLanded(of(Game.Town.BoxOf(house)));
+    }
+
+    [Fact]
     public void The_list_and_the_store_end_with_the_camera_where_the_story_goes_on()
     {
         Start(Profiles.AfterIntro);

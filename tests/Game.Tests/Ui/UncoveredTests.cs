@@ -1,3 +1,4 @@
+using SkiaSharp;
 using SparkVale.Engine;
 using SparkVale.Game.Ui;
 
@@ -24,6 +25,7 @@ public sealed class UncoveredTests : PlayedGame
             AlertMessage.Notify(Terms.Text("alert_mail_lives"));
             Pass(0.5);
             AssertFree(AlertMessage.All);
+            if (name == "LibraryWindow") AssertFree(AlertMessage.All, GameWindow.ActiveBox); // there is room under it
             window.Hide();
             WaitUntil(() => AlertMessage.All.Count == 0 && IsTownAtRest);
         }
@@ -38,7 +40,7 @@ public sealed class UncoveredTests : PlayedGame
         }
     }
 
-    static void AssertFree(IEnumerable<Node> texts)
+    static void AssertFree(IEnumerable<Node> texts, SKRect also = default)
     {
         Assert.NotEmpty(Uncovered.All);
         foreach (var text in texts)
@@ -47,6 +49,7 @@ public sealed class UncoveredTests : PlayedGame
             var (box, at) = (paper.Box, paper.Node.WorldPosition);
             box.Offset(at.X, at.Y);
             Assert.DoesNotContain(Uncovered.All, mark => mark.Box.IntersectsWith(box));
+            Assert.False(also.IntersectsWith(box));
         }
     }
 }

@@ -46,7 +46,7 @@ public sealed class ToolTip : MonoSingleton<ToolTip>
         float y = top - Gap - height / 2;
         if (y < view.Top + height / 2 + Gap) y = bottom + Gap + height / 2;
         x = Math.Clamp(x, view.Left + edge, view.Right - edge);
-        var place = Uncovered.KeepFree(SKRect.Create(x - edge, y - height / 2, 2 * edge, height), subject: new(x - 1, top, x + 1, bottom));
+        var place = Uncovered.KeepFree(SKRect.Create(x - edge, y - height / 2, 2 * edge, height), new SKRect(x - 1, top, x + 1, bottom));
         bubble.Position = new(place.MidX, place.MidY);
     }
 

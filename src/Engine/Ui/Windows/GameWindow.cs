@@ -28,6 +28,9 @@ public abstract class GameWindow : Component
     /// <summary>The frame on the canvas; empty while there is none.</summary>
     public SKRect Box { get; private set; }
 
+    /// <summary>The frame of the window on top; empty without one.</summary>
+    public static SKRect ActiveBox => DialogsManager.GetActiveWindow()?.Node.Get<GameWindow>()?.Box ?? default;
+
     /// <summary>The width of a text that goes across the frame.</summary>
     protected float Room => Box.Width - 2 * Margin;
 

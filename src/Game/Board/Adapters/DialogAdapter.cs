@@ -50,13 +50,13 @@ public sealed class DialogAdapter(LevelScreen level) : IDialogAdapter
         store.Show();
     }
 
-    public void ShowWinGameDialog(Action onOK) => Get<Match3CompleteWindow>().Show(then: () => ShowLocalPushWindow(onOK));
+    public void ShowWinGameDialog(Action onOK) => Get<Match3CompleteWindow>().Show(then: onOK);
 
     /// <summary>Who has answered about messages is not asked again; who closes the window is, after another level.</summary>
     bool IsTimeToAsk => level.Game.MatchParams is { QuestType: QuestType.PlayLine } entry && int.TryParse(entry.LevelPath, out int number)
         && number >= FirstAskingLevel && !State.Player.GamePush.IsSettingsOn && Context.Current.Get<INotifications>().IsAllowed;
 
-    /// <summary>Asks about messages, if it is time to.</summary>
+    /// <summary>Asks about messages, if it is time to. That is when the win has been enjoyed to its end, and before the player goes on.</summary>
     public void ShowLocalPushWindow(Action onComplete)
     {
         if (IsTimeToAsk) Get<M3LocalPushWindow>().Show(then: onComplete);
@@ -75,7 +75,7 @@ public sealed class DialogAdapter(LevelScreen level) : IDialogAdapter
         level.Hud.Dust?.Set(level.Game.ScoreController.Points);
         var rewards = Get<M3RewardGameWindow>();
         if (rewards.Initialize()) rewards.Show();
-        else onOK();
+        else ShowLocalPushWindow(onOK);
     }
 
     /// <summary>The pause key: not while anything moves.</summary>

@@ -26,11 +26,16 @@ public sealed record LevelSetting(Scenery Scenery, CitizenName Host)
         return new(Scenery.All[0], Linnea);
     }
 
+    /// <summary>What the host adds beside the prizes: neither the level's cheer nor that of the next one.</summary>
+    public string Praise(LoadMatch3Game level) => CheerOf(level.Number + Cheers / 2);
+
     /// <summary>What the host says when the level is won. The night rounds come again and again, so each of their levels has its own term.</summary>
     public string Cheer(LoadMatch3Game level)
     {
         string own = $"m3_cheer_{level.LevelPath}";
         return level.QuestType == QuestType.Finisher && Context.Current.Get<Terms>().Find(own) != null
-            ? own : $"m3_cheer_{Host}_{1 + Math.Abs(level.Number % Cheers)}";
+            ? own : CheerOf(level.Number);
     }
+
+    string CheerOf(int number) => $"m3_cheer_{Host}_{1 + Math.Abs(number % Cheers)}";
 }

@@ -8,7 +8,7 @@ namespace SparkVale.Game.Board;
 /// Shows the step of the lesson that the level is at: night over all but a few cells and panels, arrows, and what Linnea says. Hands
 /// reach only what the step allows, and the pause key.
 /// </summary>
-public sealed class LessonView : TouchArea
+public sealed class LessonView : TouchArea, ILayout
 {
     /// <summary>Stands for the box of a step without words: the tag that asks for a click hangs below it.</summary>
     static readonly SKRect wordless = new(0, 0, 1280, 690);
@@ -21,6 +21,9 @@ public sealed class LessonView : TouchArea
     readonly List<SKRect> arrows = [];
 
     Node? shown;
+
+    /// <summary>The window for which the step was laid out.</summary>
+    SKRect view;
 
     public LessonView(LevelScreen level) : base(default)
     {
@@ -37,6 +40,12 @@ public sealed class LessonView : TouchArea
         && !level.Hud.PauseKey.AttachedButton.Hits(level.Hud.PauseKey.Node.ToLocal(at))
         && (step.m_PressToContinue || !(level.Field.CellAt(at) is { } cell ? Lessons.IsClickAllowedForCell(cell) : IsPanelOpen(step, at)));
 
+    /// <summary>In a window of another shape Linnea and her words find another place.</summary>
+    public void OnLayout()
+    {
+        if (shown != null && view != Scene.View) Show();
+    }
+
     protected override void OnCreated() => Lessons.OnStepChanged += Show;
     protected override void OnDestroyed() => Lessons.OnStepChanged -= Show;
 
@@ -46,6 +55,7 @@ public sealed class LessonView : TouchArea
     void Show()
     {
         var (before, next) = (shown, Lessons.CurrentStep);
+        view = Scene.View;
         if (next == null) before?.Vanish();
         else before?.Destroy();
         shown = null;

@@ -144,8 +144,7 @@ public sealed class M3RewardGameWindow : LevelWindow
         if (next == null && !hasPoster) return;
         var setting = Dialogs.Level.Setting;
         host.Bust(setting.Host, 0, 0, size: 0.92f);
-        // Who has not read the cheer while the fireworks lasted finds it here.
-        TutorialDialogBox.SayAbove(host.Add(new Node("cheer", WordsX, WordsY)), $"{setting.Host}", setting.Cheer(Game.MatchParams));
+        TutorialDialogBox.SayAbove(host.Add(new Node("praise", WordsX, WordsY)), $"{setting.Host}", setting.Praise(Game.MatchParams));
     }
 
     /// <summary>Offers posters in a level of the story, while the day has any. Their button is the lowest.</summary>
@@ -209,6 +208,6 @@ public sealed class M3RewardGameWindow : LevelWindow
     {
         yield return Wait.Until(() => Array.TrueForAll(counters, static counter => !counter.IsAwake || counter.IsAtRest));
         Fsm.Hide();
-        complete();
+        Dialogs.ShowLocalPushWindow(complete);
     }
 }

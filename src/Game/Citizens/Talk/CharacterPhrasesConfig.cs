@@ -62,9 +62,23 @@ public sealed class CharacterPhrasesConfig : BaseGameConfig
         return story;
     }
 
-    public Story? GetRandomStory(string puzzleId, string questId, CitizenName characterName, RandomSource random)
+    /// <param name="told">What was told before, the latest last: none of it comes again before all the others have.</param>
+    public Story? GetRandomStory(string puzzleId, string questId, CitizenName characterName, RandomSource random, List<string>? told = null)
     {
-        if (StoriesOf(puzzleId, questId, characterName) is { Count: > 0 } stories) return stories[random.Next(stories.Count)];
+        if (StoriesOf(puzzleId, questId, characterName) is { Count: > 0 } stories)
+        {
+            told ??= [];
+            var fresh = stories.FindAll(story => !told.Contains(story.Title));
+            if (fresh.Count == 0)
+            {
+                string last = told.FindLast(title => stories.Exists(story => story.Title == title))!;
+                told.RemoveAll(title => stories.Exists(story => story.Title == title));
+                fresh = stories.Count == 1 ? stories : stories.FindAll(story => story.Title != last);
+            }
+            var chosen = fresh[random.Next(fresh.Count)];
+            told.Add(chosen.Title);
+            return chosen;
+        }
         Log.Warning($"No stories for character: {characterName} during quest {questId} in location {puzzleId}");
         return null;
     }

@@ -19,6 +19,7 @@ public sealed partial class CharacterPhrasesManager : Component
     readonly Town town;
     readonly GameQuestsManager story;
     readonly RandomSource random;
+    readonly List<string> told = [];
     Speaker? talking;
 
     public static CharacterPhrasesManager Instance => Context.Current.Get<CharacterPhrasesManager>();
@@ -50,8 +51,8 @@ public sealed partial class CharacterPhrasesManager : Component
     public CharacterPhrasesPuzzleQuestCharacterStory? GetNewStory(CitizenName characterName)
     {
         if (story.CurrentPuzzle is not { } puzzle)
-            return Config.GetRandomStory(CharacterPhrasesConfig.AfterStoryPuzzle, CharacterPhrasesConfig.AfterStoryQuest, characterName, random);
-        return Config.GetRandomStory(puzzle.ID, (story.CurrentQuest ?? story.LastCompletedQuest)?.ID ?? "", characterName, random);
+            return Config.GetRandomStory(CharacterPhrasesConfig.AfterStoryPuzzle, CharacterPhrasesConfig.AfterStoryQuest, characterName, random, told);
+        return Config.GetRandomStory(puzzle.ID, (story.CurrentQuest ?? story.LastCompletedQuest)?.ID ?? "", characterName, random, told);
     }
 
     /// <summary>Whoever spoke before falls silent.</summary>

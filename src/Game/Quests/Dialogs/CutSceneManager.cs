@@ -11,8 +11,8 @@ namespace SparkVale.Quests;
 public enum DialogType { None, PlayLine, Console, Event, Tutorial, CutScene, Finisher }
 
 /// <summary>
-/// Plays dialogs over the town, one at a time. No click is lost: one that comes before a line is whole shows all of it, and one that
-/// comes while the camera still flies counts when it has arrived.
+/// Plays dialogs over the town, one at a time. A click that comes before a line is whole shows all of it, and does no more than that if it
+/// is a little late. One that comes while the camera still flies counts when it has arrived.
 /// </summary>
 public sealed class CutSceneManager(Town town, GameQuestsManager story) : Component
 {
@@ -89,6 +89,7 @@ public sealed class CutSceneManager(Town town, GameQuestsManager story) : Compon
         if (!IsDialogPlaying) Log.Warning("Диалог не найден в менеджере."); // "The manager has no dialog."
         else if (box == null) isHurried = true;
         else if (!box.IsWhole) box.ShowAll();
+        else if (!box.IsSettled) return;
         else if (flight is { IsRunning: true }) isNextWanted = true;
         else NextLine();
     }

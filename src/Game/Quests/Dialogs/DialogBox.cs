@@ -8,6 +8,10 @@ public sealed class DialogBox : Component, IFrame
 {
     const float LettersPerSecond = 60, RiseTime = 0.2f;
 
+    /// <summary>Seconds for which a click on a whole line does not count: who has seen it being written means to have all of it, and a
+    /// double click is one.</summary>
+    const float Written = 0.4f, Shown = 0.2f;
+
     /// <summary>On the canvas, for a speaker on the left.</summary>
     const float MiddleX = 647, MiddleY = 606;
 
@@ -23,7 +27,7 @@ public sealed class DialogBox : Component, IFrame
     readonly Label label;
     readonly string text;
     Node? plates;
-    float written, risen;
+    float written, risen, settling = Written;
     int floor;
 
     /// <param name="text">In the player's language.</param>
@@ -50,6 +54,9 @@ public sealed class DialogBox : Component, IFrame
     /// <summary>All letters are there.</summary>
     public bool IsWhole => written >= Text.Length;
 
+    /// <summary>It has been whole for a moment, so a click means the next line.</summary>
+    public bool IsSettled => IsWhole && settling <= 0;
+
     /// <summary>Sets the label from the line's text and formats it. A developer calls it again after a change to the label.</summary>
     public void Test()
     {
@@ -58,7 +65,11 @@ public sealed class DialogBox : Component, IFrame
         Write(written);
     }
 
-    public void ShowAll() => Write(Text.Length);
+    public void ShowAll()
+    {
+        settling = Shown;
+        Write(Text.Length);
+    }
 
     /// <summary>The player has clicked on.</summary>
     public void EndTurn() => more.IsActive = false;
@@ -71,6 +82,7 @@ public sealed class DialogBox : Component, IFrame
     public void OnFrame(float seconds)
     {
         if (!IsWhole) Write(written + seconds * LettersPerSecond);
+        else settling -= seconds;
         risen = Math.Min(floor, risen + seconds / RiseTime);
         Node.Position = Node.Position with { Y = MiddleY - risen * (Height + Gap) };
     }

@@ -49,7 +49,7 @@ public sealed class PopupQuestTouch() : StoryPopup("Quest", "icon/star", Followi
     {
         if (IsStarFly) return;
         if (done >= total) GameQuestsSingleton.Instance.QuestObjects.Run(FillAndAct(), rescue: base.Act);
-        else Tutorial.StartInfinityTutorial(Tutorial.Type.StarAlert);
+        else if (!Tutorial.StartInfinityTutorial(Tutorial.Type.StarAlert)) Tutorial.PointAgain();
     }
 
     /// <summary>The player has their hands free again when the quest goes on.</summary>

@@ -43,12 +43,14 @@ public sealed class PanelActions(Town town)
 
     bool CanMend => town.Owner.HasFinished(Mending);
 
+    static bool IsBusy(MapObject thing) => thing.Upgrade.Upgrading || thing.Destroy.Destroying;
+
     static bool IsAsleep(MapObject thing) => thing.Kind is { Reconstructable: true, IsDecoration: true };
 
     /// <summary>In the order in which they stand in the row.</summary>
     public IEnumerable<PanelKey> KeysFor(MapObject thing)
     {
-        bool isBusy = thing.Upgrade.Upgrading || thing.Destroy.Destroying;
+        bool isBusy = IsBusy(thing);
         PanelKey?[] work = isBusy ? [SpeedUp(thing), Stop(thing)] : [.. Choices(thing), Remove(thing)];
         return ((PanelKey?[])[Info(thing), Turn(thing), .. PanelKey.Added(thing, isBusy), .. work]).OfType<PanelKey>();
     }
@@ -77,8 +79,8 @@ public sealed class PanelActions(Town town)
     });
 
     PanelKey Stop(MapObject thing) => new("stop", on => on.RoundKey(0, 0, "stop", () =>
-        MessageBox.Show(thing.NameTerm, "ui_panel_stop_text", "ui_no", "ui_panel_stop", null, () => Process.CancelWork(thing), rightTone: Tone.Rose),
-        Tone.Rose).ToolTipText = "ui_panel_stop");
+        MessageBox.Show(thing.NameTerm, "ui_panel_stop_text", "ui_no", "ui_panel_stop", null, () => Process.CancelWork(thing), rightTone: Tone.Rose,
+            isDue: () => IsBusy(thing)), Tone.Rose).ToolTipText = "ui_panel_stop");
 
     /// <summary>A new player clears away no street, nor what only sleeps: they don't know yet that it can be woken.</summary>
     PanelKey? Remove(MapObject thing) => !thing.Destroy.IsAllowed || !CanMend && (IsAsleep(thing) || thing.Kind.Road) ? null : new("remove", on =>

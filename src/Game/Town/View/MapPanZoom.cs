@@ -33,6 +33,9 @@ public sealed partial class MapPanZoom : Component, IStep, ILayout
     /// <summary>Where the camera was a step ago.</summary>
     (Vector2 Position, float Zoom) earlier;
 
+    /// <summary>Where the last flight went.</summary>
+    (float Zoom, Vector2 Position) landing;
+
     /// <summary>The range from which scripts choose their zoom.</summary>
     public float PinchMin { get; } = 0.4f;
 
@@ -96,6 +99,10 @@ public sealed partial class MapPanZoom : Component, IStep, ILayout
     Vector2 Offset(Vector2 at) => Offset(at, pinch.Current);
 
     public Vector2 ToWorld(Vector2 canvas) => GetPosition() + Offset(canvas, GetPinch());
+
+    /// <summary>Where a point of the canvas will be when the flight that is under way has landed.</summary>
+    public Vector2 WhenLanded(Vector2 canvas) => !IsFlying ? canvas
+        : Middle + (ToWorld(canvas) - landing.Position) * new Vector2(1, -1) * (Scene.Size.Height / 2) / landing.Zoom;
 
     // Locks
 
@@ -230,6 +237,7 @@ public sealed partial class MapPanZoom : Component, IStep, ILayout
     {
         var (fromPosition, fromZoom) = (GetPosition(), pinch.Current);
         float toZoom = Math.Clamp(zoom, PinchMin, Farthest);
+        landing = (toZoom, position);
         var tween = Tween.Value(time, delay);
         return flight = tween.OnUpdate(part =>
         {

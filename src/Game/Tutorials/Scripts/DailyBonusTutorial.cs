@@ -1,3 +1,4 @@
+using System.Numerics;
 using SparkVale.Engine;
 using SparkVale.Game.Daily;
 using SparkVale.Game.Ui;
@@ -5,7 +6,7 @@ using SparkVale.Quests;
 
 namespace SparkVale.Tutorials.Scripts;
 
-/// <summary>Bertram shows the heart pond, and Augusta gives her first present.</summary>
+/// <summary>Bertram shows the heart pond, and Augusta gives her first present, when whoever has just woken up has had their say.</summary>
 public sealed class DailyBonusTutorial : Base
 {
     /// <summary>Seconds. The HUD may not come at all, as in a town that still waits for its intro.</summary>
@@ -13,7 +14,12 @@ public sealed class DailyBonusTutorial : Base
 
     public override int TutorialAnalyticsId => 100;
 
-    public override Hold[] Held => [TownHolds.Thanks, TownHolds.Carp];
+    public override Hold[] Held => [TownHolds.Carp];
+
+    static bool IsStorySpeaking => Story is
+    {
+        CurrentPuzzle: not null, CurrentQuest: null or { State: QuestState.WaitingDialog or QuestState.Rewarded or QuestState.FinalDialog },
+    };
 
     protected internal override IEnumerable<Wait> Run()
     {
@@ -21,10 +27,13 @@ public sealed class DailyBonusTutorial : Base
         daily.Init(isTutorial: true);
         if (daily.IsTake) yield break;
 
-        yield return Wait.Until(() => IsCalm && !Hud.IsHudMoving);
-        var (zoom, position) = (Town.Camera.GetPinch(), Town.Camera.GetPosition());
-        using (ClearStage())
+        var (zoom, position) = (0f, Vector2.Zero);
+        yield return WaitForTown();
+        using (HudAway()) // for the talks and the present as one
         {
+            yield return Wait.Until(() => !IsStorySpeaking && IsCalm && !Hud.IsHudMoving);
+            using var stage = ClearStage();
+            (zoom, position) = (Town.Camera.GetPinch(), Town.Camera.GetPosition());
             yield return WaitForHud();
             yield return PlayDialog(Line(CitizenName.Councillor, Step("110.30"), Over(34, 59, zoom: 2.2f)));
             daily.ShowWindow();

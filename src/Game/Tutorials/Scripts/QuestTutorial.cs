@@ -1,3 +1,4 @@
+using System.Numerics;
 using SparkVale.Engine;
 using SparkVale.Game.Player;
 using SparkVale.Game.Ui;
@@ -100,9 +101,14 @@ public abstract class QuestTutorial(string questId, int playText, int? rewardTex
         Say(Step($"{playText}.10"));
     }
 
-    /// <summary>On the canvas, once the camera has landed.</summary>
-    SKRect? QuestHouse() => !Town.Camera.IsZooming && Objects.GetCurrentQuestObject()?.PopupQuestTouchInstance.Post?.Bearer is MapObject house
-        ? Town.BoxOf(house) : null;
+    /// <summary>On the canvas, where the camera's flight will have brought it.</summary>
+    SKRect? QuestHouse()
+    {
+        if (Objects.GetCurrentQuestObject()?.PopupQuestTouchInstance.Post?.Bearer is not MapObject house) return null;
+        var (box, camera) = (Town.BoxOf(house), Town.Camera);
+        Vector2 from = camera.WhenLanded(new(box.Left, box.Top)), to = camera.WhenLanded(new(box.Right, box.Bottom));
+        return new(from.X, from.Y, to.X, to.Y);
+    }
 
     /// <summary>At the place on which the camera has landed, so that the star does not slide away from under the pointer.</summary>
     void LookAtBuilding() => FlyTo(Objects.GetCurrentQuestObjectPosition(out _) + TownFlight.Headroom, Zoom);

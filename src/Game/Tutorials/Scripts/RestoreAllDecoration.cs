@@ -1,6 +1,7 @@
 using System.Numerics;
 using SparkVale.Engine;
 using SparkVale.Game.Cutscenes;
+using SparkVale.Game.Ranks;
 using SparkVale.Game.Ui;
 using SparkVale.Quests;
 using SparkVale.TownMap;
@@ -43,6 +44,8 @@ public sealed class RestoreAllDecoration : Base
 
         SendPassedStepToAnalytics(30);
         yield return Tell(Step("100.30"));
+        Hush();
+        if (PrestigeRanksManager.IsRankUpDue) yield return Wait.Closed(RankUpWindow.ShowWindow()); // before the next talk begins
     }
 
     bool IsBroken(MapObject thing) => thing.LocationId == Town.Owner.OpenLocation

@@ -43,13 +43,11 @@ public sealed class TutorialMessage(TutorialArrow arrow) : Component, ILayout
 
     public Label? Label { get; private set; }
 
-    /// <summary>Where the house is that it speaks of, while that stands still. It is forgotten when the bubble goes.</summary>
+    /// <summary>Where the house is that it speaks of, or will be when the camera has landed. It is forgotten when the bubble goes.</summary>
     public Func<SKRect?>? Subject { get; set; }
 
     /// <summary>A tag that asks for a click hangs under the bubble. It goes a moment after the click, unless the next text asks too.</summary>
     public bool AsksForClick { get; set; }
-
-    static SKRect WindowBox => DialogsManager.GetActiveWindow()?.Node.Get<GameWindow>()?.Box ?? default;
 
     /// <summary>Whether the speaker or the bubble lies over a part of the box.</summary>
     public bool Covers(SKRect box) => IsDisplaying && place.Covers(Scene.View, box) > 0;
@@ -59,7 +57,7 @@ public sealed class TutorialMessage(TutorialArrow arrow) : Component, ILayout
     /// <param name="itemPicture">Shown beside the text, unless that takes the place of another.</param>
     public void Show(CitizenName who, Func<string> words, string? itemPicture = null)
     {
-        if (!IsDisplaying || HidesTarget(place) || place.Covers(Scene.View, WindowBox) > 0) place = BestPlace();
+        if (!IsDisplaying || HidesTarget(place) || place.Covers(Scene.View, GameWindow.ActiveBox) > 0) place = BestPlace();
         Character = who;
         text = words;
         item = IsDisplaying ? null : itemPicture;
@@ -76,6 +74,12 @@ public sealed class TutorialMessage(TutorialArrow arrow) : Component, ILayout
             change = 1;
             Build();
         }
+    }
+
+    /// <summary>Says the same again, with a pop.</summary>
+    public void Repeat()
+    {
+        if (IsDisplaying) Change();
     }
 
     public void Hide()
@@ -129,7 +133,7 @@ public sealed class TutorialMessage(TutorialArrow arrow) : Component, ILayout
     BubblePlace BestPlace()
     {
         var (best, least) = (place, (float.MaxValue, true, float.MaxValue));
-        var window = WindowBox;
+        var window = GameWindow.ActiveBox;
         foreach (var at in BubblePlace.All)
         {
             float hidden = at.Covers(Scene.View, window);

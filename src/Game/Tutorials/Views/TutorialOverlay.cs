@@ -41,7 +41,14 @@ public sealed class TutorialOverlay
         Fade.FadeOut();
     }
 
-    /// <summary>The same without fading.</summary>
+    /// <summary>The bubble pops and the arrow sets out anew, if they are there.</summary>
+    public void PointAgain()
+    {
+        Message.Repeat();
+        if (Arrow.IsRunning) Arrow.Continue();
+    }
+
+    /// <summary>Clears it without fading.</summary>
     public void ClearAtOnce()
     {
         Clear();
