@@ -47,6 +47,17 @@ public sealed class TownHandTests : PlayedGame
     }
 
     [Fact]
+    public void Whatever_stands_in_the_open_quarter_answers_a_click_even_waste_ground()
+    {
+        StartIn(testTown: false);
+        Assert.All(Map.Objects.MapObjects.Where(thing => !thing.IsInClosedLocation), thing => Assert.True(thing.Kind.Selectable, thing.Identifier));
+        var waste = Map.Objects.FindExistingObject("plot44")!;
+        Town.Camera.Look(3, waste.Middle);
+        ClickObject(waste);
+        Assert.Equal(waste, Map.Objects.SelectedObject);
+    }
+
+    [Fact]
     public void An_arrow_is_a_handle_and_a_map_object_without_events_takes_neither_click_nor_drag()
     {
         StartIn(testTown: true);

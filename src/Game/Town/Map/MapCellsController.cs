@@ -156,7 +156,7 @@ public sealed class MapCellsController(MapPlan plan, Func<int> openLocation)
     {
         const int House = 5, Tree = 3, Clouds = 2;
         for (int step = 1; step <= House; step++)
-            if (this[x - step, y - step] is { Kind: { Selectable: true, IsFlat: false } kind } && (step <= Tree || !kind.Destroyable)) return true;
+            if (this[x - step, y - step] is { Kind: { IsLow: false, IsFlat: false } kind } && (step <= Tree || !kind.Destroyable)) return true;
         for (int step = 1; step <= Tree; step++)
             if (this[x - step, y - step + 1] is { Kind.IsFlat: false } || this[x - step + 1, y - step] is { Kind.IsFlat: false }) return true;
         for (int right = -Clouds; right <= Clouds; right += Clouds)

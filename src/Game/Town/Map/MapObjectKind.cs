@@ -32,6 +32,10 @@ public sealed class MapObjectKind
 
     public bool Road { get; }
     public bool Selectable { get; }
+
+    /// <summary>It has no height that could hide what stands behind it.</summary>
+    public bool IsLow { get; }
+
     public bool Moveable { get; }
 
     /// <summary>Built and raised over time.</summary>
@@ -94,6 +98,7 @@ public sealed class MapObjectKind
         Broken = data.GetBool("broken");
         Road = data.GetBool("road");
         Selectable = data.GetBool("selectable");
+        IsLow = data.GetBool("low");
         Moveable = data.GetBool("moveable");
         Upgradeable = data.GetBool("upgradeable");
         Reconstructable = data.GetBool("reconstructable");
