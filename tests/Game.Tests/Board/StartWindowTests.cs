@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Board;
@@ -78,7 +79,7 @@ public sealed class StartWindowTests : PlayedGame
         Start();
         var words = Open(level: 3).Page.GetInChildren<Label>().Single(label => label.Text == Terms.Text("m3_host_3"));
         var terms = File.ReadLines(Path.Combine(ShippedData.Folder("terms"), "en.csv")).Select(line => line.Split(',')[0]);
-        Assert.All(terms.Where(term => term.StartsWith("m3_host_") || term.StartsWith("m3_cheer_")), term =>
+        Assert.All(terms.Where(term => Regex.IsMatch(term, "^m3_(host|cheer|praise)_")), term =>
         {
             words.Say(term);
             Assert.InRange(words.Layout.Scale, 0.95f, 1);

@@ -26,8 +26,13 @@ public sealed record LevelSetting(Scenery Scenery, CitizenName Host)
         return new(Scenery.All[0], Linnea);
     }
 
-    /// <summary>What the host adds beside the prizes: neither the level's cheer nor that of the next one.</summary>
-    public string Praise(LoadMatch3Game level) => CheerOf(level.Number + Cheers / 2);
+    /// <summary>What the host adds beside the prizes: what they are for, if this level has a term for it; else neither its cheer nor that of the
+    /// next one.</summary>
+    public string Praise(LoadMatch3Game level)
+    {
+        string own = $"m3_praise_{level.LevelPath}";
+        return Context.Current.Get<Terms>().Find(own) != null ? own : CheerOf(level.Number + Cheers / 2);
+    }
 
     /// <summary>What the host says when the level is won. The night rounds come again and again, so each of their levels has its own term.</summary>
     public string Cheer(LoadMatch3Game level)

@@ -6,7 +6,7 @@ using SparkVale.Tutorials;
 
 namespace SparkVale.Quests;
 
-/// <summary>The old town map: the jigsaw of the current puzzle, how many pieces are missing, and the button that digs when none is.</summary>
+/// <summary>The town map: the jigsaw of the current puzzle, how many pieces are missing, and the button that digs when none is.</summary>
 public sealed class PuzzleWindowUGUI(Town town, GameQuestsManager story, PuzzleEnd end) : GameWindow, IHelpTitleParams
 {
     public const string WindowName = "PuzzleWindow";

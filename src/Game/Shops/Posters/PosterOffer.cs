@@ -5,7 +5,7 @@ namespace SparkVale.Game.Shops;
 /// <summary>A button that offers a poster, with what that pays on a tag.</summary>
 public static class PosterOffer
 {
-    const float Width = 220, TagX = Width / 2 + 40, TagY = 20;
+    const float Width = 236, TagX = Width / 2 + 40, TagY = 20;
 
     /// <summary>There is a poster to see, and this reward for it.</summary>
     public static bool IsReady(string rewardId)

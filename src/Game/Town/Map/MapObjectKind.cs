@@ -26,6 +26,7 @@ public sealed class MapObjectKind
 
     /// <summary>From the lowest on; level 0 is a ruin or a building site.</summary>
     public MapObjectLevel[] Levels { get; }
+    public int TopLevel => Levels[^1].Level;
 
     /// <summary>Its level 0 is what the curse has left of it.</summary>
     public bool Broken { get; }

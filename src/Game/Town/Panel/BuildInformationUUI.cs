@@ -22,9 +22,7 @@ public sealed class BuildInformationUUI(Town town) : InfoPage
         var shown = isBuilt ? thing.GetNextLevel() ?? thing.CurrentLevel : thing.CurrentLevel;
         Lay(thing.NameTerm, thing.DescriptionTerm, footer: isBuilt ? WorkHeight : 0)
             .Add(new MapObjectIcon(thing.Kind, shown.Level, PictureBox) { SpreadSmallIcons = false });
-        if (MapObjectSigns.HasLevels(thing))
-            Page.Ink(new(thing.GetNextLevel() == null ? "ui_building_info_top_grade" : "ui_building_info_grade", thing.CurrentLevel.Level),
-                TextX, GradeLine, size: 19, TextRoom, color: Kit.Heading);
+        if (PartInStory(thing) is { } part) Page.Ink(part, TextX, GradeLine, size: 19, TextRoom, lines: 2, color: Kit.Heading);
         if (thing.CurrentLevel.Cost.Prestige is > 0 and var prestige)
         {
             Page.Put(Award.PrestigeIcon, LaurelX, PrestigeLine, size: 0.8f);
@@ -33,6 +31,13 @@ public sealed class BuildInformationUUI(Town town) : InfoPage
         }
         if (isBuilt) TellOfWork(thing);
     }
+
+    /// <summary>What the story still does for it, if anything.</summary>
+    static Words? PartInStory(MapObject thing) =>
+        thing is { CurrentLevel.IsCursed: true, Kind.IsDecoration: false } ? new("ui_building_info_asleep")
+        : !MapObjectSigns.HasLevels(thing) ? null
+        : thing.GetNextLevel() == null ? new("ui_building_info_top_grade", thing.CurrentLevel.Level)
+        : new("ui_building_info_grade", thing.CurrentLevel.Level, thing.Kind.TopLevel);
 
     /// <summary>All of it goes when there is nothing left to wait for.</summary>
     void TellOfWork(MapObject thing)

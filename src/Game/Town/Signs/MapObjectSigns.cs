@@ -41,7 +41,7 @@ static class MapObjectSigns
 
     static PlainSign Level(MapObject thing)
     {
-        var text = NumberText.Of(() => thing.CurrentLevel.Level, level => Terms.Text("building_level", level));
+        var text = NumberText.Of(() => thing.CurrentLevel.Level, level => Terms.Text("building_level", level, thing.Kind.TopLevel));
         return new("Level", new(100, 22), SignOrder.Level, node => node.Edged(new(text), 0, 0, 19, 200, Kit.Plum));
     }
 

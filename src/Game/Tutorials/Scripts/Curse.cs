@@ -18,6 +18,9 @@ public abstract class Curse : Base
     /// <summary>In the cells of the citizens' ways: where he appears, and where he stops.</summary>
     static readonly Cell entrance = new(138, 82), mark = new(133, 82);
 
+    /// <summary>The warlock has not come yet, and the other two are counting jam.</summary>
+    static readonly CitizenName[] missing = [CitizenName.Warlock, CitizenName.Councillor, CitizenName.GirlAssistant];
+
     /// <summary>In the town's plane, from where he stops to the middle of the view: he is seen above the dialog.</summary>
     static readonly Vector2 belowHim = new(0, -0.1f);
 
@@ -82,14 +85,14 @@ public abstract class Curse : Base
         }
     }
 
-    /// <summary>It is evening, no haze lies over the feast even when the game was closed during it, and the warlock has not come yet.</summary>
+    /// <summary>It is evening, no haze lies over the feast even when the game was closed during it, and some are not there.</summary>
     protected void SetFeast()
     {
         Open(LocationNumber.Eighth);
         dusk = Scene.Get(Layer.World).Add(new Node("dusk"));
         dusk.Add(new EveningLight());
         var people = SpecialCitizensController.Instance;
-        people.ClearAllCitizensExceptSome(people.GetAllCitizenNames().FindAll(name => name != CitizenName.Warlock));
+        people.ClearAllCitizensExceptSome([.. people.GetAllCitizenNames().Except(missing)]);
     }
 
     /// <summary>Leaves the town as the whole scene would.</summary>

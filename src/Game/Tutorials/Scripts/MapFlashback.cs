@@ -35,7 +35,8 @@ public sealed class MapFlashback : Curse
 
             yield return Wait.Run(WarlockEnters(appearing: () => SendPassedStepToAnalytics(30)));
             SendPassedStepToAnalytics(40);
-            yield return Scene(Line(CitizenName.Councillor, Step("20.30")), Line(CitizenName.Warlock, Step("20.40")));
+            yield return Scene(Line(CitizenName.Councillor, Step("20.30")));
+            yield return Scene(Line(CitizenName.Warlock, Step("20.40"))); // alone: Bertram is in the cellar
 
             yield return Wait.Run(DarkCaseAnimation());
         }
