@@ -9,10 +9,10 @@ in_wine() { echo "Z:${1//\//\\}"; }
 # Wine 8 cannot map libraries out of the program's file, so they are packed into it; and it hangs when .NET collects garbage.
 dotnet publish "$root/src/Desktop" -c Release -r win-x64 -o "$folder" -p:EnableCompressionInSingleFile=true
 export WINEPREFIX=$scratch/wine WINEDEBUG=-all DOTNET_GCgen0size=80000000 DOTNET_EnableWriteXorExecute=0 DOTNET_TieredCompilation=0
+settings=$SPARK_VALE_HOME/prefs-defaults.txt
 SPARK_VALE_HOME=$(in_wine "$SPARK_VALE_HOME")
 trap 'wineserver -k || true; clean_up' EXIT
 WINEDLLOVERRIDES="mscoree,mshtml=" wineboot -i 2>/dev/null
-wineserver -w
 
 # On a desktop of Wine's own, whose windows have the bars and ways of Windows.
 open() {
@@ -24,10 +24,13 @@ find_window() { window=$(xdotool search --name '^Spark Vale$' | head -n 1) && [ 
 measure() { read -r X Y WIDTH HEIGHT < <(xwininfo -id "$window" | awk '/Absolute|Width|Height/ { printf "%s ", $NF } END { print "" }'); }
 type_key() { xdotool windowfocus "$window" key "$1"; }
 
-is_restored() { measure && ((WIDTH < 1200)) || { xdotool mousemove 640 9 click --repeat 2 --delay 50 1 sleep 1 && false; }; }
+# A busy machine answers late: done again too soon, a key would undo itself.
+act() { [[ ${acted:-} = "$what" && $SECONDS -lt $again ]] || { acted=$what again=$((SECONDS + 20)) && "$@"; } && false; }
+
+is_restored() { measure && ((WIDTH < 1200)) || act xdotool mousemove 640 9 click --repeat 2 --delay 50 1; }
 has_bar_in_reach() { measure && ((X >= 0 && Y >= 0 && X + WIDTH <= 1280 && Y + HEIGHT <= 720)); }
-fills_screen() { measure && ((WIDTH == 1280 && HEIGHT == 720)) || { type_key F11 && sleep 2 && false; }; }
-is_window() { measure && ((WIDTH < 1200)) || { type_key F11 && sleep 2 && false; }; }
+fills_screen() { measure && ((WIDTH == 1280 && HEIGHT == 720)) || act type_key F11; }
+is_window() { measure && ((WIDTH < 1200)) || act type_key F11; }
 closes() { has_ended "$game" || { measure && click $((X + WIDTH - 12)) $((Y + 12)) && sleep 2 && false; }; }
 
 open
@@ -47,7 +50,12 @@ await "F11 brings the window back" is_window
 
 # When the player logs out, Windows ends the program without a word.
 measure
-xdotool mousemove $((X + 200)) $((Y + 12)) mousedown 1 sleep 0.3 mousemove $((X + 240)) $((Y + 42)) sleep 0.3 mouseup 1 sleep 5
+left=$X
+drag() { xdotool mousemove $((X + 200)) $((Y + 12)) mousedown 1 sleep 0.3 mousemove $((X + 240)) $((Y + 42)) sleep 0.3 mouseup 1; }
+is_dragged() { measure && ((X != left)) || act drag; }
+await "the window is dragged" is_dragged
+touch dragged
+await "its new place is kept" test "$settings" -nt dragged
 measure
 place="$X $Y $WIDTH $HEIGHT"
 stands_there() { measure && [ "$X $Y $WIDTH $HEIGHT" = "$place" ]; }
@@ -63,6 +71,6 @@ open
 is_box() { measure && ((HEIGHT < 300)); }
 await "a box says that a file is missing" is_box
 picture windows-box
-type_key Return
-await "the box closes" has_ended "$game"
+closes_box() { has_ended "$game" || act type_key Return; }
+await "the box closes" closes_box
 mv "$folder/notices/SDL3.dll" "$folder"
