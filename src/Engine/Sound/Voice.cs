@@ -7,6 +7,7 @@ struct Ramp(float start)
 
     public float Now { get; private set; } = start;
     public readonly bool IsSilent => Now == 0 && goal == 0;
+    public readonly bool IsOn => goal > 0;
 
     public void Go(float to, float seconds) => (goal, speed) = (to, seconds > 0 ? Math.Abs(to - Now) / seconds : float.PositiveInfinity);
 
@@ -44,14 +45,16 @@ sealed class Voice(Clip clip, float volume = 1, float pitch = 1, bool loops = fa
     /// <summary>Adds its next samples to the block, with a gain that changes linearly. False once it has ended.</summary>
     public bool Add(Span<float> block, float before, float after)
     {
+        bool isWhole = clip.IsWhole;
+        int count = clip.Count;
+        if (loops && !isWhole && at + 1 >= count && Level.IsOn) return true; // it fades in once what it begins with is decoded
+
         float seconds = block.Length / 2f / Mixer.Rate;
         var (first, last) = Level.Advance(seconds);
         if (Level.IsSilent) return false;
         float gain = volume * before * MathF.Sin(first * MathF.PI / 2), end = volume * after * MathF.Sin(last * MathF.PI / 2);
         float rise = (end - gain) * 2 / block.Length;
 
-        bool isWhole = clip.IsWhole;
-        int count = clip.Count;
         var samples = clip.Samples;
         for (int i = 0; i < block.Length; i += 2, at += pitch, gain += rise)
         {

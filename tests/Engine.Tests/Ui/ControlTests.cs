@@ -197,6 +197,15 @@ public sealed class ControlTests : SceneTest
     }
 
     [Fact]
+    public void An_answer_goes_when_a_window_or_a_curtain_takes_the_scene_away()
+    {
+        ToolTip.Instance.Tell(AddKey().Node, Words.Plain("So it is"));
+        Advance(1);
+        Assert.True(ToolTip.Instance.IsVisiable);
+        using (TouchLocker.Lock("on the way to the board")) Assert.False(ToolTip.Instance.IsVisiable);
+    }
+
+    [Fact]
     public void A_slider_follows_the_hand_within_its_groove()
     {
         List<float> told = [];

@@ -61,6 +61,7 @@ public sealed class TouchLocker : Locker<TouchLocker>
 
     private protected override void Closes(float fade, bool isFirst)
     {
+        ToolTip.Instance.Hide(); // it would lie over the window, or over the curtain on the way to the board
         if (isFirst)
         {
             Blocker.IsActive = true;

@@ -56,7 +56,6 @@ public sealed class WindowAnimationController : Component
         shownIn = Scene.Clock.Frame;
         int order = ++orders;
         touchLock = TouchLocker.Lock(Node.Name, fade);
-        ToolTip.Instance.Hide();
         owner.IsEnabled = true;
         if (order == orders) Log.Guard(owner.OnOpening + OnStartShowWindow);
         if (order != orders) return; // a callback has closed it again

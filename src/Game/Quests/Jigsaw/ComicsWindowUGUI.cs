@@ -68,9 +68,10 @@ public sealed class ComicsWindowUGUI(GameQuestsManager story) : GameWindow, ILay
         invitation?.Stop();
         sheet.Clear();
         if (Puzzle != story.CurrentPuzzle) return;
-        // The next chapter begins with a dialog: the HUD doesn't come in for the moment before it.
-        Tween.Delay(NextTalk, ITownHud.Away("next chapter").Dispose).RealTime.Start();
         story.CompleteRecipe();
+        // Most chapters begin with a dialog: the HUD doesn't come in for the moment before it.
+        if (story.CurrentQuest is { State: QuestState.WaitingDialog, StartDialog.Dialog.Count: > 0 })
+            Tween.Delay(NextTalk, ITownHud.Away("next chapter").Dispose).RealTime.Start();
     }
 
     protected override void OnDestroyed() => invitation?.Stop();
