@@ -71,7 +71,7 @@ public sealed class SoundTests
         var fall = sound.Play("CellFall");
         Assert.True(fall!.IsPlaying);
         Assert.Null(sound.Play("CellFall"));
-        clock.Milliseconds += (int)(sound.Length("CellFall") * 1100);
+        clock.Milliseconds += 1000; // it lasts less than half of that
         Assert.False(fall.IsPlaying);
         Assert.NotNull(sound.Play("CellFall"));
 

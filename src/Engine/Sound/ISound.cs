@@ -32,9 +32,6 @@ public interface ISound
 
     /// <summary>One of the board's sounds that doesn't make room for small ones.</summary>
     bool IsGreat(string effect) => false;
-
-    /// <summary>In seconds; 0 for an unknown effect.</summary>
-    float Length(string effect);
 }
 
 /// <summary>An effect that was started. A loop sounds until it is stopped.</summary>

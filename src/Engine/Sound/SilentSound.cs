@@ -26,5 +26,4 @@ public sealed class SilentSound : ISound
     }
 
     public bool Has(string effect) => true;
-    public float Length(string effect) => 0;
 }

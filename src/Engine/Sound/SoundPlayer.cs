@@ -39,7 +39,6 @@ public sealed class SoundPlayer(string folder, TimeProvider time) : ISound
     public bool Has(string effect) => index.Value.Effects.ContainsKey(effect);
     public bool IsOfBoard(string effect) => index.Value.Effects.GetValueOrDefault(effect)?.OfBoard == true;
     public bool IsGreat(string effect) => index.Value.Effects.GetValueOrDefault(effect)?.Great == true;
-    public float Length(string effect) => index.Value.Effects.GetValueOrDefault(effect)?.Seconds ?? 0;
 
     /// <summary>Fills the buffer with the next stereo samples, interleaved. Any thread may call it.</summary>
     public void Mix(Span<float> samples) => mixer.Mix(samples);

@@ -28,7 +28,6 @@ public sealed class LevelSoundTests : PlayedScene, ISound
     bool ISound.Has(string effect) => true;
     bool ISound.IsOfBoard(string effect) => shipped.IsOfBoard(effect);
     bool ISound.IsGreat(string effect) => shipped.IsGreat(effect);
-    float ISound.Length(string effect) => 1;
     bool ISound.IsMusicMuted { get; set; }
     bool ISound.AreEffectsMuted { get; set; }
     float ISound.MusicLevel { get; set; }

@@ -6,7 +6,7 @@ namespace SparkVale.Game.Tests.Ui;
 
 public sealed class MessageBoxTests : PlayedScene
 {
-    static readonly Vector2 oneKey = new(640, 460), leftKey = new(515, 460), rightKey = new(765, 460), exitKey = new(940, 187);
+    static readonly Vector2 oneKey = new(640, 460), rightKey = new(765, 460), exitKey = new(940, 187);
 
     readonly List<string> answers = [];
 
