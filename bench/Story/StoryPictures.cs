@@ -3,7 +3,7 @@ using SparkVale.Quests;
 namespace SparkVale.Bench.Story;
 
 /// <summary>The town behind each dialog of the story: whether the reward can be seen, and what people say of it is true.</summary>
-sealed class StoryPictures : Measurement, IBotStep
+sealed class StoryPictures : Measurement
 {
     const int OnASheet = 12;
 
@@ -16,7 +16,7 @@ sealed class StoryPictures : Measurement, IBotStep
         using var game = new PlayedGame();
         game.Start();
         var bot = new PlayerBot(game);
-        bot.Steps.Insert(0, this);
+        bot.Steps.Insert(0, new ReadDialog { MaySkip = false });
         var sheets = Scenes(game, bot).Chunk(OnASheet).Index();
         foreach (var (page, scenes) in sheets)
         {
@@ -26,10 +26,6 @@ sealed class StoryPictures : Measurement, IBotStep
         }
         return 0;
     }
-
-    /// <summary>Reads on, and never skips: that would also skip the next dialog.</summary>
-    bool IBotStep.Act(PlayerBot bot) =>
-        Spoken() is { } view && bot.TryClick(Clickable.Of(bot.Game.Scene, view.Node.Find("next")!.Get<Engine.Button>()!));
 
     static IEnumerable<(SkiaSharp.SKImage Picture, string Line)> Scenes(PlayedGame game, PlayerBot bot)
     {

@@ -6,7 +6,7 @@ namespace SparkVale.Game.Tests;
 /// <summary>Reads from compiled code which types a type names: as its base, in its members, and in the bodies of its methods.</summary>
 static class UsedTypes
 {
-    const BindingFlags Own = BindingFlags.DeclaredOnly | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static;
+    public const BindingFlags Own = BindingFlags.DeclaredOnly | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static;
     const byte LongOpCode = 0xFE;
 
     static readonly Dictionary<short, OperandType> operands =
@@ -18,6 +18,10 @@ static class UsedTypes
         MemberInfo?[] named = [type.BaseType, .. type.GetInterfaces(), .. members, .. members.OfType<MethodBase>().SelectMany(InBody)];
         return named.SelectMany(Named).Distinct();
     }
+
+    /// <summary>The methods that a type's own call or hand on.</summary>
+    public static IEnumerable<(Module, int Token)> Calls(Type type) =>
+        type.GetMembers(Own).OfType<MethodBase>().SelectMany(InBody).OfType<MethodBase>().Select(method => (method.Module, method.MetadataToken));
 
     static IEnumerable<Type> Named(MemberInfo? member) => member switch
     {

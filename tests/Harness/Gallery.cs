@@ -138,7 +138,7 @@ public static class Gallery
             for (int i = 1; i <= 3; i++)
             {
                 var page = new Node();
-                page.Portrait(new(10, 20, 186, 216), "Characters/DanyTheHelper");
+                page.Portrait(new(10, 20, 186, 216), "danyTheHelper_portrait_warm");
                 page.Ink($"Quests/loc02q0{i}line01", 210, 110, 25, 450, SKTextAlign.Left, lines: 5);
                 page.Ink(new(() => $"{Terms.Translate("ui_quest_reward")} <sprite=icon/coin-40> <color=#A3203A><b>60</b></color> "
                     + "<sprite=icon/dust-40> <size=36><color=#FFFFFF><material=x>260</material></color></size>"), 340, 320, 25, 640).IsRich = true;

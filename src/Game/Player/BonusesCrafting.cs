@@ -5,7 +5,7 @@ namespace SparkVale.Game.Player;
 /// <summary>One laboratory: a queue of orders that goes on while the game is closed. An order begins at the moment the one before it ended.</summary>
 public sealed partial class BonusesCrafting
 {
-    const int DEFAULD_QUEUE_SIZE = 2, Many = 9;
+    const int DefaultQueueSize = 2, Many = 9;
 
     readonly GameState owner;
     readonly string id;
@@ -39,7 +39,7 @@ public sealed partial class BonusesCrafting
 
     public int QueueSize
     {
-        get => owner.Get($"bonuses-queue-size-{id}", DEFAULD_QUEUE_SIZE);
+        get => owner.Get($"bonuses-queue-size-{id}", DefaultQueueSize);
         set => owner.Set($"bonuses-queue-size-{id}", value);
     }
 

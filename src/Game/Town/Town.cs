@@ -55,10 +55,10 @@ public sealed class Town : Component, IFrame
     /// <summary>What a map object covers of the canvas, from the near corner of its ground up to its roof.</summary>
     public SKRect BoxOf(MapObject thing)
     {
-        var (x, y, kind) = (thing.X - 0.5f, thing.Y - 0.5f, thing.Kind);
+        float x = thing.X - 0.5f, y = thing.Y - 0.5f;
         float roof = Ground.OfCell(thing.X, thing.Y).Y - Picture.HeightOf(thing);
-        var from = Land.ToWorld(new(Ground.OfCell(x, y + kind.Rows).X, roof));
-        var to = Land.ToWorld(new(Ground.OfCell(x + kind.Columns, y).X, Ground.OfCell(x, y).Y));
+        var from = Land.ToWorld(new(Ground.OfCell(x, y + thing.Kind.Rows).X, roof));
+        var to = Land.ToWorld(new(Ground.OfCell(x + thing.Kind.Columns, y).X, Ground.OfCell(x, y).Y));
         return new(from.X, from.Y, to.X, to.Y);
     }
 

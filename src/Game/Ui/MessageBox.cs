@@ -17,7 +17,7 @@ public sealed class MessageBox : GameWindow, IFrame
 
     public const string WindowName = "MessageBoxWindow";
 
-    const string Citizen = "Characters/GirlAssistant";
+    const string Citizen = "girlAssistant_portrait_warm";
 
     /// <summary>Seconds until whoever asked gets the answer: the box is gone by then.</summary>
     const float Pause = 0.75f;

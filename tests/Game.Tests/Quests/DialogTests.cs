@@ -122,7 +122,7 @@ public sealed class DialogTests : PlayedGame
         ReadOn();
         Assert.Equal((Bernardo, Councillor), (View.Left.CitizenName, View.Right.CitizenName));
         while (Player.IsDialogPlaying) ReadOn();
-        Assert.All(Enum.GetValues<CitizenName>(), who => Assert.Equal(Easel.Pictures.Has($"Characters/{who}"), who.HasPortrait()));
+        Assert.All(Enum.GetValues<CitizenName>(), who => Assert.Equal(Easel.Pictures.Has(Portraits.PictureOf(who, Face.Warm)), who.HasPortrait()));
     }
 
     [Fact]

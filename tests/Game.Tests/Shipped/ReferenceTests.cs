@@ -105,6 +105,11 @@ public sealed class ReferenceTests : ContentTest
         var clicks = ((Table)Json.Parse(File.ReadAllText(Repository.Path("content/town/objects.json")))!).Get<Table>("clicks")!;
         string wrong = string.Join(", ", clicks.Where(click => !Equals(click.Key, "note") && !sounds.Has($"{click.Value}")).Select(click => $"{click.Key}: {click.Value}"));
         Assert.True(wrong == "", $"\"clicks\" in objects.json names sounds that sounds.json lacks: {wrong}");
+
+        // For things that no town has yet.
+        var names = clicks.Select(click => $"{click.Key}").Where(name => name != "note");
+        var waiting = names.Where(name => !Town.Kinds.Any(kind => kind.Identifier.StartsWith(name.TrimEnd('*'), StringComparison.Ordinal)));
+        Assert.Equal(["b_magicSphere", "d_appleTree", "flowerpot", "flowervase*", "pumpkin1*"], waiting.Order(StringComparer.Ordinal));
     }
 
     [Fact]

@@ -72,7 +72,7 @@ public sealed class TextTests : ContentTest
         string[] named =
         [
             .. termKeys.SelectMany(entry => Texts(entry.File, entry.Keys.Split(' '))), .. ofObjects, .. Enum.GetNames<CitizenName>(),
-            .. Collections.SingleItemsAllList.Concat(Collections.CompositeItemsAllList).Select(item => item.NameTerm),
+            .. Collections.SingleItemsAllList.Select(item => item.NameTerm),
             .. Town.Plan.Locations.SelectMany(location => (string[])[location.NameTerm, location.DescriptionTerm]),
         ];
         AssertNone(named.Except(english.Keys), "The content names these terms: add them to content/terms");

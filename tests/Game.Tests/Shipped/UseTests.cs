@@ -10,7 +10,7 @@ public sealed class UseTests
 {
     static readonly string[] composedTerms =
     [
-        @"obj_\w+_(name|description)(_broken|_level\d)?", @"(loc-?\d\d|letter_\d|answer_\w+|booster_\w+)_(name|description)",
+        @"obj_\w+_(name|description)(_broken|_level\d)?", @"(loc-?\d\d|letter_\d|booster_\w+)_(name|description)",
         @"comics\d\d_(\d|title|about)", @"Tutorial/tutorial_step_\d+\.\d+", @"match3\.targets\.descriptions\.\w+\.small",
         @"(m3_hint_|m3_host_|m3_cheer_\w+_|m3_cheer_night|m3_praise_|splash_screen_tip_|hud_town_restoring_lifes|leaderboards_prestige_category)\d+",
         "alert_decoration_required_levels_(single|multiple)(_short)?", @"local_push_\w+_(tittle|message)", @"notification_\w+_complete",
@@ -38,9 +38,9 @@ public sealed class UseTests
     [Fact]
     public void Every_picture_is_used()
     {
-        // Second names for configurations are no pictures of their own. A sign is asked for without its folder.
+        // What a configuration names lies in this folder for the code. A sign is asked for without its own.
         var names = Index("atlas", "atlas.json").Get<Table>("pictures")!.Select(entry => Regex.Replace((string)entry.Key, Added, ""))
-            .Where(name => !Regex.IsMatch(name, @"^(Characters|Prizes)/|^(coin|dust|heart|hammer)_icon$"))
+            .Where(name => !Regex.IsMatch(name, "^Prizes/"))
             .Select(name => Regex.Replace(name, @"^sign/(?=\w+$)", ""));
         AssertNamed(names, composedPictures, InData().Concat(Found(Value, Repository.Path("tests/Harness/TestTown/objects.json"))));
     }

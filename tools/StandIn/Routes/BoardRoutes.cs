@@ -14,7 +14,8 @@ static class BoardRoutes
     [
         new("POST", "prestige", request =>
         {
-            var (name, prestige, level) = (request["name"], request.Number("prestige"), request.Number("level"));
+            string name = request["name"];
+            int prestige = request.Number("prestige"), level = request.Number("level");
             var profile = records.Enrol(request["gameid"]);
             profile.Name = name;
             profile.Prestige = prestige;

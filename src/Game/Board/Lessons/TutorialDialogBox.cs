@@ -10,7 +10,7 @@ namespace SparkVale.Game.Board;
 /// <summary>What Linnea says about the board. Low on the screen she stands beside her words, higher up she looks out of their box.</summary>
 static class TutorialDialogBox
 {
-    const string Name = "GirlAssistant", Speaker = $"Characters/{Name}";
+    const string Name = "GirlAssistant", Speaker = "girlAssistant_portrait_warm";
     const float Width = 440, Height = 128, Margin = 16;
 
     /// <summary>The tag that asks for a click may hang so far below the box, and her name stand so far above it.</summary>
