@@ -230,7 +230,7 @@ public sealed class LevelScreenTests : IDisposable
         level.Pass(0.1);
         Assert.NotEqual(tall, Floor());
 
-        float Floor() => level.Scene.Root.GetInChildren<Sprite>().Where(sprite => sprite.Picture.StartsWith("Characters/", StringComparison.Ordinal))
+        float Floor() => level.Scene.Root.GetInChildren<Sprite>().Where(sprite => sprite.Picture.Contains("_portrait_"))
             .Max(sprite => sprite.Node.WorldPosition.Y);
     }
 
