@@ -58,8 +58,9 @@ sealed class Session : IDisposable
         _ = Task.Run(Rehearsal.Run); // if it fails, the game only begins more slowly
         var window = screen.Window;
         window.IsFullScreen = DeviceSettings.IsFullScreen;
+        window.Settle(); // else the first picture stands in a corner, as long as the game is made
         terms.Changed += () => window.Title = terms.Translate("spark_vale");
-        screen.Show(painter => SplashScreen.Draw(painter, terms)); // making the game takes longer
+        screen.Show(painter => SplashScreen.Draw(painter, terms, window.View)); // making the game takes longer
         foreach (string atlas in TownMap.Town.EarlyAtlases) screen.Pictures.Load(atlas); // read meanwhile
 
         var sound = new SoundPlayer(Path.Combine(data, "sound"), TimeProvider.System);
@@ -127,6 +128,7 @@ sealed class Session : IDisposable
         window.Placed += () => KeepPlace(window); // Windows may end the program without a word when the player logs out
         long last = Stopwatch.GetTimestamp();
         window.Dragged += ShowNext;
+        game.Scene.View = window.View; // the first frame is laid out before it is shown
         while (GoesOn(game, window))
         {
             if (window.IsMinimized)

@@ -36,9 +36,10 @@ public sealed class SplashScreen
     }
 
     /// <summary>The same picture for the moment in which there is no game yet.</summary>
-    public static void Draw(Painter painter, Terms terms)
+    public static void Draw(Painter painter, Terms terms, SKRect view)
     {
-        painter.Place = Matrix3x2.Identity;
+        var (place, size) = Cover.Fill(view);
+        painter.Place = Matrix3x2.CreateScale(size) * Matrix3x2.CreateTranslation(place);
         painter.Put(Scenery);
         painter.Place = Matrix3x2.CreateTranslation(titlePlace);
         painter.Put(Title(terms));
