@@ -75,6 +75,7 @@ public sealed class CollectionsWindow(GameCollectionsManager collections, TownCo
         var dots = Page.Add(new Node("dots", shelf.MidX, DotsLine));
         paging = list.Node.Add(new ContentPaging(list, shelf.Width, dots));
         foreach (var items in pages) paging.AddPage(PageOf(items));
+        dots.IsActive = pages.Length > 1;
         paging.SetSelected(0);
         chosen = Page.Add(new Node("composite"));
         int ready = IndexOf(collections.CanAssembleComposite);

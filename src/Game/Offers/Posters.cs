@@ -22,7 +22,7 @@ public sealed class Posters : IAdverts
     [
         new("ui_poster_jam", CitizenName.Councillor, "townhall:1", ("icon/jam", "Poster.Hop")),
         new("ui_poster_flowers", CitizenName.GirlAssistant, "flowers-warm", ("bucket", "Poster.Pour")),
-        new("ui_poster_soup", CitizenName.WarehouseKeeper, "tavern:1", ("kettle", "Poster.Steam"), "loc00q03"),
+        new("ui_poster_soup", CitizenName.WarehouseKeeper, "tavern:1", ("soup", "Poster.Steam"), "loc00q03"),
         new("ui_poster_buns", CitizenName.DanyTheHelper, "bakery:1", ("bread", "Poster.Rise"), "loc02q01"),
         new("ui_poster_clocks", CitizenName.Watchmaker, "clockshop:1", ("clock", "Poster.Swing"), "loc03q01"),
     ];
