@@ -31,7 +31,11 @@ sealed class Clip(string file)
     /// <summary>Why decoding failed; null until it has.</summary>
     public Exception? Fault => reading?.Exception?.InnerException;
 
-    public void Read() => reading ??= Task.Run(() =>
+    /// <param name="after">It is needed sooner.</param>
+    public void Read(Clip? after = null) => reading ??= after?.reading is { } earlier
+        ? earlier.ContinueWith(_ => Decode(), TaskScheduler.Default) : Task.Run(Decode);
+
+    void Decode()
     {
         try
         {
@@ -45,5 +49,5 @@ sealed class Clip(string file)
             }
         }
         finally { isWhole = true; }
-    });
+    }
 }

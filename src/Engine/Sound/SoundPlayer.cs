@@ -17,7 +17,7 @@ public sealed class SoundPlayer(string folder, TimeProvider time) : ISound
     readonly Mixer mixer = new();
     readonly RandomSource random = new((ulong)time.GetTimestamp());
 
-    /// <summary>The piece of each set that came last.</summary>
+    /// <summary>The piece of each set that comes next.</summary>
     readonly Dictionary<MusicSet, int> turns = [];
 
     /// <summary>The set that plays.</summary>
@@ -82,18 +82,18 @@ public sealed class SoundPlayer(string folder, TimeProvider time) : ISound
         else if (music != found)
         {
             var piece = NextOf(found);
+            var clip = Read(Find(piece.File));
             music = found;
-            mixer.PlayMusic(Read(Find(piece.File)), crossfade ?? found.Fade, (int)(piece.Starts[random.Next(piece.Starts.Length)] * Rate));
+            turns[found] = (turns[found] + 1) % found.Pieces.Length;
+            mixer.PlayMusic(clip, crossfade ?? found.Fade, (int)(piece.Starts[random.Next(piece.Starts.Length)] * Rate));
+            // One that begins in its middle would come late: all before that is decoded first.
+            foreach (var later in index.Value.Music.Values)
+                if (later.Pieces.Length > 1) Find(NextOf(later).File).Read(after: clip);
         }
     }
 
     /// <summary>The first one by chance, and from then on each in its turn.</summary>
-    Piece NextOf(MusicSet set)
-    {
-        int count = set.Pieces.Length, next = turns.TryGetValue(set, out int last) ? (last + 1) % count : random.Next(count);
-        turns[set] = next;
-        return set.Pieces[next];
-    }
+    Piece NextOf(MusicSet set) => set.Pieces[turns.TryGetValue(set, out int next) ? next : turns[set] = random.Next(set.Pieces.Length)];
 
     float Vary(float value, float variance) => value * (1 + variance * (2 * random.NextFloat() - 1));
 
