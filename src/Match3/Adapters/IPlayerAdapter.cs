@@ -17,7 +17,7 @@ public interface IPlayerAdapter
     /// <summary>False while the very first lesson runs.</summary>
     bool IsLifeCounted { get; }
 
-    /// <summary>What was won before this level of an event or a finisher can still lead to something.</summary>
+    /// <summary>A win in this level can still lead to something: an event may have ended meanwhile.</summary>
     bool IsChainOpen(LoadMatch3Game level) => true;
 
     int BombBonusCount { get; set; }

@@ -40,7 +40,7 @@ public sealed class GameController : GameControllerBase
         {
             if (IsZeroTurn || IsLevelWin || hasResigned || hasLeft) return LevelLoss.None;
             var life = hasTakenLife && Player.IsLifeMissing ? LevelLoss.Life : LevelLoss.None;
-            return IsLossCounted && MatchParams is { QuestType: QuestType.Finisher or QuestType.GameEvent, LevelIndex: not 1 } && Player.IsChainOpen(MatchParams)
+            return IsLossCounted && MatchParams is { QuestType: QuestType.Finisher or QuestType.GameEvent, LevelIndex: not 1 } && !IsTooLate
                 ? life | LevelLoss.Chain : life;
         }
     }
@@ -93,8 +93,11 @@ public sealed class GameController : GameControllerBase
     /// <summary>Whether the player may act on the board.</summary>
     public bool IsReady => !SwapElementsController.IsLocked;
 
+    /// <summary>The event has ended, and a win would count for nothing.</summary>
+    public bool IsTooLate => !IsLevelWin && !Player.IsChainOpen(MatchParams);
+
     /// <summary>Out of moves, and more would help: they do not on a board where no shuffle has found one.</summary>
-    public bool CanBuyTurns => State == GameState.FinishGame && !IsLevelWin && !isStuck;
+    public bool CanBuyTurns => State == GameState.FinishGame && !IsLevelWin && !isStuck && !IsTooLate;
 
     /// <summary>Shows the goals; the player starts the level from there.</summary>
     public void Open()

@@ -189,6 +189,11 @@ public sealed class RequestTests : PlayedGame
         WaitForNext();
         SkipToLevel(State.Player.Level + 1);
         Assert.Equal((1080, 1200), Requests.CurrentDesireGenerationTimeRange);
+
+        Skip(TimeSpan.FromHours(5)); // minimised
+        State.Player.Save(force: true); // sent to the server, which is no arrival
+        SkipToLevel(State.Player.Level + 1);
+        Assert.Equal((180, 300), Requests.CurrentDesireGenerationTimeRange);
     }
 
     [Fact]

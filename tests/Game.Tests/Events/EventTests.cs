@@ -18,6 +18,8 @@ public sealed class EventTests : PlayedGame
 
     static bool IsWindowOpen => DialogsManager.IsWindowActive(EventWindow.WindowName);
 
+    bool IsOffered(string term) => FindButton(term) != null;
+
     void OpenJam() => Click(JamIcon!.Node.GetInAncestors<UISimpleButton>()!);
 
     [Fact]
@@ -113,12 +115,17 @@ public sealed class EventTests : PlayedGame
         WaitUntil(() => IsWindowOpen);
     }
 
-    [Fact]
-    public void An_open_window_starts_no_level_after_the_last_second_and_says_why()
+    [Theory, InlineData(false), InlineData(true)]
+    public void No_open_window_starts_a_level_after_the_last_second_and_each_says_why(bool areGoalsRead)
     {
         Start(Invited);
         OpenJam();
         new PlayerBot(this).PlayUntil(() => IsWindowOpen);
+        if (areGoalsRead)
+        {
+            Press("ui_play");
+            WaitUntil(() => Screen != null && DialogsManager.Get<SparkVale.Game.Board.Match3GameTaskWindow>().IsStanding);
+        }
         Skip(TimeSpan.FromSeconds(Jam.EndDate - GameEventController.Instance.Now));
         Press("ui_play");
         Assert.Equal(Terms.Text("ui_event_over"), AlertMessage.All.Single().GetInChildren<Label>().Single().Text);
@@ -126,7 +133,7 @@ public sealed class EventTests : PlayedGame
     }
 
     [Theory, InlineData(2, false), InlineData(5, true)]
-    public void Beyond_the_end_only_the_last_stage_has_anything_to_lose(int won, bool hasMore)
+    public void Beyond_the_end_only_the_last_stage_has_anything_to_lose_and_is_worth_more_moves(int won, bool hasMore)
     {
         Start(Invited);
         var jam = Jam;
@@ -137,9 +144,13 @@ public sealed class EventTests : PlayedGame
         Click(Screen.Centre(from));
         Click(Screen.Centre(to));
         WaitUntil(() => !rules.IsZeroTurn);
+        WaitUntil(() => rules.IsReady);
+        rules.GiveUpTurns();
+        rules.Continue();
+        WaitUntil(() => IsOffered("ui_m3_play_on"));
         Assert.True(rules.AtStake.HasFlag(MatchGame.LevelLoss.Chain));
         Skip(TimeSpan.FromSeconds(jam.EndDate - GameEventController.Instance.Now));
-        Assert.Equal(hasMore, rules.AtStake.HasFlag(MatchGame.LevelLoss.Chain));
+        Assert.Equal((hasMore, hasMore), (rules.AtStake.HasFlag(MatchGame.LevelLoss.Chain), IsOffered("ui_m3_play_on")));
     }
 
     [Fact]

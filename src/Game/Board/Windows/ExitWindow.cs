@@ -38,7 +38,7 @@ public sealed class ExitWindow : LevelWindow, IFrame
     {
         if (isAnswered) return;
         bool isOver = Game.Player.GetGameLife() == 0;
-        replay.IsActive = Game.IsZeroTurn || HasSecondTry && (IsFree || !isOver);
+        replay.IsActive = !Game.IsTooLate && (Game.IsZeroTurn || HasSecondTry && (IsFree || !isOver));
         leave.Position = new(Middle, replay.IsActive ? 460 : 423); // no gap where the other key would be
         loss = Game.AtStake.HasFlag(LevelLoss.Chain) ? "ui_m3_event_warning"
             : IsFree ? "ui_exit_free" : isOver ? "ui_exit_last" : HasSecondTry ? "ui_exit_life" : "ui_m3_give_up_life";

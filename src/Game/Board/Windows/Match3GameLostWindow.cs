@@ -27,8 +27,8 @@ public sealed class Match3GameLostWindow : LevelWindow, IFrame
     static readonly SKRect card = SKRect.Create(425, 284, 430, 118);
 
     readonly Node goals = new("goals"), goods = new("goods"), buy = new("buy");
-    Label title = null!, noWayOn = null!, cost = null!;
-    Node stuck = null!;
+    Label title = null!, cost = null!;
+    Node noWayOn = null!, stuck = null!;
     string loss = "ui_m3_give_up_life";
     bool isWarned, isAnswered;
     (int StepCost, bool First, bool Second) offer = offers[0];
@@ -43,9 +43,9 @@ public sealed class Match3GameLostWindow : LevelWindow, IFrame
         Page.Add(goals);
         Page.Fill("ui/card", card);
         Page.Add(goods);
-        noWayOn = Page.Ink("ui_m3_no_way_on", Middle, card.MidY, 23, card.Width - 40, color: missing, lines: 3);
+        noWayOn = Page.Ink(Reason("ui_m3_no_way_on", "ui_event_over"), Middle, card.MidY, 23, card.Width - 40, color: missing, lines: 3).Node;
         Page.Add(buy).TaggedKey(Middle, BuyY, 290, "ui_m3_play_on", () => Price, BuySteps);
-        stuck = Page.Ink("ui_m3_fresh_board", Middle, BuyY, 22, Room, color: Kit.Heading, lines: 2).Node;
+        stuck = Page.Ink(Reason("ui_m3_fresh_board", "ui_m3_too_late"), Middle, BuyY, 22, Room, color: Kit.Heading, lines: 2).Node;
         Page.Key(Middle, GiveUpY, 220, "ui_m3_give_up", GiveUp, Tone.Rose, isSmall: true);
         cost = Page.Ink(new(() => Terms.Text(loss)), Middle, CostY, 20, Room, lines: 2);
         Fsm.AddCoins();
@@ -57,23 +57,25 @@ public sealed class Match3GameLostWindow : LevelWindow, IFrame
         GoalDish.Fill(goals, Dialogs.Level, GoalsY, missing, isDivided: true);
         title.Say(Game.CanBuyTurns && Game.TargetController.Targets.All(IsNearlyReached) ? "ui_m3_so_close" : "ui_m3_far_off");
         isWarned = isAnswered = false;
-        (buy.IsActive, stuck.IsActive) = (Game.CanBuyTurns, !Game.CanBuyTurns);
         cost.Ink = new(Kit.Heading);
-        (goods.IsActive, noWayOn.Node.IsActive) = (Game.CanBuyTurns, !Game.CanBuyTurns);
         FillGoods();
         OnFrame(0);
     }
 
     protected override void OnClosing() => isAnswered = true;
 
-    /// <summary>A life may come back while the window is open: then giving up costs something else.</summary>
+    /// <summary>A life may come back while the window is open, or an event end: then giving up costs something else, and moves are of no use.</summary>
     public void OnFrame(float seconds)
     {
         if (isAnswered) return;
+        goods.IsActive = buy.IsActive = Game.CanBuyTurns;
+        noWayOn.IsActive = stuck.IsActive = !Game.CanBuyTurns;
         loss = isWarned && Game.AtStake.HasFlag(LevelLoss.Chain) ? "ui_m3_event_warning"
             : !Game.AtStake.HasFlag(LevelLoss.Life) ? "ui_m3_give_up_free"
             : Game.Player.GetGameLife() == 0 ? "ui_m3_give_up_last" : "ui_m3_give_up_life";
     }
+
+    Words Reason(string isStuck, string isTooLate) => new(() => Terms.Text(Game.IsTooLate ? isTooLate : isStuck));
 
     /// <summary>Each thing that the coins buy, with its name and a plus between two.</summary>
     void FillGoods()
@@ -99,14 +101,20 @@ public sealed class Match3GameLostWindow : LevelWindow, IFrame
     /// <summary>A few more moves could do it.</summary>
     static bool IsNearlyReached(TargetBase goal) => (goal.Required - goal.CountView) * 4 <= goal.Required;
 
+    /// <summary>An event may end while the player looks for coins: then none are taken.</summary>
     void BuySteps() => PurchaseManager.Buy(Price, () =>
     {
+        if (!Game.CanBuyTurns)
+        {
+            Show();
+            return;
+        }
         Game.Player.Analytics?.AddBuySteps();
         Dialogs.AdditionalStepsBoughtTimes++;
         Context.Current.Get<ISound>().Play("map_coins_use");
         Hide();
         Game.BuyTurns(GameConfig.m_additionStepsAmount, offer.First, offer.Second);
-    }, back: Fsm);
+    }, back: Fsm, hasCome: () => !Game.CanBuyTurns);
 
     /// <summary>Points at what giving up costs, once in each showing.</summary>
     /// <returns>False when the player has been warned before.</returns>

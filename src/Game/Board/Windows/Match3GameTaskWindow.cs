@@ -184,8 +184,15 @@ public sealed class Match3GameTaskWindow : LevelWindow
         Dialogs.ShowBonusStoreDialog(Match3PurchaseableBonusItem.StartingBonusToPurchaseableBonus(type));
     }
 
+    /// <summary>Who comes back to this window after the event's end is told so, and keeps the life.</summary>
     void Start()
     {
+        if (Game.IsTooLate)
+        {
+            AlertMessage.Show(Terms.Text("ui_event_over"));
+            OnCloseClicked();
+            return;
+        }
         Game.IntroductoryBonusesController.SetBonuses([.. slots.Select(slot => slot.CheckUsage())]);
         Hide();
         var begin = onOk;

@@ -37,6 +37,11 @@ sealed class LevelSamples : IWindowSamples
             RunOutOfMoves(game, timesBought: 2, QuestType.GameEvent);
             game.Press("ui_m3_give_up");
         }),
+        new("M3GameLostWindow", "too late", game =>
+        {
+            RunOutOfMoves(game, timesBought: 0, QuestType.GameEvent);
+            Quests.GameQuestsSingleton.Instance.OpenChains[QuestType.GameEvent] = _ => false;
+        }),
         new("M3GameLostWindow", "stuck", game => Begin(game).ShowLoseGameDialog()),
         new("LostLiveWindow", "some", game => Begin(game).ShowLostLife()),
         new("LostLiveWindow", "none", game =>
