@@ -135,6 +135,29 @@ public sealed class EventTests : PlayedGame
     [Theory, InlineData(2, false), InlineData(5, true)]
     public void Beyond_the_end_only_the_last_stage_has_anything_to_lose_and_is_worth_more_moves(int won, bool hasMore)
     {
+        var jam = BeginStageAfter(won);
+        var rules = Screen!.Game;
+        rules.GiveUpTurns();
+        rules.Continue();
+        WaitUntil(() => IsOffered("ui_m3_play_on"));
+        Assert.True(rules.AtStake.HasFlag(MatchGame.LevelLoss.Chain));
+        Skip(TimeSpan.FromSeconds(jam.EndDate - GameEventController.Instance.Now));
+        Assert.Equal((hasMore, hasMore), (rules.AtStake.HasFlag(MatchGame.LevelLoss.Chain), IsOffered("ui_m3_play_on")));
+    }
+
+    [Fact]
+    public void The_warning_about_won_stages_goes_with_the_event()
+    {
+        var jam = BeginStageAfter(2);
+        Assert.False(Game.MayClose());
+        WaitUntil(() => IsOffered("ui_m3_stay"));
+        Skip(TimeSpan.FromSeconds(jam.EndDate - GameEventController.Instance.Now));
+        WaitUntil(() => !DialogsManager.IsAnyWindowActive());
+    }
+
+    /// <summary>The next stage, after its first move.</summary>
+    GameEventModel BeginStageAfter(int won)
+    {
         Start(Invited);
         var jam = Jam;
         OpenJam();
@@ -143,14 +166,8 @@ public sealed class EventTests : PlayedGame
         var (from, to) = rules.PossibleMatchController.Moves()[0];
         Click(Screen.Centre(from));
         Click(Screen.Centre(to));
-        WaitUntil(() => !rules.IsZeroTurn);
-        WaitUntil(() => rules.IsReady);
-        rules.GiveUpTurns();
-        rules.Continue();
-        WaitUntil(() => IsOffered("ui_m3_play_on"));
-        Assert.True(rules.AtStake.HasFlag(MatchGame.LevelLoss.Chain));
-        Skip(TimeSpan.FromSeconds(jam.EndDate - GameEventController.Instance.Now));
-        Assert.Equal((hasMore, hasMore), (rules.AtStake.HasFlag(MatchGame.LevelLoss.Chain), IsOffered("ui_m3_play_on")));
+        WaitUntil(() => rules is { IsZeroTurn: false, IsReady: true });
+        return jam;
     }
 
     [Fact]

@@ -13,8 +13,9 @@ public sealed class ExitWindow : LevelWindow, IFrame
     /// <summary>Leaving costs no life.</summary>
     bool IsFree => !Game.AtStake.HasFlag(LevelLoss.Life);
 
-    /// <summary>Only the story's levels, and the first of a chain, can be tried again after a move.</summary>
-    bool HasSecondTry => Game.MatchParams is { QuestType: QuestType.PlayLine } or { QuestType: not QuestType.None, LevelIndex: 1 };
+    /// <summary>Only the story's levels, and the first of a chain, can be tried again after a move. No stage can after its event.</summary>
+    bool HasSecondTry => !Game.IsTooLate && (Game.IsZeroTurn
+        || Game.MatchParams is { QuestType: QuestType.PlayLine } or { QuestType: not QuestType.None, LevelIndex: 1 });
 
     protected override void Build()
     {
@@ -38,7 +39,7 @@ public sealed class ExitWindow : LevelWindow, IFrame
     {
         if (isAnswered) return;
         bool isOver = Game.Player.GetGameLife() == 0;
-        replay.IsActive = !Game.IsTooLate && (Game.IsZeroTurn || HasSecondTry && (IsFree || !isOver));
+        replay.IsActive = HasSecondTry && (IsFree || !isOver);
         leave.Position = new(Middle, replay.IsActive ? 460 : 423); // no gap where the other key would be
         loss = Game.AtStake.HasFlag(LevelLoss.Chain) ? "ui_m3_event_warning"
             : IsFree ? "ui_exit_free" : isOver ? "ui_exit_last" : HasSecondTry ? "ui_exit_life" : "ui_m3_give_up_life";

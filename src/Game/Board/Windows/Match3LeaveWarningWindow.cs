@@ -3,7 +3,7 @@ using SparkVale.Engine;
 namespace SparkVale.Game.Board;
 
 /// <summary>Whoever leaves a chain of levels loses more than a life.</summary>
-public sealed class Match3LeaveWarningWindow : LevelWindow
+public sealed class Match3LeaveWarningWindow : LevelWindow, IFrame
 {
     protected override void Build()
     {
@@ -14,6 +14,12 @@ public sealed class Match3LeaveWarningWindow : LevelWindow
     }
 
     protected override void OnOpening() => Page.Settle(WarningTime);
+
+    /// <summary>An event may end while the player thinks it over: then its won stages are no reason to stay.</summary>
+    public void OnFrame(float seconds)
+    {
+        if (Game.IsTooLate) Hide();
+    }
 
     void Leave()
     {
