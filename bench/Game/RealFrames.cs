@@ -1,6 +1,8 @@
 using System.Diagnostics;
 using System.Runtime;
 using SparkVale.Desktop;
+using SparkVale.Engine;
+using SparkVale.Game;
 using SparkVale.Game.Board;
 
 namespace SparkVale.Bench;
@@ -86,6 +88,13 @@ sealed class RealFrames : Measurement
         readonly FramePacer pacer = new();
 
         public List<TimedFrame> Frames { get; } = [];
+
+        protected override Scene Build(Ports ports)
+        {
+            var scene = base.Build(ports);
+            Session.RehearseWith(Game); // as the program does
+            return scene;
+        }
 
         protected override void Step(double seconds)
         {

@@ -81,6 +81,7 @@ sealed class Session : IDisposable
             Device = new(YearClass.get()),
         };
         var game = new Main(ports, settings);
+        RehearseWith(game);
         // The fault may pass, and a new game would hide the old one. Nothing is written before the first frame.
         if (Prefs.GameStateCondition == StoreCondition.Unreadable)
             throw new StartFailure("failure_unreadable_save", "No copy of the profile can be read");
@@ -101,6 +102,23 @@ sealed class Session : IDisposable
         {
             end.Dispose(); // a box must not hold up the system
             if (!AskToTryAgain(BoxTerms)) break;
+        }
+    }
+
+    /// <summary>Once the town is seen, so that the start loses nothing. If it fails, the first level only begins less smoothly.</summary>
+    internal static void RehearseWith(Main game)
+    {
+        game.Synchronizer.TownShown += Begin;
+
+        void Begin(Arrival arrival)
+        {
+            game.Synchronizer.TownShown -= Begin;
+            var copy = Prefs.CopyGameState();
+            _ = Task.Factory.StartNew(() =>
+            {
+                Thread.CurrentThread.Priority = ThreadPriority.BelowNormal;
+                DressRehearsal.Run(copy, () => DateTime.UtcNow);
+            }, CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default);
         }
     }
 
