@@ -14,7 +14,7 @@ public sealed class GameEventController(GameQuestsManager story, UguiHud hud, Cl
     readonly List<HudElement> buttons = [];
     List<GameEventModel> events = [];
 
-    /// <summary>When the next event begins, as <see cref="Now"/> counts.</summary>
+    /// <summary>When the next event begins, as <see cref="Now"/> counts. The player may earn the invitation before that.</summary>
     long nextStart;
 
     public static GameEventController Instance => Context.Current.Get<GameEventController>();
@@ -47,7 +47,7 @@ public sealed class GameEventController(GameQuestsManager story, UguiHud hud, Cl
     public void Init()
     {
         SetActual(events.FindAll(IsActualEvent));
-        nextStart = GetPossibleEventsInFuture().Select(model => (long)model.StartDate).DefaultIfEmpty(long.MaxValue).Min();
+        nextStart = events.Select(model => (long)model.StartDate).Where(start => Now < start).DefaultIfEmpty(long.MaxValue).Min();
         IsInit = true;
     }
 

@@ -171,6 +171,17 @@ public sealed class EventTests : PlayedGame
     }
 
     [Fact]
+    public void Whoever_has_earned_the_invitation_in_the_open_town_hears_of_the_next_event_as_it_begins()
+    {
+        Start(Profiles.AtLevel(15));
+        var story = GameQuestsSingleton.Instance.QuestsManager;
+        new PlayerBot(this).PlayUntil(() => story.GetQuestCompleteTotalCount("loc01q05") > 0);
+        WaitUntil(() => IsTownAtRest);
+        Skip(TimeSpan.FromDays(92));
+        WaitUntil(() => JamIcon != null);
+    }
+
+    [Fact]
     public void A_game_that_is_begun_anew_has_no_event_of_the_old_one()
     {
         HasTutorials = true;
