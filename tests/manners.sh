@@ -33,9 +33,10 @@ stop
 
 open
 await "size and place are remembered" has "$place"
+touch mark
 wmctrl -i -r "$window" -b add,maximized_vert,maximized_horz
 await "the window is maximised" has 1920x
-sleep 1
+await "that is kept" test "$SPARK_VALE_HOME/prefs-defaults.txt" -nt mark
 stop
 
 open
