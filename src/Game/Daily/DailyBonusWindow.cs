@@ -32,7 +32,7 @@ public sealed class DailyBonusWindow : GameWindow
         int today = Daily.CurrentDay;
         if (TakeButton is not { } button || Daily.TakeReward(Fsm.Window) is not { } payout) return;
         TakeButton = null;
-        button.Node.Destroy();
+        button.AttachedButton.interactable = false;
         Scene.Routines.Start(this, Fly(payout, days[today]), rescue: Hide);
     }
 

@@ -46,21 +46,19 @@ public sealed class StartWindowTests : PlayedGame
         int Count() => window.RootHints.Children.Count(hint => hint.IsActive);
     }
 
-    [Fact]
-    public void All_advice_is_given_before_any_is_given_again()
+    [Theory, InlineData(1, 5, 3), InlineData(2, 10, 8)]
+    public void Advice_comes_back_only_after_most_of_the_other_and_the_first_level_gives_none_about_super_tiles(int level, int count, int inTurn)
     {
         Start();
         Tutorial.CompleteSomeTutorials([.. Enum.GetValues<Tutorial.Type>().Take(2)]);
-        var window = Open(level: 1);
-        var hints = window.RootHints.Children;
-        var given = new List<Node>();
-        for (int i = 0; i < 2 * hints.Count; i++)
+        var window = Open(level);
+        string[] given = [.. Enumerable.Range(0, 60).Select(_ =>
         {
             window.RandomHints(true);
-            given.Add(hints.Single(hint => hint.IsActive));
-        }
-        Assert.All(given.Skip(1).Zip(given), pair => Assert.NotSame(pair.First, pair.Second));
-        Assert.Equal(hints.Count, given.Skip(hints.Count - 2).Take(hints.Count).Distinct().Count());
+            return window.RootHints.Children.Single(hint => hint.IsActive).Get<Label>()!.Text;
+        })];
+        for (int i = 0; i + inTurn <= given.Length; i++) Assert.Distinct(given[i..(i + inTurn)]);
+        Assert.Equal((count, level > 1), (given.Distinct().Count(), given.Any(words => words.Contains("super tile"))));
     }
 
     [Theory, InlineData(3, "ui_m3_boosters_from", true), InlineData(16, "ui_m3_boosters", false)]

@@ -122,7 +122,7 @@ public sealed class PosterTests : ShopTest
         Assert.Equal(type == QuestType.PlayLine, FindButton(Watch) != null);
         if (type != QuestType.PlayLine) return;
         int before = Me.GameCurrency;
-        foreach (var (end, paid) in new[] { (AdvertResult.Skipped, 0), (AdvertResult.Finished, 15), (AdvertResult.Finished, 30) })
+        foreach (var (end, paid) in new[] { (AdvertResult.Skipped, 0), (AdvertResult.Finished, 15), (AdvertResult.Finished, 30), (AdvertResult.Finished, 45) })
         {
             Press(Watch);
             Assert.Null(FindButton(GoOn));
@@ -130,5 +130,7 @@ public sealed class PosterTests : ShopTest
             WaitUntil(() => FindButton(GoOn) != null);
             Assert.Equal(before + paid, Me.GameCurrency);
         }
+        var key = FindKey(Scene, Watch)!;
+        Assert.Equal((false, true), (key.AttachedButton.interactable, key.ToolTipText != null));
     }
 }

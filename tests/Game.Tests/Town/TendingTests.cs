@@ -124,6 +124,16 @@ public sealed class TendingTests
         Assert.Equal("road 2 2, road 2 3, road 2 4", game.Things);
         Assert.Equal((1, 1), (game.Dust, missing));
 
+        // It goes on the way that the player has turned, also past another street.
+        game = new SmallTown("road 4 2") { Dust = 6 };
+        game.Town.BuildingProcess.StartPurchaseProcess(game.Kind("road"));
+        foreach (int x in (int[])[3, 4])
+        {
+            game.Town.Objects.MovingObject!.Move.Drag(x, 3);
+            Assert.True(game.Town.BuildingProcess.Confirm(game.Town.Objects.MovingObject));
+        }
+        Assert.Equal((5, 3), (game.Town.Objects.MovingObject!.X, game.Town.Objects.MovingObject.Y));
+
         // Dust is offered at a dead end too: the street may go on elsewhere.
         game = new SmallTown("tree 4 3", "tree 4 5", "tree 3 4", "tree 5 4") { Dust = 2 };
         game.Town.BuildingProcess.StreetEnds += (_, amount) => missing = amount;

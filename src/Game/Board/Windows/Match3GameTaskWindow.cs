@@ -14,13 +14,19 @@ public sealed class Match3GameTaskWindow : LevelWindow
     /// <summary>In the profile: how often this visit to the board has begun a level.</summary>
     const string Showings = "HintsWindow";
 
-    /// <summary>In the settings of this computer, a bit for each piece of advice: it was given since the last time that all had been.</summary>
-    const string GivenHints = "hintsGiven";
+    /// <summary>In the settings of this computer, a digit for each piece of advice that was given: the latest is the last.</summary>
+    const string LateHints = "hintsLately";
 
     /// <summary>A visit gives advice until then, and only to who has been through so many tutorials.</summary>
     const int LastShowing = 3, LeastTutorials = 2;
 
     const int HintCount = 10;
+
+    /// <summary>The next piece of advice is any of so many that were given longest ago, or never.</summary>
+    const int HintChoice = 3;
+
+    /// <summary>Advice about super tiles, which the first level explains.</summary>
+    static readonly int[] superHints = [2, 4, 7, 8, 9];
 
     const float GoalsY = 250, BoostersY = 416, BoostersApart = 112, StartY = 550;
 
@@ -145,7 +151,7 @@ public sealed class Match3GameTaskWindow : LevelWindow
         return repeatInitialize <= LastShowing;
     }
 
-    /// <summary>Gives any piece of advice that has not been given lately, or takes it away.</summary>
+    /// <summary>Gives a piece of advice that has not been given lately, or takes it away.</summary>
     public void RandomHints(bool enable)
     {
         if (Tutorial.PlayedCount < LeastTutorials) return;
@@ -156,10 +162,11 @@ public sealed class Match3GameTaskWindow : LevelWindow
 
     Node DrawHint()
     {
-        int given = Prefs.defaultPrefs.Get(GivenHints, 0);
-        int[] left = [.. Enumerable.Range(0, HintCount).Where(hint => (given >> hint & 1) == 0)];
-        int drawn = Misc.GetRandom(left);
-        Prefs.defaultPrefs.Set(GivenHints, left.Length > 1 ? given | 1 << drawn : 1 << drawn); // the last one does not begin the next round
+        string lately = Prefs.defaultPrefs.Get(LateHints, "");
+        bool isFirstLevel = Game.MatchParams is { QuestType: QuestType.PlayLine, Number: 1 };
+        int drawn = Misc.GetRandom([.. Enumerable.Range(0, HintCount).Where(hint => !(isFirstLevel && superHints.Contains(hint)))
+            .OrderBy(hint => lately.IndexOf($"{hint}", StringComparison.Ordinal)).Take(HintChoice)]);
+        Prefs.defaultPrefs.Set(LateHints, lately.Replace($"{drawn}", "") + drawn);
         return RootHints.Children[drawn];
     }
 

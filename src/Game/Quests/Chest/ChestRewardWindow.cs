@@ -12,6 +12,9 @@ public sealed class ChestRewardWindow(Town town, GameQuestsManager story) : Game
 {
     public const string WindowName = "ChestReward";
 
+    /// <summary>Where scrolls can be read again.</summary>
+    const string Library = "b_library";
+
     const float TitleLine = 70, TitleRoom = 700, ChestLine = 590, ChestSize = 1.12f, TakeLine = 652, FadeTime = 0.2f;
 
     /// <summary>The prizes stand on an arc: its top, how far it falls at so many points from the middle, and the most room for one and all.</summary>
@@ -148,7 +151,8 @@ public sealed class ChestRewardWindow(Town town, GameQuestsManager story) : Game
     void OfferPrizes()
     {
         var offer = around.Add(new Node("offer") { Alpha = 0 });
-        if (Array.Exists(prizes, prize => prize.Kind == null) && Puzzle?.Scroll is { Description.Length: > 0 } scroll) offer.ScrollNote(note, scroll);
+        if (Array.Exists(prizes, prize => prize.Kind == null) && Puzzle?.Scroll is { Description.Length: > 0 } scroll)
+            offer.ScrollNote(note, scroll, town.Map.Objects.FindExistingObject(Library) is { IsBrokenNow: false });
         TweenUUI.ImageOpacity(offer, FadeTime).To(1).Start();
         GetRewardButton = around.Key(Middle, TakeLine, width: 240, "ui_take", StartFly);
         GetRewardButton.Node.Add(new Shortcut(Key.Enter));

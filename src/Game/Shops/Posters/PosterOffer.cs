@@ -5,7 +5,7 @@ namespace SparkVale.Game.Shops;
 /// <summary>A button that offers a poster, with what that pays on a tag.</summary>
 public static class PosterOffer
 {
-    const float Width = 236, TagX = Width / 2 + 40, TagY = 20;
+    const float Width = 236, TagX = Width / 2 + 40, TagY = 20, ToolTipDelay = 0.4f;
 
     /// <summary>There is a poster to see, and this reward for it.</summary>
     public static bool IsReady(string rewardId)
@@ -27,6 +27,7 @@ public static class PosterOffer
         tag.Fill("ui/price", -52, -22, 104, 44);
         tag.Put($"Prizes/{ads.GetRewardSetting(out string count)}", -16, 0, size: 0.44f);
         tag.Ink($"+{count}", 23, 0, size: 22, room: 46).Weight = Weight.Black;
+        key.ToolTipDelay = ToolTipDelay;
         key.NotFsmAction = () =>
         {
             key.AttachedButton.interactable = false;
@@ -40,6 +41,7 @@ public static class PosterOffer
         {
             if (!key.IsAlive) return;
             key.AttachedButton.interactable = IsReady(rewardId);
+            if (!key.AttachedButton.interactable) key.ToolTipText = "ui_poster_last";
             isPlaying?.Invoke(false);
         }
 

@@ -10,6 +10,9 @@ public sealed class MapBuildingProcessController(Map map)
     /// <summary>The kind that has been chosen in the shop; its pieces are paid for as they are placed. Gifts cost nothing.</summary>
     MapObjectKind? purchased;
 
+    /// <summary>Where the last piece of a street was put down.</summary>
+    (int X, int Y)? lastPiece;
+
     /// <summary>A new thing waits in the player's hand for its first place, or stands there already.</summary>
     public event Action<MapObject>? OnBuildingProcessStarted;
 
@@ -63,8 +66,9 @@ public sealed class MapBuildingProcessController(Map map)
         var cost = FirstCost(piece.Kind);
         int missing = NextPrice(piece.Kind) - map.Owner.GetBalance(cost.Currency);
         if (missing > 0) StreetEnds?.Invoke(cost.Currency, missing);
-        else if (map.Objects.IsAffordable(cost) && Buildings.Road.NextTo(piece) is { } next)
+        else if (map.Objects.IsAffordable(cost) && Buildings.Road.NextTo(piece, lastPiece) is { } next)
             Start(map.Objects.AddObject(piece.Kind, next.X, next.Y), piece.Kind);
+        lastPiece = (piece.X, piece.Y);
     }
 
     /// <summary>The player does not want it after all.</summary>

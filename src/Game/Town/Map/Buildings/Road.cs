@@ -75,11 +75,13 @@ public static class Road
         return names;
     }
 
-    /// <summary>Where the player will want the next piece: straight on from one of its kind, else on any free cell beside it.</summary>
-    public static (int X, int Y)? NextTo(MapObject piece)
+    /// <summary>
+    /// Where the player will want the next piece: straight on from the one before, else from any of its kind, else on any free cell beside it.
+    /// </summary>
+    public static (int X, int Y)? NextTo(MapObject piece, (int X, int Y)? before = null)
     {
         var cells = piece.Map.Cells;
-        foreach (var way in onwards)
+        foreach (var way in onwards.OrderByDescending(way => before == (piece.X - way.X, piece.Y - way.Y)))
             if (cells[piece.X - way.X, piece.Y - way.Y]?.Identifier == piece.Identifier && IsFree(way)) return (piece.X + way.X, piece.Y + way.Y);
         foreach (var way in onwards)
             if (IsFree((-way.X, -way.Y))) return (piece.X - way.X, piece.Y - way.Y);
