@@ -61,8 +61,8 @@ public sealed class StartWindowTests : PlayedGame
         Assert.Equal((count, level > 1), (given.Distinct().Count(), given.Any(words => words.Contains("super tile"))));
     }
 
-    [Theory, InlineData(3, "ui_m3_boosters_from", true), InlineData(16, "ui_m3_boosters", false)]
-    public void Early_levels_say_when_boosters_come_and_have_a_host_with_a_word_of_their_own(int level, string heading, bool hasHost)
+    [Theory, InlineData(3, "ui_m3_boosters_from", true), InlineData(16, "ui_m3_boosters", false), InlineData(89, "ui_m3_boosters", true)]
+    public void Early_levels_say_when_boosters_come_and_a_host_explains_them_and_what_has_long_been_away(int level, string heading, bool hasHost)
     {
         Start();
         var said = Open(level).Page.GetInChildren<Label>().Select(label => label.Text).ToArray();

@@ -8,7 +8,10 @@ using SparkVale.Tutorials;
 
 namespace SparkVale.Game.Board;
 
-/// <summary>Before the first move: the goals of the level, and boosters to take along. While there are none, its host says what to do.</summary>
+/// <summary>
+/// Before the first move: the goals of the level, and boosters to take along. Its host says what to do while there are none, and reminds of
+/// what has long been away.
+/// </summary>
 public sealed class Match3GameTaskWindow : LevelWindow
 {
     /// <summary>In the profile: how often this visit to the board has begun a level.</summary>
@@ -115,8 +118,8 @@ public sealed class Match3GameTaskWindow : LevelWindow
         {
             int later = FindFirstWithBoosters();
             boostersHeading.Say(later > 0 ? "ui_m3_boosters_from" : "ui_m3_boosters_none", later);
-            TutorialDialogBox.SayAside(task, Dialogs.Level.Setting.Host, new(Wish));
         }
+        if (!hasBoosters || OwnWords != null) TutorialDialogBox.SayAside(task, Dialogs.Level.Setting.Host, new(() => OwnWords ?? Goals()));
 
         var introduced = Array.Find(slots, slot => Game.TutorialController.IsStartingBonusInTutorial(slot.BonusType.Activity()));
         if (IntroductoryBonusTutorial is { } earlier && earlier != introduced) Tutorial.CancelMatch3Tutorial(); // nobody has clicked in that level
@@ -138,10 +141,11 @@ public sealed class Match3GameTaskWindow : LevelWindow
             && slots.Any(slot => TutorialController.IsBonusAvailable(later, slot.BonusType.Activity())));
     }
 
-    /// <summary>What the host has to say about this level; about one that nobody knows, only what to do.</summary>
-    string Wish() => Game.MatchParams.QuestType == QuestType.PlayLine && Context.Current.Get<Terms>().Find($"m3_host_{Game.MatchParams.LevelPath}") is { } own
-        ? own
-        : string.Join('\n', Game.TargetController.Targets.Select(goal => Terms.Text(GoalDish.Description(goal)) + ".").Distinct());
+    /// <summary>What the host has to say about this level; null about most.</summary>
+    string? OwnWords =>
+        Game.MatchParams.QuestType == QuestType.PlayLine ? Context.Current.Get<Terms>().Find($"m3_host_{Game.MatchParams.LevelPath}") : null;
+
+    string Goals() => string.Join('\n', Game.TargetController.Targets.Select(goal => Terms.Text(GoalDish.Description(goal)) + ".").Distinct());
 
     /// <summary>Notes it in the profile and takes the advice away. Returns whether it is time for another.</summary>
     bool HowManyTimesShowWindow()
