@@ -19,9 +19,9 @@ public sealed class LevelSettingTests : PlayedGame
     [Fact]
     public void Each_puzzle_has_a_backdrop_of_its_own_night_rounds_play_at_night_and_jam_is_counted_under_the_square()
     {
-        var sceneries = Context.Current.Get<GameQuestsConfig>().Puzzles.Select(puzzle => Assert.Single(
-            puzzle.Quests.SelectMany(quest => quest.Levels).Select(level => LevelSetting.Of(new() { LevelPath = level.ID }).Scenery).Distinct()));
-        Assert.Equal(Scenery.All, sceneries);
+        var sceneries = Context.Current.Get<GameQuestsConfig>().Puzzles.SelectMany(puzzle =>
+            puzzle.Quests.SelectMany(quest => quest.Levels).Select(level => LevelSetting.Of(new() { LevelPath = level.ID }).Scenery).Distinct());
+        Assert.Equal([.. Scenery.All[..^1], Scenery.EarlyNight, Scenery.QuietNight], sceneries); // the clock has no nightcap before it is given one
         Assert.Same(Scenery.QuietNight, LevelSetting.Of(new() { LevelPath = "night1", QuestType = QuestType.Finisher }).Scenery);
         Assert.Same(Scenery.FeastSquare, LevelSetting.Of(new() { LevelPath = "jam1", QuestType = QuestType.GameEvent }).Scenery);
     }
@@ -33,12 +33,12 @@ public sealed class LevelSettingTests : PlayedGame
             [scenery.Picture, scenery.Picture + "/cloud-3", .. scenery.Motes.Select(motes => motes.Picture)];
 
         using var pictures = new Pictures(ShippedData.Folder("atlas"));
-        Assert.All(Scenery.All.SelectMany(PicturesOf), name => Assert.True(pictures.Has(name), name));
+        Assert.All(Scenery.All.Append(Scenery.EarlyNight).SelectMany(PicturesOf), name => Assert.True(pictures.Has(name), name));
         foreach (var host in Enum.GetValues<CitizenName>().Where(Portraits.HasPortrait))
             for (int level = 0; level < LevelSetting.Cheers; level++) AssertCheer(host, new() { Number = level });
         var bertram = new LevelSetting(Scenery.All[0], CitizenName.Councillor);
         string[] said = [.. Enumerable.Range(1, 8).SelectMany(level => (string[])[bertram.Cheer(new() { Number = level }), bertram.Praise(new() { Number = level })])];
-        Assert.All(said.Zip(said[1..]), pair => Assert.NotEqual(pair.First, pair.Second));
+        for (int i = 0; i + LevelSetting.Cheers <= said.Length; i += 2) Assert.Distinct(said[i..(i + LevelSetting.Cheers)]); // a quest of three levels
         var watchman = new LevelSetting(Scenery.QuietNight, CitizenName.Warlock);
         for (int night = 1; night <= 15; night++)
             Assert.Equal($"m3_cheer_night{night}", watchman.Cheer(new() { LevelPath = $"night{night}", QuestType = QuestType.Finisher }));

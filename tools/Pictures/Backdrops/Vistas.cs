@@ -1,8 +1,8 @@
 namespace BackdropArt;
 
 /// <summary>
-/// One view for each puzzle of the story. Panels hide the upper corners and the board the middle, so the house that a quarter is known
-/// by stands at the lower right, and its neighbour at the lower left.
+/// One view for each puzzle of the story, and two for the last. Panels hide the upper corners and the board the middle, so the house
+/// that a quarter is known by stands at the lower right, and its neighbour at the lower left.
 /// </summary>
 public static class Vistas
 {
@@ -53,12 +53,15 @@ public static class Vistas
                 new("watch-bench", 310, 672, .6f)],
             HasMist = true,
         },
-        new("quiet-night", Hour.Midnight, ["tree-dark", "tree", "tree-blossom"])
-        {
-            Far = [new("mill", 230, 528, .42f), new("bakery", 380, 544, .40f), new("clockshop", 540, 548, .36f), new("library", 700, 550, .36f),
-                new("observatory", 850, 540, .38f), new("house", 980, 534, .40f)],
-            Near = [new("townhall", 1160, 622, .6f, Level: 2), new("house", 150, 664, .56f, Level: 3), new("slipper-stall", 965, 672, .52f),
-                new("lantern", 325, 672, .6f), new("tavern", 1470, 666, .56f), new("watchhouse", -160, 656, .6f)],
-        },
+        Night("early-night", hasNightcap: false), Night("quiet-night", hasNightcap: true),
     ];
+
+    /// <summary>The whole town, without what the last puzzle builds: only the clock gets its nightcap so early that it would be missed.</summary>
+    static Vista Night(string name, bool hasNightcap) => new(name, Hour.Midnight, ["tree-dark", "tree", "tree-blossom"])
+    {
+        Far = [new("mill", 230, 528, .42f), new("bakery", 380, 544, .40f), new("clockshop", 540, 548, .36f), new("library", 700, 550, .36f),
+            new("observatory", 850, 540, .38f), new("house", 980, 534, .40f)],
+        Near = [new("townhall", 1160, 622, .6f, Level: hasNightcap ? 2 : 1), new("house", 150, 664, .56f, Level: 2), new("fountain", 965, 666, .46f),
+            new("lantern", 325, 672, .6f), new("tavern", 1470, 666, .56f), new("watchhouse", -160, 656, .6f)],
+    };
 }

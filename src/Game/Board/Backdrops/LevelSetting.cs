@@ -8,11 +8,14 @@ namespace SparkVale.Game.Board;
 /// <summary>Where a level is played, and who from the town asks for it and is glad when it is won.</summary>
 public sealed record LevelSetting(Scenery Scenery, CitizenName Host)
 {
-    /// <summary>How many different things each host says about a win.</summary>
-    public const int Cheers = 4;
+    /// <summary>How many different things each host says about a win: two for each of a quest's levels, of which there are three at most.</summary>
+    public const int Cheers = 6;
 
     /// <summary>Steps in for a citizen who has no portrait or no words.</summary>
     const CitizenName Linnea = CitizenName.GirlAssistant;
+
+    /// <summary>The quest that puts the clock to bed.</summary>
+    const string Nightcap = "loc07q00";
 
     /// <summary>A level of the story takes the quarter of its puzzle and the citizen of its quest; the night rounds are the watchman's,
     /// and jam is counted in the cellar under the square.</summary>
@@ -21,13 +24,14 @@ public sealed record LevelSetting(Scenery Scenery, CitizenName Host)
         if (entry.QuestType == QuestType.Finisher) return new(Scenery.QuietNight, CitizenName.Warlock);
         if (entry.QuestType == QuestType.GameEvent) return new(Scenery.FeastSquare, CitizenName.WarehouseKeeper);
         foreach (var (number, puzzle) in (Context.Current.Find<GameQuestsConfig>()?.Puzzles ?? []).Index())
-            if (puzzle.Quests.Find(quest => quest.GetLevel(entry.LevelPath) != null) is { InitCharacter: var citizen })
-                return new(Scenery.All[number % Scenery.All.Length], citizen.HasPortrait() ? citizen : Linnea);
+            if (puzzle.Quests.Find(quest => quest.GetLevel(entry.LevelPath) != null) is { InitCharacter: var citizen } quest)
+                return new(quest.ID == Nightcap ? Scenery.EarlyNight : Scenery.All[number % Scenery.All.Length],
+                    citizen.HasPortrait() ? citizen : Linnea);
         return new(Scenery.All[0], Linnea);
     }
 
-    /// <summary>What the host adds beside the prizes: what they are for, if this level has a term for it; else neither its cheer nor that of the
-    /// next one.</summary>
+    /// <summary>What the host adds beside the prizes: what they are for, if this level has a term for it; else none of the
+    /// quest's other cheers.</summary>
     public string Praise(LoadMatch3Game level)
     {
         string own = $"m3_praise_{level.LevelPath}";

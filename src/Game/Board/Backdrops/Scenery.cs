@@ -24,6 +24,9 @@ public sealed record Scenery(string Name, float Clouds, params Motes[] Motes)
         FeastSquare = new("feast-square", 0.75f, fireflies), OrchardRow = new("orchard-row", 0.8f, petals),
         QuietNight = new("quiet-night", 0.45f, stars, lanterns, fireflies);
 
+    /// <summary>The same before the clock has its nightcap.</summary>
+    public static readonly Scenery EarlyNight = QuietNight with { Name = "early-night" };
+
     /// <summary>In the order of the story's puzzles.</summary>
     public static readonly Scenery[] All =
     [
