@@ -32,11 +32,15 @@ public sealed class M3RewardGameWindow : LevelWindow
     /// <summary>His words, seen from there.</summary>
     const float WordsX = -52, WordsY = -24;
 
-    /// <summary>From the top of the frame.</summary>
-    const float DishTop = 80, RewardsLine = 164, GoOnLine = 352, TownLine = 444;
+    /// <summary>From the top of the frame. The poster's key is always at the same place: where others lead on or to the town, it would be
+    /// clicked by mistake.</summary>
+    const float DishTop = 80, RewardsLine = 164, GoOnLine = 352, TownLine = 444, PosterLine = 520;
 
-    /// <summary>The frame without small keys, what each of them adds, and the lowest one's line above the frame's bottom.</summary>
-    const float LeastHeight = 460, SmallKeyRoom = 76, LastLine = 92;
+    /// <summary>Where the large key leads to the town and a poster is offered, it takes the room of both that do so otherwise.</summary>
+    const float MiddleLine = (GoOnLine + TownLine) / 2;
+
+    /// <summary>The frame without small keys, and what each of them adds.</summary>
+    const float LeastHeight = 460, SmallKeyRoom = 76;
 
     /// <summary>The top of the frame without small keys, and with some: as high as the counters allow.</summary>
     const float LowTop = 124, HighTop = 92;
@@ -85,7 +89,7 @@ public sealed class M3RewardGameWindow : LevelWindow
         var next = GetNextLevelParam();
         Page.Clear();
         bool mayLeave = next != null && entry.ShowExitToTownButton;
-        Frame(FrameFor(smallKeys: (mayLeave ? 1 : 0) + (HasPoster ? 1 : 0)), new(entry.Won), closes: false);
+        Frame(FrameFor(smallKeys: HasPoster ? 2 : mayLeave ? 1 : 0), new(entry.Won), closes: false);
         PutRewards();
         Page.Put("ui/sprig-left", Box.Left + SprigInset, Box.Bottom - SprigInset);
         Page.Put("ui/sprig-right", Box.Right - SprigInset, Box.Bottom - SprigInset);
@@ -126,17 +130,18 @@ public sealed class M3RewardGameWindow : LevelWindow
     {
         choices = Page.Add(new Node("choices"));
         var toTown = choices.Add(new Node("to the town"));
+        float goOnLine = Box.Top + (HasPoster && !mayLeave ? MiddleLine : GoOnLine);
         if (next == null)
         {
-            var anywhere = toTown.Add(new Node("anywhere", Middle, Box.Top + GoOnLine));
+            var anywhere = toTown.Add(new Node("anywhere", Middle, goOnLine));
             anywhere.Add(new Button(Kit.Around(8 * Scene.Size.Width, 8 * Scene.Size.Height)));
             anywhere.Add(new UISimpleButton { NotFsmAction = OnClickBeside });
-            goOn = toTown.Key(Middle, Box.Top + GoOnLine, 300, "ui_tap_to_continue", ReturnToTownClick).Node; // or the poster's would be the only key
+            goOn = toTown.Key(Middle, goOnLine, 300, "ui_tap_to_continue", ReturnToTownClick).Node; // or the poster's would be the only key
         }
         else
         {
             Words level = new(next.Name);
-            goOn = choices.Key(Middle, Box.Top + GoOnLine, 300, level, () => RunNextLevelClick(next)).Node;
+            goOn = choices.Key(Middle, goOnLine, 300, level, () => RunNextLevelClick(next)).Node;
             if (mayLeave) toTown.Key(Middle, Box.Top + TownLine, 240, "ui_m3_to_town", ReturnToTownClick, Tone.Amber, isSmall: true);
         }
         bool hasPoster = AdsRewardsSettings(toTown, goesOn: next != null);
@@ -147,12 +152,12 @@ public sealed class M3RewardGameWindow : LevelWindow
         TutorialDialogBox.SayAbove(host.Add(new Node("praise", WordsX, WordsY)), $"{setting.Host}", setting.Praise(Game.MatchParams));
     }
 
-    /// <summary>Offers posters in a level of the story, while the day has any. Their button is the lowest.</summary>
+    /// <summary>Offers posters in a level of the story, while the day has any.</summary>
     /// <param name="toTown">The way to the town: it is closed during a poster.</param>
     bool AdsRewardsSettings(Node toTown, bool goesOn)
     {
         if (!HasPoster) return false;
-        PosterOffer.Put(choices, Middle, Box.Bottom - LastLine, AdsRewardID, isPlaying => toTown.IsActive = !isPlaying, paid: reward =>
+        PosterOffer.Put(choices, Middle, Box.Top + PosterLine, AdsRewardID, isPlaying => toTown.IsActive = !isPlaying, paid: reward =>
         {
             host.IsActive = goesOn; // else the host had come for the poster
             if (reward.CurrencyType == CurrencyType.Game) dust.Total = (int)Math.Min(int.MaxValue, (long)dust.Total + reward.countS);

@@ -60,10 +60,11 @@ sealed class LevelSamples : IWindowSamples
         }),
         new("M3RewardGameWindow", "star", game => Begin(game).ShowFinalDialog(() => { })),
         new("M3RewardGameWindow", "click", game => Begin(game, hasNext: false).ShowFinalDialog(() => { })),
-        new("M3RewardGameWindow", "poster", game => Begin(game).ShowFinalDialog(() => { }))
-        {
-            Prepare = game => game.OwnPorts = ports => ports with { Adverts = new Game.Offers.Posters() },
-        },
+        .. ((bool[])[true, false]).Select(hasNext =>
+            new WindowSample("M3RewardGameWindow", hasNext ? "poster" : "poster click", game => Begin(game, hasNext).ShowFinalDialog(() => { }))
+            {
+                Prepare = game => game.OwnPorts = ports => ports with { Adverts = new Game.Offers.Posters() },
+            }),
     ];
 
     static DialogAdapter Dialogs(PlayedGame game) => (DialogAdapter)game.Screen!.Game.Dialogs;
