@@ -36,15 +36,34 @@ public class AtlasLoan(string atlas) : Component
     protected override void OnDisabled() => atlases.GiveBack(atlas);
 }
 
-/// <summary>A picture of a lent atlas. It is left out until that has been read, so no frame waits for it.</summary>
-public sealed class LentSprite(string atlas, string picture) : AtlasLoan(atlas), IDrawn
+/// <summary>A picture of a lent atlas. It is left out until that has been read, so no frame waits for it, and then comes softly.</summary>
+public sealed class LentSprite(string atlas, string picture) : AtlasLoan(atlas), IDrawn, IFrame
 {
+    const float ComingTime = 0.2f;
+
+    float presence;
+
     public string Picture { get; set; } = picture;
     public SKColor Tint { get; set; } = SKColors.White;
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        presence = IsReady ? 1 : 0;
+    }
+
+    public void OnFrame(float seconds)
+    {
+        if (presence < 1 && IsReady) presence = Math.Min(1, presence + Scene.Clock.RealDelta / ComingTime);
+    }
 
     public void Draw(Painter painter)
     {
         var found = painter.Pictures[Picture];
-        if (painter.Pictures.Load(found)) painter.Put(found, Tint);
+        if (presence == 0 || !painter.Pictures.Load(found)) return;
+        float alpha = painter.Alpha;
+        painter.Alpha *= presence;
+        painter.Put(found, Tint);
+        painter.Alpha = alpha;
     }
 }

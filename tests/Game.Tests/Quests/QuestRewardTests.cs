@@ -151,6 +151,17 @@ public sealed class QuestRewardTests : StoryInTown
     }
 
     [Fact]
+    public void Where_a_letter_lies_is_said_after_it_was_read_aloud()
+    {
+        Start(Profiles.AtLevel(14));
+        var bot = new PlayerBot(this);
+        bot.PlayUntil(() => CutSceneManager.Instance.View != null && Letters.Length == 1);
+        Assert.Empty(AlertMessage.All);
+        bot.PlayUntil(() => IsTownAtRest && !IsStoryWaiting);
+        WaitUntil(() => AlertMessage.All.Count == 1);
+    }
+
+    [Fact]
     public void The_scroll_of_a_puzzle_that_is_not_finished_leads_to_its_picture_story_and_changes_nothing()
     {
         Start(Profiles.AtLevel(3));

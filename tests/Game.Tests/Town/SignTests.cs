@@ -38,6 +38,16 @@ public sealed class SignTests : PlayedGame
     Node Walker(Vector2 onCanvas) => Game.Town.Picture.People.Add(new Node("walker") { Position = Game.Town.Land.ToLocal(onCanvas) });
 
     [Fact]
+    public void A_sign_that_is_taken_down_on_its_way_in_leaves_no_movement_behind()
+    {
+        var sign = Put("d_bench").CreateHUD("HelperArrow")!;
+        WaitUntil(() => sign.IsShown);
+        sign.Remove();
+        Pass(0.5);
+        Assert.DoesNotContain(Errors.Warnings, line => line.Contains("target is null", StringComparison.Ordinal));
+    }
+
+    [Fact]
     public void A_building_s_informer_takes_clicks_and_gives_way_to_a_celebration()
     {
         Map.Buildings.Add("d_bench", thing => new Garden(thing));

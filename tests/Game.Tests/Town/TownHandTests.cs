@@ -2,6 +2,7 @@ using System.Numerics;
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Player;
+using SparkVale.Game.Ui;
 using SparkVale.Quests;
 using SparkVale.TownMap;
 using SparkVale.TownMap.Panels;
@@ -44,6 +45,21 @@ public sealed class TownHandTests : PlayedGame
         Hands.Press(OnCanvas(x, y));
         Hands.Move(OnCanvas(x, y + cells));
         Advance();
+    }
+
+    [Fact]
+    public void A_click_that_was_meant_for_a_talk_selects_nothing_and_who_looks_elsewhere_has_done_with_a_thing()
+    {
+        StartIn(testTown: true);
+        var bench = Build("d_bench");
+        using (Holds.Of(TownHolds.Scenes.Take("talk"), TouchLocker.Lock("talk"))) Pass(0.1);
+        WaitUntil(() => TouchLocker.IsOpen);
+        Click(OnCanvas(bench.X, bench.Y));
+        Assert.Null(Map.Objects.SelectedObject);
+        ClickObject(bench);
+        Assert.Same(bench, Map.Objects.SelectedObject);
+        LookAt(bench.X + 30, bench.Y + 30);
+        Assert.Null(Map.Objects.SelectedObject);
     }
 
     [Fact]

@@ -300,6 +300,9 @@ public sealed partial class GameQuestsManager(GameQuestsConfig config) : IStory
 
     string? IStory.CurrentQuestId => CurrentQuest?.ID;
 
+    bool IStory.IsSpeaking =>
+        CurrentQuest is { State: QuestState.Rewarding or QuestState.Rewarded or QuestState.FinalDialog or QuestState.WaitingDialog };
+
     bool IStory.HasPuzzle(string puzzleId) => Config.GetPuzzleById(puzzleId) != null;
 
     (int First, int Last)? IStory.LevelsOf(string questId) =>

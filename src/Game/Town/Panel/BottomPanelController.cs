@@ -12,7 +12,7 @@ namespace SparkVale.TownMap.Panels;
 /// What can be done with the thing that is selected: a row of keys at the lower edge of the screen. It stands on a node in the
 /// middle of that row, over the node of its tray.
 /// </summary>
-public sealed class BottomPanelController(Town town, Node trayNode) : Component
+public sealed class BottomPanelController(Town town, Node trayNode) : Component, IFrame
 {
     const float Step = 84;
 
@@ -43,6 +43,13 @@ public sealed class BottomPanelController(Town town, Node trayNode) : Component
         Map.BuildingProcess.StreetEnds -= OfferStreet;
         Map.BuildingProcess.OnBuildingProcessCompleted -= TellConfirmed;
         Hide();
+    }
+
+    /// <summary>Who has looked elsewhere has done with a thing, unless it is in their hand.</summary>
+    public void OnFrame(float seconds)
+    {
+        if (Map.Objects is not { MovingObject: null or { NewCreated: false, Move.Moving: false }, SelectedObject: { } thing }) return;
+        if (TouchLocker.IsOpen && !town.Camera.IsZooming && !Tutorial.IsTutorialActive() && !town.BoxOf(thing).IntersectsWith(Scene.View)) PutBack();
     }
 
     static void OfferMoney(CurrencyType currency, int missing, Action? retry) => PurchaseManager.Lacks(currency, missing, retry);

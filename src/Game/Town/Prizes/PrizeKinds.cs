@@ -1,5 +1,6 @@
 using SparkVale.Engine;
 using SparkVale.Foundation;
+using SparkVale.Game.Player;
 using SparkVale.Game.Ui;
 using SparkVale.Tutorials;
 using static SparkVale.Game.Player.RewardBase;
@@ -110,11 +111,19 @@ public sealed class CollectionReward(string collectionItemId) : Prize("collectio
     MapObject? AwakeHouse =>
         Owner.Town.Map.Objects.FindExistingObject(House) is { IsBrokenNow: false, IsInClosedLocation: false } house ? house : null;
 
-    /// <summary>It has flown out of sight: the player hears where it can be read.</summary>
+    /// <summary>It has flown out of sight: the player hears where it can be read, but not before the story has read it aloud.</summary>
     protected override void OnCollect()
     {
         base.OnCollect();
-        AlertMessage.Show(Terms.Text(AwakeHouse != null ? "alert_letter_found" : "alert_letter_kept"));
+        var town = Owner.Town;
+        string where = AwakeHouse != null ? "alert_letter_found" : "alert_letter_kept";
+        town.Scene.Routines.Start(town, Tell());
+
+        IEnumerable<Wait> Tell()
+        {
+            yield return Wait.Until(() => TouchLocker.IsOpen && !IStory.Instance.IsSpeaking);
+            AlertMessage.Show(Terms.Text(where));
+        }
     }
 
     /// <summary>That house, if it is in sight.</summary>

@@ -96,6 +96,7 @@ public abstract class Sign(string name, SKSize size, int order)
         DisableArrow();
         if (Node != null)
         {
+            Tween.Stop(Node); // it may still be on its way in or out
             Node.IsActive = false; // it takes no click in what is left of this frame
             Node.Destroy();
         }

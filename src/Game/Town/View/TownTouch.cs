@@ -10,7 +10,11 @@ public sealed class TownTouch : TouchArea, IFrame
     /// <summary>So near to the edge a carried thing pulls the land along, with so many points a second.</summary>
     const float Edge = 70, PullSpeed = 520;
 
+    /// <summary>Seconds after a talk in which a click was still meant for its last line: it selects nothing. The land can be pulled before.</summary>
+    const float LastLine = 1;
+
     readonly Town town;
+    double spokenAt = double.MinValue;
     (Pointer Hand, MapObject Thing, Vector2 Grip)? carry;
 
     /// <summary>A location under its veil has been tapped.</summary>
@@ -39,7 +43,10 @@ public sealed class TownTouch : TouchArea, IFrame
 
     MapObjectsController Objects => town.Map.Objects;
 
-    public override bool IsClickable(Pointer pointer) => ObjectAt(pointer.Position) is { DisableEvents: false };
+    /// <summary>A click would reach what stands there.</summary>
+    public bool TakesClicks => Scene.Clock.Now >= spokenAt + LastLine;
+
+    public override bool IsClickable(Pointer pointer) => TakesClicks && ObjectAt(pointer.Position) is { DisableEvents: false };
 
     /// <summary>What takes no events hides the land from the pointer, too.</summary>
     bool IsDeaf(Pointer hand) => ObjectAt(hand.Position) is { DisableEvents: true };
@@ -76,6 +83,7 @@ public sealed class TownTouch : TouchArea, IFrame
 
     public void OnFrame(float seconds)
     {
+        if (TownHolds.Scenes.IsHeld && !TouchLocker.IsOpen) spokenAt = Scene.Clock.Now;
         if (carry is not { Thing.Move.Moving: true } held) return;
         var (at, view) = (held.Hand.Position, Scene.View);
         var pull = new Vector2(Beyond(at.X, view.Left, view.Right), Beyond(at.Y, view.Top, view.Bottom));
@@ -103,6 +111,7 @@ public sealed class TownTouch : TouchArea, IFrame
 
     void OnClick(Pointer hand)
     {
+        if (!TakesClicks) return;
         if (ObjectAt(hand.Position) is { } thing) thing.Select.OnClick();
         else
         {
