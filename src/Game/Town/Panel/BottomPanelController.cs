@@ -19,6 +19,9 @@ public sealed class BottomPanelController(Town town, Node trayNode) : Component,
     readonly PanelActions actions = new(town);
     PanelTray tray = null!;
 
+    /// <summary>It was selected while it was in sight.</summary>
+    MapObject? seen;
+
     /// <inheritdoc cref="PanelTray.Box"/>
     public SKRect? Box => tray.Box;
 
@@ -49,7 +52,8 @@ public sealed class BottomPanelController(Town town, Node trayNode) : Component,
     public void OnFrame(float seconds)
     {
         if (Map.Objects is not { MovingObject: null or { NewCreated: false, Move.Moving: false }, SelectedObject: { } thing }) return;
-        if (TouchLocker.IsOpen && !town.Camera.IsZooming && !Tutorial.IsTutorialActive() && !town.BoxOf(thing).IntersectsWith(Scene.View)) PutBack();
+        if (town.BoxOf(thing).IntersectsWith(Scene.View)) seen = thing;
+        else if (seen == thing && TouchLocker.IsOpen && !town.Camera.IsZooming && !Tutorial.IsTutorialActive()) PutBack();
     }
 
     static void OfferMoney(CurrencyType currency, int missing, Action? retry) => PurchaseManager.Lacks(currency, missing, retry);
@@ -62,7 +66,11 @@ public sealed class BottomPanelController(Town town, Node trayNode) : Component,
 
     void On(TownNews news, MapObject thing)
     {
-        if (news is TownNews.Selected or TownNews.Unselected) Show();
+        if (news is TownNews.Selected or TownNews.Unselected)
+        {
+            seen = null;
+            Show();
+        }
         if (news == TownNews.Selected) Tutorial.Trigger(Tutorial.Signal.BuildingSelected);
         if (news == TownNews.UpgradeOrdered) PanelActions.ReportUpgrade(thing);
     }
