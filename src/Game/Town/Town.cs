@@ -104,6 +104,13 @@ public sealed class Town : Component, IFrame
         if (Math.Abs(way.X) > 420 || Math.Abs(way.Y) > 200) Camera.ZoomTo(Camera.GetPinch(), Map.Cell2WorldPosition(thing.X, thing.Y), 0.4f);
     }
 
+    /// <summary>The middle of a thing can be seen, and no HUD lies over it.</summary>
+    public bool IsInSight(MapObject thing)
+    {
+        var box = BoxOf(thing);
+        return SKRect.Inflate(Scene.View, -100, -90).Contains(box.MidX, box.MidY);
+    }
+
     /// <summary>Flies to a sign at this point of the canvas and to its bearer, unless it is clear of the HUD or the camera is busy.</summary>
     public void BringIntoSight(Vector2 sign)
     {

@@ -219,6 +219,16 @@ public sealed class LevelScreenTests : IDisposable
         Assert.Null(level.Game.TutorialController.CurrentStep);
     }
 
+    [Theory, InlineData("  bright\n", false), InlineData("", true)]
+    public void Words_about_a_lit_board_leave_its_super_tile_in_sight(string light, bool isCovered)
+    {
+        Open(Plain.Replace("\nboard", "\nZ = small-h\n\nboard").Replace("b k s b k", "b k Z b k") + $"\nlesson 0: m3_lesson_super\n{light}  box 50 15\n  tap\n");
+        level.Pass(0.5);
+        var bubble = level.Scene.Root.GetInChildren<Panel>().Single(panel => panel.Picture == "ui/bubble");
+        float below = level.Screen.Field.Box(level["c1"]).Top - bubble.Node.WorldPosition.Y - bubble.Box.Bottom;
+        Assert.Equal(isCovered, below < 0);
+    }
+
     [Fact]
     public void Linnea_finds_her_new_place_at_once_when_the_window_changes_its_shape_during_a_lesson()
     {

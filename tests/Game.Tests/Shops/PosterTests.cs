@@ -131,6 +131,8 @@ public sealed class PosterTests : ShopTest
             Assert.Equal(before + paid, Me.GameCurrency);
         }
         var key = FindKey(Scene, Watch)!;
-        Assert.Equal((false, true), (key.AttachedButton.interactable, key.ToolTipText != null));
+        Assert.False(key.AttachedButton.interactable || ToolTip.Instance.IsVisiable);
+        Click(key);
+        Assert.True(ToolTip.Instance.IsVisiable, "A click on the grey key gets no reason");
     }
 }

@@ -195,6 +195,7 @@ public sealed class StoreTests : ShopTest
         WaitUntil(() => IsTownAtRest);
         DialogsManager.Show<CoinsUI>();
         Assert.Equal(["Free", .. Enumerable.Repeat("In 3 days", 5)], Prices());
+        Assert.True(Clickable.Says(DialogsManager.Get<CoinsUI>().Page, "The last pack is yours already. The next delivery comes in 3 days."));
         Order(Pack);
         Assert.Equal("The last pack is yours already. The next delivery comes in 3 days.", Said());
         Pass(1);

@@ -124,9 +124,9 @@ public sealed class TendedTownTests : PlayedGame
 
         State.Player.GameCurrency++;
         PressInPanel(tree, "d_tree_gold");
-        Assert.Equal((true, 40), (tree.IsAlive, State.Player.GameCurrency)); // the camera flies there first
+        var view = (Game.Town.Camera.GetPinch(), Game.Town.Camera.GetPosition()); // the next grey thing stays under the hand
         WaitUntilNoHolds();
-        Assert.Equal(3, Game.Town.Camera.GetPinch(), precision: 2);
+        Assert.Equal(view, (Game.Town.Camera.GetPinch(), Game.Town.Camera.GetPosition()));
         Assert.Equal(("d_tree_gold", 0), (Map.Cells[tree.X, tree.Y]?.Identifier, State.Player.GameCurrency));
     }
 
@@ -208,6 +208,23 @@ public sealed class TendedTownTests : PlayedGame
         Assert.InRange(thing.Destroy.EndTime - Map.Owner.Now, 590, 600);
         thing.Destroy.EndTime = Map.Owner.Now + 1;
         WaitUntil(() => !thing.IsAlive, patience: 3);
+    }
+
+    [Fact]
+    public void The_shop_goes_to_each_new_present_once_also_to_the_second_flag()
+    {
+        Start(Profiles.AtLevel(20));
+        SkipRankUps();
+        foreach (bool isNew in (bool[])[true, false, true])
+        {
+            if (isNew) Game.Town.Owner.Grants.Add(kind => kind.Identifier == "d_rankFlag" ? 1 : 0);
+            DialogsManager.DestroyAllWindows(); // as each level does
+            DialogsManager.Show<DecorationsWindow>();
+            Pass(2.5);
+            var flag = DialogsManager.Get<DecorationsWindow>().Page.GetInChildren<DecorationItem>()
+                .Single(item => item.Description.Kind.Identifier == "d_rankFlag");
+            Assert.Equal(isNew, flag.Node.WorldPosition.X < Scene.View.Right);
+        }
     }
 
     [Fact]

@@ -215,6 +215,13 @@ public sealed class OnboardingTests : Pupil, IAnalytics
             return false;
         });
         Assert.True(seen > 60 && Scene.Get(Layer.Clouds).Find("DarkCaseTransition") != null, "The town must change in the dark");
+
+        bot.PlayUntil(() =>
+        {
+            bool isOver = Game.Town.Owner.OpenLocation == (int)LocationNumber.Second;
+            Assert.Equal(isOver, SpecialCitizensController.Instance.GetAllCitizens().Count > 0); // nobody stands where the haze comes
+            return isOver;
+        });
     }
 
     [Theory]

@@ -81,7 +81,10 @@ public sealed class LessonView : TouchArea, ILayout
             && ViewAt(first) is SuperElementView) PointAt(places[0], TutorialSingleArrowType.Top);
         foreach (var thing in (step.m_HighlightedObjects ?? []).SelectMany(level.Hud.Things))
             PointAt(thing, thing.MidX < Scene.Size.Width / 2 ? TutorialSingleArrowType.Right : TutorialSingleArrowType.Left).Scale *= 0.85f;
-        SKRect[] keptFree = [.. places, .. panels, .. sills, .. arrows];
+        // Where the whole board is lit, words may speak of the super chip that the player has just made.
+        var made = level.Game.GameFieldController.Cells.Where(cell => !step.m_CreateFade && cell.ElementView is SuperElementView)
+            .Select(level.Field.Box);
+        SKRect[] keptFree = [.. places, .. panels, .. sills, .. arrows, .. made];
         var words = step.m_Dialog is { m_PreviewText: not "" } dialog ? TutorialDialogBox.Say(shown, dialog, keptFree) : wordless;
         if (step.m_PressToContinue) shown.Tag("match3.tutorial.press_to_continue", words.MidX, words.Bottom + 9, room: 320);
 

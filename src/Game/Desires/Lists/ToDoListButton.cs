@@ -7,12 +7,15 @@ public sealed class ToDoListButton : Component, IFrame
 {
     const float MarkX = 23, MarkY = -23;
 
+    /// <summary>The check mark pales once the chest is taken: nothing waits there any more.</summary>
+    const float Paled = 0.5f;
+
     /// <summary>Seconds between two looks at the list.</summary>
     const float WaitTime = 3;
 
     readonly CharacterLocationDesiresManager lists;
     readonly Node count, checkMark;
-    (int Done, int All) shown = (-1, -1);
+    (int Done, int All, bool IsTaken) shown = (-1, -1, false);
     float currentTime;
 
     public ToDoListButton(Node node, CharacterLocationDesiresManager lists)
@@ -40,10 +43,12 @@ public sealed class ToDoListButton : Component, IFrame
     void Refresh()
     {
         if (lists.ActiveDesire is not { } list) return;
-        (int Done, int All) now = (list.GetCompletedGroupsCount(), list.PossibleBuildings.Count);
+        (int Done, int All, bool IsTaken) now =
+            (list.GetCompletedGroupsCount(), list.PossibleBuildings.Count, list.State == CharacterDesireState.Rewarded);
         if (now == shown) return;
         (shown, Progress) = (now, $"{now.Done}/{now.All}");
         (count.IsActive, checkMark.IsActive) = (now.Done < now.All, now.Done == now.All);
+        checkMark.Alpha = now.IsTaken ? Paled : 1;
     }
 
     protected override void OnEnabled() => Refresh();

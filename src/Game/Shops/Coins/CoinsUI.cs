@@ -61,7 +61,8 @@ public sealed class CoinsUI(Func<string?> runningLevel) : ShopWindow, IFrame
         Frame(new(left - Aside, FrameTop, left + shelf + Aside, FrameBottom), "ui_coins");
         list = Page.List(new(left, ShelfTop, left + shelf, ShelfBottom), isAcross: true);
         Page.ScrollBar(list, scroller);
-        if (Context.Current.Get<IPurchases>() is FreeStore) Page.Tag("ui_store_free_note", Middle, Box.Bottom - 2, Room);
+        if (Context.Current.Get<IPurchases>() is FreeStore)
+            Page.Tag(hoursToDelivery > 0 ? new Words("ui_store_empty", Delivery.When(hoursToDelivery)) : "ui_store_free_note", Middle, Box.Bottom - 2, Room);
         if (columns > 0) return;
         var unreachable = Page.Add(new Node("unreachable", Middle, (ShelfTop + ShelfBottom) / 2));
         unreachable.Goods("Prizes/coin_icon", 0, -70, size: 2);

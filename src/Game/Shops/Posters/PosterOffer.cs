@@ -35,7 +35,13 @@ public static class PosterOffer
             isPlaying?.Invoke(true);
             ads.ShowRewardedAd(Pay, failed: OfferNext, skipped: OfferNext);
         };
+        key.AttachedButton.Clicked = Explain + key.AttachedButton.Clicked;
         return key.Node;
+
+        void Explain(Pointer pointer)
+        {
+            if (key.ToolTipText is { } reason) ToolTip.Instance.Tell(key.Node, reason);
+        }
 
         void OfferNext()
         {

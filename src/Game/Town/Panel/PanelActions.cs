@@ -31,7 +31,7 @@ public sealed class PanelActions(Town town)
     /// <summary>Since this quest the player knows how to mend what is grey, and may read about small things too.</summary>
     const string Mending = "loc01q00";
 
-    /// <summary>The camera flies to what is replaced: quickly to what is mended, unless the player comes from the coin shop.</summary>
+    /// <summary>The camera flies to what is replaced out of sight: quickly to what is mended, unless the player comes from the coin shop.</summary>
     const float Zoom = 3, MendingFlight = 0.35f, LongFlight = 0.7f;
 
     const float LockedAlpha = 100 / 255f;
@@ -195,12 +195,14 @@ public sealed class PanelActions(Town town)
 
     void Play(MapObject old, MapObjectKind kind, bool isFree, float flight) => town.Scene.Routines.Start(town, Swap(old, kind, isFree, flight));
 
-    /// <summary>Pays and replaces in one frame, once the camera is there.</summary>
+    /// <summary>
+    /// Pays and replaces in one frame, once the camera is there. What is in sight needs no flight: the next thing would no longer be where the
+    /// player is about to click.
+    /// </summary>
     IEnumerable<Wait> Swap(MapObject old, MapObjectKind kind, bool isFree, float flight)
     {
         using var touches = TouchLocker.Lock("replacement");
-        town.Camera.ZoomTo(Zoom, Map.Cell2WorldPosition(old.X + 1, old.Y + 1), flight);
-        yield return Wait.Seconds(flight);
+        if (!town.IsInSight(old)) yield return Wait.For(town.Camera.ZoomTo(Zoom, Map.Cell2WorldPosition(old.X + 1, old.Y + 1), flight));
         yield return Wait.Until(() => town.Picture.IsReady(kind.Levels.SelectMany(level => level.Frames)));
         if (!old.IsAlive || town.Swap(old, () => Process.Replace(old, kind, isFree)) is not { } made) yield break;
         if (isFree) ReportSkin(made);

@@ -105,10 +105,13 @@ public sealed class DecorationsWindow(Town town, HashSet<string> shownPresents) 
     /// <summary>A present that waits would be overlooked at the far end of the strip, so the strip goes there once.</summary>
     void ShowPresent()
     {
-        if (Tutorial.IsTutorialActive() || items.FindLast(item => item.Description.IsPresent) is not { } present) return;
-        if (!shownPresents.Add(present.Description.Kind.Identifier)) return;
+        if (Tutorial.IsTutorialActive()) return;
+        if (items.FindAll(item => item.Description.IsPresent && shownPresents.Add(NameOf(item.Description.Kind))) is not [.., var present]) return;
         ScrollToDecoration(items[Math.Max(0, items.IndexOf(present) - CardsBeforePresent)].Description.Kind.Identifier);
     }
+
+    /// <summary>The second flag is as new as the first was.</summary>
+    string NameOf(MapObjectKind present) => $"{present.Identifier} {town.Owner.GrantedCount(present)}";
 
     void CreateDecoration()
     {

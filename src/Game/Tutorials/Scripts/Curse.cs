@@ -60,6 +60,7 @@ public abstract class Curse : Base
     /// <summary>The camera rises, the dark rolls over the town and leaves it asleep, and the haze closes one location after the other.</summary>
     protected IEnumerable<Wait> DarkCaseAnimation()
     {
+        var people = SpecialCitizensController.Instance;
         var isSleepReady = Town.Prepare(TownContent.BrokenTown);
         isSleepReady();
         FlyTo(50, 50, Town.Camera.PinchMax, seconds: 2);
@@ -72,6 +73,7 @@ public abstract class Curse : Base
             yield return Wait.Run(dark.Close());
             yield return Wait.Until(isSleepReady);
             Town.Map.Arrangement.LoadTownDestruction();
+            people.ClearCitizens();
             EndEvening();
             yield return Wait.Run(dark.Open());
         }
@@ -80,6 +82,7 @@ public abstract class Curse : Base
         while (Locations.CurrentLocationId > LocationNumber.Second)
         {
             Locations.CloseCurrentLocation();
+            if (Locations.CurrentLocationId > LocationNumber.Second) people.ClearCitizens(); // whoever is awake comes out where no haze will lie
             Sound.Play("evil_spread");
             yield return Wait.Seconds(Closing);
         }
