@@ -219,6 +219,7 @@ public sealed class Synchronizer(Node town, Node board, ITownFlight flight, Atla
         yield return Wait.Answer(done => caseTransition!.CaseOpen(done));
         yield return Wait.Until(() => atlases.Board == 1);
         town.IsActive = false;
+        yield return Wait.Frame; // each of the two is work enough for a frame
         board.IsActive = true;
         yield return Wait.Seconds(BehindCase);
         SoundController.SwitchSoundEnvirounmentToMatch3();

@@ -24,6 +24,24 @@ public sealed class LooksTests
         Assert.Equal((true, false), (shape.Contains(38, 114), shape.Contains(114, 114)));
     }
 
+    /// <summary>It is drawn in two pieces, and the window's scale puts their edge between pixels.</summary>
+    [Fact]
+    public void The_night_around_a_light_has_no_seam()
+    {
+        using var bitmap = new SKBitmap(300, 300);
+        using var canvas = new SKCanvas(bitmap);
+        canvas.Clear(SKColors.White);
+        canvas.Scale(1.37f);
+        new Spotlight([SKRect.Create(80, 80, 60, 60)]).Paint(canvas, 1);
+        Assert.Equal(SKColors.White, bitmap.GetPixel(150, 150));
+        for (int i = 1; i < 108; i++)
+        {
+            Assert.InRange(bitmap.GetPixel(i, 150).Red - bitmap.GetPixel(i - 1, 150).Red, -3, 3);
+            Assert.InRange(bitmap.GetPixel(150, i).Red - bitmap.GetPixel(150, i - 1).Red, -3, 3);
+        }
+        Assert.InRange(bitmap.GetPixel(0, 150).Red, 0, 200);
+    }
+
     /// <summary>A picture that is missing would only be noticed in the one level that has it.</summary>
     [Fact]
     public void Everything_that_can_stand_on_a_board_has_its_pictures()

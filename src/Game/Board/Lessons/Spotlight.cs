@@ -9,6 +9,9 @@ public sealed class Spotlight(IReadOnlyList<SKRect> lit) : Component, IDrawn, IP
     /// <summary>As round as the corners of the tray at its largest, or the light would fall on its border.</summary>
     const float Corner = 30;
 
+    /// <summary>Of the night that the path draws, around the light.</summary>
+    const float Margin = 4;
+
     static readonly SKColor plum = new(0x2B, 0x1B, 0x3D);
 
     readonly SKPaint paint = new()
@@ -16,6 +19,8 @@ public sealed class Spotlight(IReadOnlyList<SKRect> lit) : Component, IDrawn, IP
         Shader = SKShader.CreateRadialGradient(new(640, 340), 780, [plum.WithAlpha(115), plum.WithAlpha(214)], SKShaderTileMode.Clamp),
         IsAntialias = true,
     };
+
+    /// <summary>The edges of the light, and no more: Skia works out each pixel of such a path on the main thread.</summary>
     readonly SKPath night = Night(lit);
 
     public void Draw(Painter painter) => painter.Paint(this);
@@ -23,7 +28,13 @@ public sealed class Spotlight(IReadOnlyList<SKRect> lit) : Component, IDrawn, IP
     public void Paint(SKCanvas canvas, float alpha)
     {
         paint.Color = SKColors.Black.WithAlpha((byte)(255 * alpha));
+        var around = SKRect.Inflate(night.Bounds, -Margin / 2, -Margin / 2);
+        canvas.Save();
+        canvas.ClipRect(around);
         canvas.DrawPath(night, paint);
+        canvas.Restore();
+        canvas.ClipRect(around, SKClipOperation.Difference);
+        canvas.DrawPaint(paint);
     }
 
     protected override void OnDestroyed()
@@ -34,8 +45,8 @@ public sealed class Spotlight(IReadOnlyList<SKRect> lit) : Component, IDrawn, IP
 
     static SKPath Night(IReadOnlyList<SKRect> lit)
     {
-        using var all = Box(new(-2560, -2560, 3840, 3840)); // wide and tall windows show more than the canvas
         using var windows = Together(lit);
+        using var all = Box(SKRect.Inflate(windows.Bounds, Margin, Margin));
         return all.Op(windows, SKPathOp.Difference);
     }
 
