@@ -49,10 +49,11 @@ readonly struct Lines(string text, float[] reach)
         return lines;
     }
 
-    /// <summary>Not after a word of one or two letters, and not before a dash.</summary>
+    /// <summary>Not after a word of one or two letters, a number or its sign, and not before a dash.</summary>
     bool MayBreak(int i)
     {
         if (text[i] != ' ' || i + 1 < text.Length && text[i + 1] is '—' or '–') return false;
+        if (i > 0 && (char.IsDigit(text[i - 1]) || text[i - 1] == '№')) return false;
         int word = text.LastIndexOf(' ', Math.Max(0, i - 1)) + 1;
         return i - word > 2 || i > 0 && !char.IsLetter(text[i - 1]);
     }

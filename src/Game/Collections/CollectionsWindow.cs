@@ -110,6 +110,12 @@ public sealed class CollectionsWindow(GameCollectionsManager collections, TownCo
         Hide();
     }
 
+    void TellMissing(CollectionCompositeItemDescription item)
+    {
+        int missing = item.Parts.Count(id => collections.GetSingleItem(id) is not { Count: > 0 });
+        AlertMessage.Show(Terms.Text("alert_collection_assemble_is_not_complete", item.Parts.Count, missing));
+    }
+
     void Slot(int index, float y)
     {
         if (Composites.ElementAtOrDefault(index) is not { } item) return;
@@ -144,7 +150,6 @@ public sealed class CollectionsWindow(GameCollectionsManager collections, TownCo
 
         if (item.Count > 0) chosen.Ink("ui_collections_assembled", x, ButtonLine, size: 28, room, color: Kit.Heading);
         else if (collections.CanAssembleComposite(item)) chosen.Key(x, ButtonLine, width: 250, "ui_collections_assemble", AssembleCompositeItem);
-        else chosen.Key(x, ButtonLine, width: 250, "ui_collections_assemble",
-            () => AlertMessage.Show(Terms.Text("alert_collection_assemble_is_not_complete", item.Parts.Count)), Tone.Grey);
+        else chosen.Key(x, ButtonLine, width: 250, "ui_collections_assemble", () => TellMissing(item), Tone.Grey);
     }
 }

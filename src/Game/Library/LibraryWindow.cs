@@ -1,5 +1,6 @@
 using SparkVale.Engine;
 using SparkVale.Foundation;
+using SparkVale.Game.Ui;
 using SparkVale.Quests;
 
 namespace SparkVale.Game.Library;
@@ -39,7 +40,11 @@ public sealed class LibraryWindow(LibraryManager library) : GameWindow
         empty.Ink("ui_library_empty", 0, NoticeApart, size: 22, rows.Width, color: Kit.Heading, lines: 2);
         Tabs = Page.Tabs(TabsX, TabsY, TabWidth, ["ui_library_comics", "ui_library_books", "ui_library_scrolls"],
             tab => Fill(LibraryTabs.History + tab));
+        foreach (var who in items.SelectMany(Faces).Distinct().Where(Portraits.HasPortrait)) Page.Add(new AtlasLoan(Portraits.AtlasOf(who)));
     }
+
+    /// <summary>Who is seen on a book and in it. They are read before somebody opens it.</summary>
+    static IEnumerable<CitizenName> Faces(LibraryItem item) => [item.CitizenName, .. item.Story?.Lines.Select(line => line.CharacterName) ?? []];
 
     /// <summary>The shelves end at an item without a tab.</summary>
     IEnumerable<LibraryItem> ItemsWithTab()

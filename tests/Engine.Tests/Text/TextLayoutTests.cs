@@ -30,6 +30,16 @@ public sealed class TextLayoutTests : SceneTest
         Assert.NotEqual(layout.Middle(0).Y, layout.Middle(layout.Shown.Length - 1).Y);
     }
 
+    [Theory, InlineData("Экспонат №", " 15: дырка"), InlineData("Новая появится через 25", " минут, не раньше")]
+    public void A_number_stays_with_its_sign_and_with_what_it_counts(string before, string after)
+    {
+        for (int width = 120; width < 400; width += 10)
+        {
+            using var layout = new TextLayout(before + after, reading with { Width = width, Lines = 9 });
+            Assert.Equal(layout.Middle(before.Length - 1).Y, layout.Middle(before.Length + 1).Y);
+        }
+    }
+
     [Fact]
     public void Characters_are_where_they_are_shown()
     {

@@ -500,7 +500,7 @@ public sealed class LevelWindowTests : PlayedGame
         {
             Game.Advance(1);
             Assert.True(Clickable.Says(Scene.Get(Layer.Windows), Terms.Text(warning)));
-            Press("ui_m3_give_up");
+            Press("ui_m3_give_up_sure");
             WaitUntil(() => Levels.Level == null);
         }
         Assert.Equal(warning == null ? 5 : lives - 1, Purse.Lives);
@@ -512,10 +512,10 @@ public sealed class LevelWindowTests : PlayedGame
         Lose(QuestType.GameEvent);
         Press("ui_m3_give_up");
         Pass(0.9);
-        Assert.Null(FindButton("ui_m3_give_up")); // nobody clicks a warning away that they have not seen
+        Assert.Null(FindButton("ui_m3_give_up_sure")); // nobody clicks a warning away that they have not seen
         foreach (string term in (string[])["ui_m3_event_warning", "ui_m3_offer_only_moves"])
             Assert.True(Clickable.Says(Scene.Get(Layer.Windows), Terms.Text(term)));
-        Press("ui_m3_give_up");
+        Press("ui_m3_give_up_sure");
         WaitUntil(() => Levels.Level == null && TouchLocker.IsOpen);
         Assert.Equal(4, Purse.Lives);
     }

@@ -113,6 +113,7 @@ public sealed class CollectionTests : PlayedGame
     public void The_window_browses_the_answers_and_says_what_is_missing()
     {
         Start(Profiles.AtLevel(10));
+        Find(1);
         DialogsManager.Show<CollectionsWindow>();
         var (window, answers) = (DialogsManager.Get<CollectionsWindow>(), Collections.CurrentCollectionCompositeItems);
         Assert.Same(answers[1], window.Selected);
@@ -124,7 +125,7 @@ public sealed class CollectionTests : PlayedGame
         Assert.Same(answers[0], window.Selected);
 
         Press("ui_collections_assemble");
-        Assert.True(IsSaid(Terms.Text("alert_collection_assemble_is_not_complete", answers[0].Parts.Count)));
+        Assert.True(IsSaid(Terms.Text("alert_collection_assemble_is_not_complete", answers[0].Parts.Count, 2)));
         ClickNamed("letter_7");
         Assert.True(IsSaid(Terms.Text("alert_collection_item_is_not_found")));
         var views = window.Page.GetInChildren<CollectionSingleItem>().Where(view => view.Description.Id == answers[0].Parts[0]).ToArray();

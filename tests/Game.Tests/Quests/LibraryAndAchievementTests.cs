@@ -29,6 +29,42 @@ public sealed class LibraryAndAchievementTests : PlayedGame
     }
 
     [Fact]
+    public void Faces_are_read_before_their_book_opens_and_a_late_one_comes_softly()
+    {
+        var asked = new HashSet<string>();
+        bool isRead = false;
+        OwnPorts = ports => ports with
+        {
+            LoadAtlas = atlas =>
+            {
+                asked.Add(atlas);
+                return isRead || !atlas.StartsWith("portrait-", StringComparison.Ordinal);
+            },
+        };
+        Start(Profiles.AtLevel(10));
+        asked.Clear();
+        DialogsManager.Show<LibraryWindow>();
+        Pass(1);
+        Assert.Contains(Portraits.AtlasOf(CitizenName.WarehouseKeeper), asked); // she has a line in a book
+
+        Press("ui_library_books");
+        Pass(1);
+        var empty = Face();
+        isRead = true;
+        Pass(0.1);
+        var half = Face();
+        Pass(1);
+        Assert.Equal(3, new[] { empty, half, Face() }.Distinct().Count());
+
+        SKColor Face()
+        {
+            using var image = Snapshot(SKRect.Create(362, 250, 4, 4));
+            using var bitmap = SKBitmap.FromImage(image);
+            return bitmap.GetPixel(1, 1);
+        }
+    }
+
+    [Fact]
     public void Woken_houses_count_once_and_a_missing_configuration_forgets_nothing()
     {
         Start(Profiles.AtLevel(20));

@@ -184,7 +184,8 @@ public sealed class Clicker : PlayedGame
             case 13 or 14 or 15 when Screen == null && Game.Hud.IsShown && TouchLocker.IsOpen:
                 Tend();
                 break;
-            case >= 16 when Screen != null && (FindButton("ui_m3_give_up") ?? FindButton("ui_exit_replay")) is { } key:
+            case >= 16 when Screen != null
+                && (FindButton("ui_m3_give_up") ?? FindButton("ui_m3_give_up_sure") ?? FindButton("ui_exit_replay")) is { } key:
                 State.Player.EnergyState.ChangeEnergy(1, false); // with the last life a booster is advised
                 Click(key);
                 break;

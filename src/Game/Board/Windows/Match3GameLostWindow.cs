@@ -46,7 +46,7 @@ public sealed class Match3GameLostWindow : LevelWindow, IFrame
         noWayOn = Page.Ink(Reason("ui_m3_no_way_on", "ui_event_over"), Middle, card.MidY, 23, card.Width - 40, color: missing, lines: 3).Node;
         Page.Add(buy).TaggedKey(Middle, BuyY, 290, "ui_m3_play_on", () => Price, BuySteps);
         stuck = Page.Ink(Reason("ui_m3_fresh_board", "ui_m3_too_late"), Middle, BuyY, 22, Room, color: Kit.Heading, lines: 2).Node;
-        Page.Key(Middle, GiveUpY, 220, "ui_m3_give_up", GiveUp, Tone.Rose, isSmall: true);
+        Page.Key(Middle, GiveUpY, 220, new(() => Terms.Text(isWarned ? "ui_m3_give_up_sure" : "ui_m3_give_up")), GiveUp, Tone.Rose, isSmall: true);
         cost = Page.Ink(new(() => Terms.Text(loss)), Middle, CostY, 20, Room, lines: 2);
         Fsm.AddCoins();
     }
@@ -116,7 +116,7 @@ public sealed class Match3GameLostWindow : LevelWindow, IFrame
         Game.BuyTurns(GameConfig.m_additionStepsAmount, offer.First, offer.Second);
     }, back: Fsm, hasCome: () => !Game.CanBuyTurns);
 
-    /// <summary>Points at what giving up costs, once in each showing.</summary>
+    /// <summary>Points at what giving up costs, once in each showing. The key then asks for the second word.</summary>
     /// <returns>False when the player has been warned before.</returns>
     public bool Warn()
     {
