@@ -7,7 +7,7 @@ namespace SparkVale.TownMap.Panels;
 /// <summary>Tells about the selected map object: what it is, its prestige, and how long it is still being built.</summary>
 public sealed class BuildInformationUUI(Town town) : InfoPage
 {
-    const float LaurelX = 700, PrestigeLine = 430, GradeLine = 388, WorkHeight = 90, FinishX = 776;
+    const float LaurelX = 700, PrestigeLine = 430, WorkHeight = 90, FinishX = 776;
 
     static readonly SKRect progress = new(336, 502, 640, 530);
 
@@ -22,7 +22,7 @@ public sealed class BuildInformationUUI(Town town) : InfoPage
         var shown = isBuilt ? thing.GetNextLevel() ?? thing.CurrentLevel : thing.CurrentLevel;
         Lay(thing.NameTerm, thing.DescriptionTerm, footer: isBuilt ? WorkHeight : 0)
             .Add(new MapObjectIcon(thing.Kind, shown.Level, PictureBox) { SpreadSmallIcons = false });
-        if (PartInStory(thing) is { } part) Page.Ink(part, TextX, GradeLine, size: 19, TextRoom, lines: 2, color: Kit.Heading);
+        if (PartInStory(thing) is { } part) AddPartInStory(part);
         if (thing.CurrentLevel.Cost.Prestige is > 0 and var prestige)
         {
             Page.Put(Award.PrestigeIcon, LaurelX, PrestigeLine, size: 0.8f);

@@ -11,6 +11,7 @@ public sealed class LocationInfoUUI(Town town) : InfoPage
             return;
         }
         var dish = Lay(location.NameTerm, location.DescriptionTerm);
+        AddPartInStory("ui_location_hidden");
         if (town.Owner.PutLocationIcon(location, dish, PictureBox) != null) return;
         var sleeper = town.Map.Objects.MapObjects.Where(thing => thing.LocationId == location.Id && thing.CurrentLevel.Frames.Length > 0)
             .MaxBy(thing => (thing.HasDoor, thing.Kind.Columns * thing.Kind.Rows));
