@@ -5,6 +5,7 @@ using SparkVale.Game.Player;
 using SparkVale.Game.Ui;
 using SparkVale.MatchGame;
 using SparkVale.Quests;
+using SparkVale.Tutorials;
 
 namespace SparkVale.Game.Events;
 
@@ -51,10 +52,10 @@ public sealed class GameEventController(GameQuestsManager story, UguiHud hud, Cl
         IsInit = true;
     }
 
-    /// <summary>One that begins while the player looks at the town has its button at once.</summary>
+    /// <summary>One that begins while the player looks at the town has its button at once, but moves no keys amid a lesson.</summary>
     public void OnFrame(float seconds)
     {
-        if (IsInit && Now > nextStart && !State.Current.IsAlien) Init();
+        if (IsInit && Now > nextStart && !State.Current.IsAlien && !Tutorial.IsTutorialActive()) Init();
     }
 
     void SetActual(List<GameEventModel> actual)

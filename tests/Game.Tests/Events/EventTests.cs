@@ -3,6 +3,7 @@ using SparkVale.Game.Events;
 using SparkVale.Game.Player;
 using SparkVale.Game.Ui;
 using SparkVale.Quests;
+using SparkVale.Tutorials;
 
 namespace SparkVale.Game.Tests.Events;
 
@@ -77,8 +78,12 @@ public sealed class EventTests : PlayedGame
         DialogsManager.Get<EventWindow>().Hide();
 
         int Buttons() => Game.Hud.Node.GetInChildren<Sprite>().Count(sprite => sprite.Picture == "icon/jam");
-        Skip(TimeSpan.FromSeconds(25));
-        WaitUntil(() => Buttons() == 2, patience: 10); // the next one has begun
+        Tutorial.Instance.InTown = Tutorial.Type.StarAlert;
+        Skip(TimeSpan.FromSeconds(30));
+        Pass(0.5);
+        Assert.Equal(1, Buttons()); // no key comes in amid a lesson
+        Tutorial.Instance.InTown = Tutorial.Type.None;
+        WaitUntil(() => Buttons() == 2, patience: 1); // the next one has begun
         Skip(TimeSpan.FromSeconds(30));
         WaitUntil(() => Buttons() == 1, patience: 10); // and the first one has ended
         State.Player.Events.AddFinishEvent("now");
