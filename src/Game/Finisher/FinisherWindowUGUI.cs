@@ -28,7 +28,6 @@ public sealed class FinisherWindowUGUI(Town town, GameQuestsManager story) : Gam
     /// <summary>The level that can be played; null when all are won.</summary>
     public FinisherLevelItem? CurrentLevel { get; private set; }
 
-
     protected override void OnOpening()
     {
         Page.Clear();

@@ -19,8 +19,7 @@ public sealed class QuestButtonUGUI(GameQuestsManager story)
     public Action? StartFinisher { get; set; }
 
     /// <summary>The story shows a quest's reward, or is about to speak: a click would lead to no level.</summary>
-    bool IsStoryOn => GameQuestsSingleton.Instance.QuestObjects.IsRewarding
-        || story.CurrentQuest is { State: QuestState.WaitingDialog or QuestState.Rewarded or QuestState.FinalDialog };
+    bool IsStoryOn => GameQuestsSingleton.Instance.QuestObjects.IsRewarding || story.CurrentQuest is { IsTalkDue: true };
 
     int Next => State.Player.Finisher.IsFinisherStarted ? NightRounds
         : State.Player.Level <= story.Config.Levels.Count ? State.Player.Level

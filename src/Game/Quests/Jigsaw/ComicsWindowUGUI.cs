@@ -29,7 +29,6 @@ public sealed class ComicsWindowUGUI(GameQuestsManager story) : GameWindow, ILay
 
     public UISimpleButton ComicsButton { get; private set; } = null!;
 
-
     public void OnEndClick()
     {
         Read?.Invoke();

@@ -29,7 +29,6 @@ public sealed class PuzzleWindowUGUI(Town town, GameQuestsManager story, PuzzleE
     /// <summary>The last quest's piece still lies on the map, so it is not shown or counted yet.</summary>
     public bool IsCurrentQuestFinishedAndUnrewarded { get; private set; }
 
-
     /// <summary>The current puzzle, or the last one when the story is over.</summary>
     Puzzle? PuzzleToShow => story.CurrentPuzzle ?? story.LastCompletedPuzzle;
 

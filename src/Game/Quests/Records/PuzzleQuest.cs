@@ -68,6 +68,9 @@ public sealed class PuzzleQuest : StoryRecord
         }
     }
 
+    /// <summary>Its first or last words are about to be said, or are being said.</summary>
+    public bool IsTalkDue => State is QuestState.WaitingDialog or QuestState.Rewarded or QuestState.FinalDialog;
+
     /// <summary>There is something to show when its levels are won.</summary>
     public bool HasReward => RewardPuzzlePiece || Reward.BuildingInfo.Id != "" || Reward.CollectionItemId != "" || Reward.Location > 0
         || Reward is { IsCleanTerritory: true, CleanTerritoryPositions.Count: > 0 };

@@ -300,8 +300,7 @@ public sealed partial class GameQuestsManager(GameQuestsConfig config) : IStory
 
     string? IStory.CurrentQuestId => CurrentQuest?.ID;
 
-    bool IStory.IsSpeaking =>
-        CurrentQuest is { State: QuestState.Rewarding or QuestState.Rewarded or QuestState.FinalDialog or QuestState.WaitingDialog };
+    bool IStory.IsSpeaking => CurrentQuest is { IsTalkDue: true } or { State: QuestState.Rewarding };
 
     bool IStory.HasPuzzle(string puzzleId) => Config.GetPuzzleById(puzzleId) != null;
 

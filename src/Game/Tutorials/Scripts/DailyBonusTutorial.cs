@@ -16,10 +16,8 @@ public sealed class DailyBonusTutorial : Base
 
     public override Hold[] Held => [TownHolds.Carp];
 
-    static bool IsStorySpeaking => Story is
-    {
-        CurrentPuzzle: not null, CurrentQuest: null or { State: QuestState.WaitingDialog or QuestState.Rewarded or QuestState.FinalDialog },
-    };
+    /// <summary>Between two quests as well, as the next one's talk follows at once.</summary>
+    static bool IsStorySpeaking => Story is { CurrentPuzzle: not null, CurrentQuest: null or { IsTalkDue: true } };
 
     protected internal override IEnumerable<Wait> Run()
     {
