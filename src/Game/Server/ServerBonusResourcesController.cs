@@ -26,8 +26,8 @@ public sealed class ServerBonusResourcesController(ServerIO server)
         ["life"] = (MailType.AddedLife, "message_added_life"),
     };
 
-    /// <summary>The gifts whose answer this run still waits for.</summary>
-    readonly HashSet<string> underway = [];
+    /// <summary>The game id for which a list is being worked off. Two at once would give some gifts twice.</summary>
+    string? underway;
 
     /// <summary>The gifts that the player has asked for, and whose answer has not come yet.</summary>
     static SavedList Asked => new(State.Player, "asked_bonus_resources");
@@ -35,9 +35,11 @@ public sealed class ServerBonusResourcesController(ServerIO server)
     /// <summary>Nobody waits for it. A failure ends the list: what is left is offered again next time.</summary>
     public void CheckAddBonusResources()
     {
-        if (!server.IsConfigured) return;
         string gameId = State.GameID;
-        server.Ask(new("get_bonus_resource", new() { ["game_state_id"] = gameId }), ReadGifts, gifts => AddBonusResources(gameId, gifts), Fail);
+        if (!server.IsConfigured || underway == gameId) return;
+        underway = gameId;
+        server.Ask(new("get_bonus_resource", new() { ["game_state_id"] = gameId }),
+            ReadGifts, gifts => AddBonusResources(gameId, gifts), _ => Fail(gameId));
     }
 
     Queue<Gift> ReadGifts(Table reply)
@@ -55,7 +57,7 @@ public sealed class ServerBonusResourcesController(ServerIO server)
     {
         if (entry["is_active"] is not double taken) return null;
         bool isTaken = Math.Round(taken) > 0;
-        if (entry.GetText("create_bonus_at") is var asked && (underway.Contains(asked) || isTaken && !Asked.Has(asked))) return null;
+        if (isTaken && !Asked.Has(entry.GetText("create_bonus_at"))) return null;
         if (kinds.TryGetValue(entry.GetText("bonus_type"), out var kind))
             return entry["create_bonus_at"] is string id && entry.WholeOrNull("bonus_count") is { } count and > 0
                 ? new(id, kind.Type, kind.Term, count, isTaken) : null;
@@ -66,19 +68,21 @@ public sealed class ServerBonusResourcesController(ServerIO server)
     /// <summary>The player is looked up when a reply is there: the profile may be another one by then.</summary>
     void AddBonusResources(string gameId, Queue<Gift> gifts)
     {
-        if (State.GameID != gameId || !gifts.TryDequeue(out var gift)) return;
+        if (State.GameID != gameId || !gifts.TryDequeue(out var gift))
+        {
+            End(gameId);
+            return;
+        }
         if (gift.IsTaken) Deliver(isTaken: true);
         else
         {
             Asked.Add(gift.Id);
             Prefs.SaveChanged(); // before the server can hear of it
-            underway.Add(gift.Id);
             OffBonusOnServer(gameId, gift.Id, Deliver);
         }
 
         void Deliver(bool isTaken)
         {
-            underway.Remove(gift.Id);
             if (State.GameID == gameId)
             {
                 if (isTaken) State.Player.GameMails.AddMail(gift.Type, gift.Term, gift.Count);
@@ -90,11 +94,16 @@ public sealed class ServerBonusResourcesController(ServerIO server)
 
     void OffBonusOnServer(string gameId, string giftId, Action<bool> done) =>
         server.Ask(new("activate_bonus_resource", new() { ["game_state_id"] = gameId, ["create_at_bonus"] = giftId }),
-            reply => reply.Has("complete"), done, failure =>
-            {
-                underway.Remove(giftId);
-                Fail(failure);
-            });
+            reply => reply.Has("complete"), done, _ => Fail(gameId));
 
-    void Fail(ServerException failure) => server.Report("Connect server error");
+    void Fail(string gameId)
+    {
+        server.Report("Connect server error");
+        End(gameId);
+    }
+
+    void End(string gameId)
+    {
+        if (underway == gameId) underway = null;
+    }
 }

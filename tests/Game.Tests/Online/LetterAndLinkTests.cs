@@ -52,6 +52,25 @@ public sealed class LetterAndLinkTests : OnlineTest
         Assert.Equal((dust + 100, false), (Me.GameCurrency, Me.GameMails.IsHaveMails));
     }
 
+    [Fact]
+    public void Lists_that_come_together_give_each_gift_once()
+    {
+        Begin();
+        var gifts = Io.ServerBonusResourcesController;
+        Server.Order("gift?type=game+currency&count=100");
+        Server.Faults.Set("activate_bonus_resource", Fault.Cut);
+        gifts.CheckAddBonusResources();
+        Settle();
+        Server.Order("gift?type=game+currency&count=7");
+        Server.Records.Gifts.Reverse(); // the one whose answer was lost waits behind a new one
+        Server.Faults.Set("activate_bonus_resource", Fault.Slow);
+        gifts.CheckAddBonusResources();
+        WaitUntil(() => Server.Count("activate_bonus_resource") == 2);
+        gifts.CheckAddBonusResources();
+        Settle();
+        Assert.Equal([7, 100], Me.GameMails.Mails.Select(mail => mail.BonusCount).Order());
+    }
+
     [Theory]
     [InlineData(5, 3, "AddedLife AddedLife")]
     [InlineData(4, 3, "AddedLife")] // room for one takes a letter whole
