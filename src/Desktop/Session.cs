@@ -113,11 +113,11 @@ sealed class Session : IDisposable
         void Begin(Arrival arrival)
         {
             game.Synchronizer.TownShown -= Begin;
-            var copy = Prefs.CopyGameState();
+            var files = Context.Current.Get<IFiles>();
             _ = Task.Factory.StartNew(() =>
             {
                 Thread.CurrentThread.Priority = ThreadPriority.BelowNormal;
-                DressRehearsal.Run(copy, () => DateTime.UtcNow);
+                DressRehearsal.Run(Prefs.CopyGameState(files), () => DateTime.UtcNow);
             }, CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default);
         }
     }

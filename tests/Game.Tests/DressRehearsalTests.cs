@@ -14,7 +14,7 @@ public sealed class DressRehearsalTests : PlayedGame
         Start(Profiles.AtLevel(level));
         Assert.True(Prefs.Settle());
         var (files, coins, now) = (TempFolder.ReadAll(Home.Path), State.Player.PremiumCurrency, Wall);
-        var copy = Prefs.CopyGameState();
+        var copy = Prefs.CopyGameState(Context.Current.Get<IFiles>());
         Assert.True(await Task.Run(() => DressRehearsal.Run(copy, () => now), TestContext.Current.CancellationToken));
         Pass(1);
         Assert.Equal((level, coins), (State.Player.Level, State.Player.PremiumCurrency));
