@@ -63,6 +63,6 @@ public sealed class MailsWindow(Node town) : GameWindow
         });
         Payout.Give(town, gifts.Select(Award.Of)).Fly(line => from[line]);
         if (Letterbox.IsHaveMails) AlertMessage.CreateAlert(Terms.Text("alert_mail_lives"), clearOldAlerts: true);
-        if (gifts.Length > 0) Hide();
+        if (gifts.Length > 0 || !Letterbox.IsHaveMails) Hide();
     }
 }

@@ -101,6 +101,16 @@ public sealed class LetterAndLinkTests : OnlineTest
         Assert.NotNull(FindButton("ui_take"));
     }
 
+    [Fact]
+    public void A_box_without_letters_closes_with_its_key()
+    {
+        Begin();
+        Errors.Expect("Mails count can't be 0");
+        UguiHud.Open("MailWindow");
+        Press("ui_take");
+        WaitUntil(() => !DialogsManager.IsAnyWindowActive());
+    }
+
     [Theory, InlineData(3, 0), InlineData(4, 1)]
     public void Four_stars_lead_to_the_store(int stars, int pages)
     {
