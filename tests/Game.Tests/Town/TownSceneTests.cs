@@ -103,6 +103,18 @@ public sealed class TownSceneTests : PlayerTest
     }
 
     [Fact]
+    public void A_flight_begins_where_the_view_is_seen_though_the_wheel_has_just_turned()
+    {
+        scene.Input.Wheel(new(300, 500), 2);
+        for (int i = 0; i < 3; i++) scene.Advance(1 / 144.0);
+        var (zoom, place) = (town.Camera.GetPinch(), town.Camera.GetPosition());
+        Assert.InRange(zoom, 3.5, 4.6);
+        town.Camera.ZoomTo(zoom, place, time: 1);
+        scene.Advance(1 / 144.0);
+        Assert.Equal(zoom, town.Camera.GetPinch(), 0.001);
+    }
+
+    [Fact]
     public void Of_two_zoom_keys_plus_counts_and_the_wheel_s_lock_leaves_them()
     {
         using (town.Camera.LockScroll("tree"))

@@ -235,7 +235,7 @@ public sealed partial class MapPanZoom : Component, IStep, ILayout
 
     Tween.Base Fly(float zoom, Vector2 position, float time, float delay, EaseType ease)
     {
-        var (fromPosition, fromZoom) = (GetPosition(), pinch.Current);
+        var (fromPosition, fromZoom) = (GetPosition(), GetPinch());
         float toZoom = Math.Clamp(zoom, PinchMin, Farthest);
         landing = (toZoom, position);
         var tween = Tween.Value(time, delay);
