@@ -275,6 +275,24 @@ public sealed class StoreTests : ShopTest
         Assert.Equal([(Before, 0), (Before + InPack, Day)], outcomes.Order());
     }
 
+    [Fact]
+    public void A_pack_that_is_delivered_again_brings_no_second_wait()
+    {
+        this.UseDesktopShops(hasWaits: true);
+        Disk disk = null!;
+        Use(ports => ports with { Files = disk = new(ports.Files) });
+        Begin();
+        disk.IsFull = true;
+        Me.BombBonusCount++;
+        Pass(0.1);
+        Take("coins_550"); // the store can't hear yet that this one is safe
+        disk.IsFull = false;
+        Skip(TimeSpan.FromDays(3));
+        Take(Pack);
+        Restart();
+        Assert.Equal((Before + 75 + InPack, Day), (Me.PremiumCurrency, FreeStore.HoursToDelivery));
+    }
+
     void Take(string pack)
     {
         DialogsManager.DestroyAllWindows();

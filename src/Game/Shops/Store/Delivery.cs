@@ -12,7 +12,7 @@ static class Delivery
 {
     public const int HoursOfDay = 24;
 
-    const string Key = "storeDelivery", Order = "order", Left = "left", Seen = "seen";
+    const string Key = "storeDelivery", Left = "left", Seen = "seen";
     const int Hour = 3600, Day = HoursOfDay * Hour, Longest = 100 * Day, NoteEvery = 60;
 
     /// <summary>An hour that has begun counts as one.</summary>
@@ -20,12 +20,7 @@ static class Delivery
 
     static double Now => GameTime.OnDevice(Context.Current.Get<Scene>().Clock);
 
-    /// <param name="order">The same one begins no second wait.</param>
-    public static void Begin(int days, string order)
-    {
-        if (State.Player.Get<Table?>(Key, null)?.Get(Order, "") != order)
-            State.Player.Set(Key, new Table { [Order] = order, [Left] = (double)days * Day, [Seen] = Now });
-    }
+    public static void Begin(int days) => State.Player.Set(Key, new Table { [Left] = (double)days * Day, [Seen] = Now });
 
     /// <summary>As in "in 5 days".</summary>
     public static string When(int hours) => Terms.Text("ui_store_when",

@@ -78,7 +78,7 @@ public sealed class FreeStore : IPurchases
 
     void Deliver(string product, string transaction)
     {
-        if (Days(product) is > 0 and var days) Delivery.Begin(days, transaction); // reaches the disk together with the goods
+        if (Days(product) is > 0 and var days && !IAPManager.IsPaid(transaction)) Delivery.Begin(days); // reaches the disk together with the goods
         if (!listener.ProcessPurchase(product, transaction)) return;
         Read(PendingKey).Remove(transaction);
         Prefs.Platform.MarkAsDirty();

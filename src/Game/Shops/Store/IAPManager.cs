@@ -27,6 +27,9 @@ public sealed class IAPManager : Singleton<IAPManager>, IStoreListener
     static IPurchases Store => Context.Current.Get<IPurchases>();
     static Table Paid => State.Player.Get<Table?>(PaidKey, null) ?? [];
 
+    /// <summary>The player has its goods. A store may deliver it once more all the same.</summary>
+    internal static bool IsPaid(string transaction) => Paid.Has(transaction);
+
     public bool IsInitialized() => isInitialized;
     public bool AvailableToPurchase(string productId) => GetProductMetadata(productId) is { IsAvailable: true };
     public ProductMetadata? GetProductMetadata(string productId) => isInitialized ? Store.Find(productId) : null;
@@ -117,7 +120,7 @@ public sealed class IAPManager : Singleton<IAPManager>, IStoreListener
             Log.Error($"IAPManager: ProcessPurchase: FAIL. Unrecognized product: '{product}'");
             return false; // a later configuration may know it
         }
-        if (!Paid.Has(transaction)) Credit(offer, transaction);
+        if (!IsPaid(transaction)) Credit(offer, transaction);
         return !Prefs.IsSavingFailed;
     }
 
