@@ -32,7 +32,7 @@ public static class AlertMessage
     /// <summary>Shows a text at the usual place, below the counters.</summary>
     public static void Show(string text) => CreateAlert(text);
 
-    /// <summary>The same for what the player must not miss: it stays when a window opens.</summary>
+    /// <summary>The same for what the player must not miss: it stays when a window opens, and when others come.</summary>
     public static void Notify(string text) => CreateAlert(text).Name = Notice;
 
     /// <summary>Older alerts at the same place make room for it; a fourth one replaces the oldest, and the same text hangs there once.</summary>
@@ -41,7 +41,7 @@ public static class AlertMessage
     {
         if (clearOldAlerts) DeleteAllAlerts();
         if (All.FirstOrDefault(older => older.GetInChildren<Label>().First().Text == text) is { } same) DeleteAlert(same);
-        if (All.Count >= Most) DeleteAlert(All[0]);
+        if (All.Count >= Most) DeleteAlert(All.FirstOrDefault(older => older.Name == Alert) ?? All[0]);
 
         float width = Math.Min(Widest, Lettering.Width(text, LetterSize, Weight.Bold) + 56);
         var (view, at) = (Scene.View, place ?? new(Scene.Size.Width / 2, Scene.View.Top + Top));

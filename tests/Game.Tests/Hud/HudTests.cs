@@ -227,9 +227,11 @@ public sealed class HudTests : PlayedGame
     public void Three_alerts_hang_at_most_and_a_window_takes_all_but_notices_away()
     {
         Start(Profiles.AtLevel(10));
-        foreach (string text in (string[])["1", "2", "3"]) UguiHud.ShowAlertTranslate("level_x", translate: true, [text]);
+        Show("1", "2", "3");
         AlertMessage.Notify("disk");
         Assert.Equal(["Level 2", "Level 3", "disk"], Alerts());
+        Show("4", "5", "6");
+        Assert.Equal(["disk", "Level 5", "Level 6"], Alerts());
         var window = DialogsManager.Get<HealthCompleteWindow>();
         var help = window.Page.Put("icon/star", 640, 200).Node.Add(new HelpTitle("level_x", Kit.Around(60, 60), new Vector2(640, 600)));
         window.Page.Add(new HelpValues());
@@ -238,6 +240,11 @@ public sealed class HudTests : PlayedGame
         Click(help.Node);
         Assert.Contains("Level 9", Alerts());
         WaitUntil(() => Alerts().Length == 0, patience: 3);
+
+        static void Show(params string[] levels)
+        {
+            foreach (string level in levels) UguiHud.ShowAlertTranslate("level_x", translate: true, [level]);
+        }
 
         static string[] Alerts() => [.. AlertMessage.All.Select(alert => alert.GetInChildren<Label>().Single().Text)];
     }
