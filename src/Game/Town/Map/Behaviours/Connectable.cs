@@ -44,13 +44,15 @@ public sealed class Connectable(MapObject thing)
         thing.Map.Tell(TownNews.Disconnected, thing);
     }
 
-    /// <summary>How many standing buildings in open locations would lose their street without this piece, or if it lay elsewhere.</summary>
+    /// <summary>
+    /// How many buildings would lose their street without this piece, or if it lay elsewhere. Those that sleep count, too: nobody would
+    /// find the gap when they wake.
+    /// </summary>
     public int CountCutOff((int X, int Y)? movedTo = null)
     {
         if (!thing.Kind.Road) return 0;
         var roads = thing.Map.Roads.Without(thing.X, thing.Y, movedTo);
-        return thing.Map.Objects.MapObjects.Count(other =>
-            other is { Connect.IsConnected: true, IsBrokenNow: false, IsInClosedLocation: false } && !other.Connect.IsReached(roads));
+        return thing.Map.Objects.MapObjects.Count(other => other.Connect.IsConnected && !other.Connect.IsReached(roads));
     }
 
     bool IsReached(MapRoadPathFinder roads)
