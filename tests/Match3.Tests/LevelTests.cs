@@ -254,6 +254,28 @@ public sealed class LevelTests
         Assert.Equal(1, game.CurrentTurn);
     }
 
+    /// <summary>What the first step makes is not there yet when the move ends that step.</summary>
+    [Fact]
+    public void The_second_step_of_a_turn_waits_for_what_the_first_one_makes()
+    {
+        var game = Start("""
+            moves: 5
+            colours: blue, green, red, yellow, black, white
+            goals: 99 blue
+            lesson 0: make_it
+              swap c3 c2
+            lesson 0: set_it_off
+              touch c2
+            board:
+              r g b r g r
+              b b r b g y
+              g r g r y k
+            """);
+        Swipe(game, "c3", -1, 0);
+        Assert.Equal("set_it_off", game.TutorialController.CurrentStep?.m_Dialog?.m_LocalizationId);
+        Assert.True(game.IsReady);
+    }
+
     [Fact]
     public void A_lesson_without_words_comes_in_every_level()
     {

@@ -45,7 +45,7 @@ public sealed class TutorialController(GameControllerBase game)
     /// <summary>A turn is over, or the level has just begun: the steps of the next one.</summary>
     public void TryUpdate()
     {
-        if (CurrentStep != null && !CanBeDone(CurrentStep)) ShowNext(); // it came up while the board was still moving
+        if (CurrentStep == null || !CanBeDone(CurrentStep)) ShowNext(); // it came up while the board still moved, or waited for it
         if (CurrentStep != null) return;
         foreach (var monitor in monitors)
         {
@@ -75,7 +75,8 @@ public sealed class TutorialController(GameControllerBase game)
     {
         if (CurrentStep == null) return;
         Learn(CurrentStep);
-        ShowNext();
+        if (game.MatchLogic.IsActive && steps.TryPeek(out var next) && !CanBeDone(next)) Show(null); // it may need what this move makes
+        else ShowNext();
     }
 
     /// <summary>The player wants none of this lesson, now or at another try.</summary>

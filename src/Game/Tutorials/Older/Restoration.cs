@@ -12,9 +12,9 @@ public sealed class Restoration : Base
 {
     const float MaskAlpha = 150 / 255f, MaskTime = 0.2f, TreeHeight = 240;
 
-    /// <summary>The willow that is shown. Nothing else can be selected meanwhile.</summary>
     public override Hold[] Held => [.. WindowKeys, TownHolds.Key("remove"), TownHolds.LocationClicks, TownHolds.Coins];
 
+    /// <summary>The willow that is shown. Nothing else can be selected meanwhile.</summary>
     public MapObject? DriedTree { get; private set; }
 
     protected override Tutorial.Type Next => Tutorial.Type.Prestige;
