@@ -6,7 +6,10 @@ namespace SparkVale.Bench.Weeks;
 sealed class FiveWeeks : Measurement
 {
     public override string Name => "weeks";
-    public override string About => "[HABIT | all] [SEED] [THREADS]: five weeks of the calendar in eight ways of playing, and what each has then";
+    public override string About => "[HABIT | all] [SEED] [THREADS]: five weeks of the calendar in nine ways of playing, and what each has then";
+
+    /// <summary>Levels in which a new player gets to know dust and coins.</summary>
+    const int OnboardingAndAfter = 50;
 
     public override int Run(string[] arguments)
     {
@@ -33,6 +36,7 @@ sealed class FiveWeeks : Measurement
                 {
                     Console.WriteLine($"| {habit.Name} | {string.Join(" | ", weeks)} | {player.Renown} | {lives} | {string.Join(", ", places)} |");
                     if (wanted == "all") return;
+                    foreach (string balance in player.Path.Values.Take(OnboardingAndAfter)) Console.WriteLine(balance);
                     foreach (var (name, sum) in player.Flows) Console.WriteLine($"{sum,8:N0} {name}");
                 }
             }

@@ -9,10 +9,11 @@ sealed record Habit(string Name)
         new("only minimises") { Quits = false },
         new("closes in levels") { ClosesInLevels = true },
         new("buys moves") { BuysMoves = true },
-        new("decorates") { Decorates = true },
+        new("decorates") { DecoratesFrom = 0 },
         new("away for a fortnight") { IsThere = day => day is < 8 or >= 22 },
         new("around midnight") { From = 23.5 },
-        new("long weekends") { IsThere = day => day % 7 >= 5, From = 14, Hours = 5, BuysLives = true, Decorates = true },
+        new("long weekends") { IsThere = day => day % 7 >= 5, From = 14, Hours = 5, BuysLives = true, DecoratesFrom = 0 },
+        new("saves for four weeks") { DecoratesFrom = 28 },
     ];
 
     /// <summary>O'clock.</summary>
@@ -27,5 +28,7 @@ sealed record Habit(string Name)
     public bool ClosesInLevels { get; init; }
     public bool BuysMoves { get; init; }
     public bool BuysLives { get; init; }
-    public bool Decorates { get; init; }
+
+    /// <summary>Since that day, counted from 0.</summary>
+    public int DecoratesFrom { get; init; } = int.MaxValue;
 }

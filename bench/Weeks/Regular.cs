@@ -31,7 +31,6 @@ sealed class Regular : Pupil
         bot.Steps[bot.Steps.FindIndex(step => step is MakeMove)] = new ThinkAndMove();
         if (habit.BuysMoves) bot.Steps.InsertRange(0, [new BuyMoves(), new TakePack()]);
         if (habit.BuysLives) bot.Steps.InsertRange(0, [new BuyLives(), new TakePack()]);
-        if (habit.Decorates) bot.Steps.Insert(bot.Steps.FindIndex(step => step is StartNextLevel), new Decorate());
     }
 
     /// <summary>Lives that were lost, and that requests for help gave back; how often none was left.</summary>
@@ -45,6 +44,9 @@ sealed class Regular : Pupil
 
     /// <summary>What each place in the game has paid, and taken, of coins and dust.</summary>
     public SortedDictionary<string, int> Flows { get; } = [];
+
+    /// <summary>Level, coins, dust and rank as each level of the story was reached.</summary>
+    public OrderedDictionary<int, string> Path { get; } = [];
 
     /// <summary>Level, coins, dust and rank.</summary>
     public string Balance => $"{(GameQuestsSingleton.Instance.QuestsManager.IsMainGameComplete ? "end" : $"{State.Player.Level}")} · "
@@ -61,6 +63,7 @@ sealed class Regular : Pupil
         var first = Wall.Date;
         for (int day = 0; day < Days; day++)
         {
+            if (day == habit.DecoratesFrom) bot.Steps.Insert(bot.Steps.FindIndex(step => step is StartNextLevel), new Decorate());
             if (habit.IsThere(day))
             {
                 Return(first.AddDays(day).AddHours(habit.From));
@@ -93,6 +96,7 @@ sealed class Regular : Pupil
         bool isAtNone = Screen == null && player.EnergyState.IsEnergyOver();
         if (isAtNone && !wasAtNone) TimesAtNone++;
         wasAtNone = isAtNone;
+        if (Screen == null && IsTownAtRest) Path.TryAdd(player.Level, Balance);
         var now = (player.PremiumCurrency, player.GameCurrency);
         if (before != default && now != before)
         {

@@ -77,7 +77,10 @@ sealed class TakePack : IBotStep
     }
 }
 
-/// <summary>Spends dust and coins on whatever the shop has, large or small, and clears wild growth away when the town is full.</summary>
+/// <summary>
+/// Spends dust and coins on whatever the shop has: on something large as soon as there is enough for it, else on something small. In a full
+/// town wild growth makes room for what is large, and then what is small.
+/// </summary>
 sealed class Decorate : IBotStep
 {
     public bool Act(PlayerBot bot)
@@ -86,16 +89,28 @@ sealed class Decorate : IBotStep
         var map = game.Game.Town.Map;
         DecorationDescription[] choice = [.. DecorationDescription.Prepare(game.Game.Town)
             .Where(card => card is { IsLocked: false, IsAffordable: true, Count: not 0, Kind.Road: false })];
-        if (choice.Length == 0) return false;
-        if (map.BuildingProcess.StartPurchaseProcess(choice[bot.Random.Next(choice.Length)].Kind) is { } thing)
+        if (Array.FindAll(choice, card => card.Kind.Upgradeable) is { Length: > 0 } large)
         {
-            if (map.BuildingProcess.Confirm(thing)) return true;
-            map.BuildingProcess.Cancel(thing);
+            if (map.CountLargePlaces() == 0) return MakeRoom(map);
+            choice = large;
         }
-        return map.Objects.MapObjects.Where(thing => !thing.IsInClosedLocation && thing.Identifier.StartsWith("dl_", StringComparison.Ordinal))
-            .MinBy(thing => (thing.X, thing.Y)) is { } growth && growth.CurrentLevel.DestroyCost.Amount <= State.Player.GameCurrency
-            && map.BuildingProcess.Demolish(growth);
+        if (choice.Length == 0) return false;
+        if (map.BuildingProcess.StartPurchaseProcess(choice[bot.Random.Next(choice.Length)].Kind) is not { } thing) return MakeRoom(map);
+        if (map.BuildingProcess.Confirm(thing)) return true;
+        map.BuildingProcess.Cancel(thing);
+        return MakeRoom(map);
     }
+
+    static bool MakeRoom(Map map) =>
+        map.Objects.MapObjects.Where(thing => !thing.IsInClosedLocation && (IsWild(thing) || IsSmall(thing)))
+            .MinBy(thing => (!IsWild(thing), thing.X, thing.Y)) is { } least
+        && least.CurrentLevel.DestroyCost.Amount <= State.Player.GameCurrency && map.BuildingProcess.Demolish(least);
+
+    static bool IsWild(MapObject thing) => thing.Identifier.StartsWith("dl_", StringComparison.Ordinal);
+
+    /// <summary>It can be bought again.</summary>
+    static bool IsSmall(MapObject thing) =>
+        thing.Kind is { Road: false, Upgradeable: false } && thing.Kind.GetFirstLevel().Cost is { ShowInStore: true, Amount: > 0 };
 }
 
 static class Purse

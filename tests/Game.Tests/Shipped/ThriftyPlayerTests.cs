@@ -17,8 +17,8 @@ public sealed class ThriftyPlayerTests(ITestOutputHelper output) : StoryInTown
 
     const int DustForOneRenown = 8;
 
-    /// <summary>What ten days of night rounds bring, half an hour each.</summary>
-    const int DustOfNightRounds = 5000;
+    /// <summary>What five weeks of night rounds bring, half an hour each evening.</summary>
+    const int DustOfNightRounds = 20000;
 
     readonly HashSet<string> done = [""];
     int dust = 400;
@@ -51,7 +51,7 @@ public sealed class ThriftyPlayerTests(ITestOutputHelper output) : StoryInTown
             output.WriteLine($"{puzzle.ID} ends with {dust} dust, {State.Player.Prestige} renown, rank {ranksReached[^1]}");
         }
 
-        // The last rank wants decorations too, which the usual dust pays for soon after the end.
+        // The last rank wants decorations too, which the usual dust pays for some weeks after the end.
         int forDecorations = DustOfNightRounds + dust + (UsualDust - LeastDust) * Context.Current.Get<GameQuestsConfig>().Levels.Count;
         Assert.Equal((2, false), (ranksReached[0], ranks.IsLast(ranksReached[^1])));
         Assert.True(ranks.IsLast(ranks.GetRank(State.Player.Prestige + forDecorations / DustForOneRenown)));

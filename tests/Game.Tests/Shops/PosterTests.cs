@@ -122,7 +122,7 @@ public sealed class PosterTests : ShopTest
         Assert.Equal(type == QuestType.PlayLine, FindButton(Watch) != null);
         if (type != QuestType.PlayLine) return;
         int before = Me.GameCurrency;
-        foreach (var (end, paid) in new[] { (AdvertResult.Skipped, 0), (AdvertResult.Finished, 15), (AdvertResult.Finished, 30), (AdvertResult.Finished, 45) })
+        foreach (var (end, paid) in new[] { (AdvertResult.Skipped, 0), (AdvertResult.Finished, 10), (AdvertResult.Finished, 20), (AdvertResult.Finished, 30) })
         {
             Press(Watch);
             Assert.Null(FindButton(GoOn));

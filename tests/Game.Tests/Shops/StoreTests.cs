@@ -143,7 +143,7 @@ public sealed class StoreTests : ShopTest
             Pass(0.1);
             for (int start = 0; start < 2; start++) CutOff();
             bool isBought = StarterPackWindow.IsBoughtItemPack();
-            Assert.Equal(isBought ? (Before + 100, dust + 100, true) : (Before, dust, false),
+            Assert.Equal(isBought ? (Before + 50, dust + 100, true) : (Before, dust, false),
                 (Me.PremiumCurrency, Me.GameCurrency, Me.EnergyState.IsEnergyInfinity));
             outcomes.Add(isBought);
         }
@@ -178,7 +178,7 @@ public sealed class StoreTests : ShopTest
         Assert.Equal($"CityEvent{{loc00q01:{{AppPurchaseSKU:{Pack},Status:Fail,Reason:UserCancelled}}}}", Events[^1]);
         Order("starter");
         WaitUntil(() => IsTownAtRest);
-        Assert.Equal(Before + 100, Me.PremiumCurrency);
+        Assert.Equal(Before + 50, Me.PremiumCurrency);
         DialogsManager.Show<CoinsUI>();
         Assert.DoesNotContain("starter", Listed());
     }

@@ -235,9 +235,9 @@ public sealed class TendedTownTests : PlayedGame
         var window = DialogsManager.Get<DecorationsWindow>();
         WaitUntil(() => window.IsOpen);
         bool hasArrived = false;
-        window.ScrollToDecoration("d_talkCorner", () => hasArrived = true);
+        window.ScrollToDecoration("d_smallFountain", () => hasArrived = true);
         WaitUntil(() => hasArrived);
-        var card = window.Page.GetInChildren<DecorationItem>().Single(item => item.Description.Kind.Identifier == "d_talkCorner");
+        var card = window.Page.GetInChildren<DecorationItem>().Single(item => item.Description.Kind.Identifier == "d_smallFountain");
         Click(card.Node.GetInChildren<UISimpleButton>().Last());
         WaitUntil(() => Clickable.Says(Scene.Root, "Yours to build once level 25 is won."));
     }

@@ -9,7 +9,7 @@ sealed class RankSamples : IWindowSamples
     public IEnumerable<WindowSample> Samples =>
     [
         new("RankUpWindow", "coins", _ => Open(rank: 3)),
-        new("RankUpWindow", "flag", _ => Open(rank: 8)) { Variants = AllRanks },
+        new("RankUpWindow", "flag", _ => Open(rank: 10)) { Variants = AllRanks },
     ];
 
     static IEnumerable<string> AllRanks(PlayedGame game)
