@@ -133,6 +133,15 @@ public sealed class TownHandTests : PlayedGame
 
         Carry();
         Press("ui_panel_move");
+        WaitUntil(() => TouchLocker.IsOpen);
+        Hands.Press(OnCanvas(x, y));
+        Hands.Move(OnCanvas(home.X, home.Y - 2));
+        Pass(1);
+        Assert.True(piece.Move.Moving); // who takes it up again is asked again
+        Hands.Move(OnCanvas(x, y));
+        Advance();
+        LetGo();
+        Press("ui_panel_move");
         WaitUntil(() => (piece.X, piece.Y) == (x, y));
         Assert.True(State.Player.Prestige < renown);
 
