@@ -178,7 +178,7 @@ public sealed class TutorialManagerTests : Pupil
     }
 
     [Theory]
-    [InlineData(ArrowSide.Left, true), InlineData(ArrowSide.Top, false)]
+    [InlineData(ArrowSide.Left, true), InlineData(ArrowSide.Top, true), InlineData(ArrowSide.Right, false)]
     public void A_pupil_notices_an_arrow_that_has_no_room_in_the_window(ArrowSide side, bool hasRoom)
     {
         Start(Profiles.AfterIntro);

@@ -37,5 +37,6 @@ public static class BotSteps
         new PickUpPrize(),
         new ClickStoryPopup(),
         new StartNextLevel(),
+        new PutDown(),
     ];
 }

@@ -26,7 +26,7 @@ public sealed class TutorialArrow : Component, ILayout
     /// <summary>All that it sweeps over, on the canvas; empty while it points at nothing.</summary>
     public SKRect Box { get; private set; }
 
-    (string Picture, Vector2 Outward) Look => side switch
+    static (string Picture, Vector2 Outward) Look(ArrowSide side) => side switch
     {
         ArrowSide.Top => ("ui/pointer", -Vector2.UnitY),
         ArrowSide.Bottom => ("ui/pointer-up", Vector2.UnitY),
@@ -49,7 +49,6 @@ public sealed class TutorialArrow : Component, ILayout
     {
         IsRunning = Target != null;
         IsEnabled = true;
-        picture.Picture = Look.Picture;
         Node.Alpha = 0;
         time = 0;
         Follow();
@@ -74,13 +73,20 @@ public sealed class TutorialArrow : Component, ILayout
         IsEnabled = IsRunning || Node.Alpha > 0;
     }
 
-    protected override void OnCreated() => (picture, Node.Alpha) = (Node.Add(new Sprite(Look.Picture)), 0);
+    protected override void OnCreated() => (picture, Node.Alpha) = (Node.Add(new Sprite(Look(side).Picture)), 0);
 
     void Follow()
     {
         Box = default;
         if (!IsRunning || Target?.Box is not { } box) return;
-        var outward = Look.Outward;
+        StandAt(box, side);
+        bool hasRoom = Scene.View.Contains(Box.MidX, Box.MidY);
+        if (!hasRoom && side == ArrowSide.Top) StandAt(box, ArrowSide.Bottom); // what it points at can be dragged to the window's upper edge
+    }
+
+    void StandAt(SKRect box, ArrowSide side)
+    {
+        (picture.Picture, var outward) = Look(side);
         var way = outward * Reach * size;
         var edge = outward * (new Vector2(box.Width, box.Height) / 2 + new Vector2(Half * size));
         var near = new Vector2(box.MidX, box.MidY) + delta + (side < ArrowSide.RigthRoot ? edge : -way);
