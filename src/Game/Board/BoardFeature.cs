@@ -7,7 +7,20 @@ namespace SparkVale.Game.Board;
 
 public sealed class BoardFeature : IFeature
 {
-    public void Install(Main game) => RegisterWindows();
+    /// <summary>As wide and high together as those of a lesson: Skia draws small shapes in another way.</summary>
+    static readonly SKRect[] cells = [new(-190, -190, 190, -114), new(-190, -114, -114, 190)];
+
+    public void Install(Main game)
+    {
+        RegisterWindows();
+        game.Synchronizer.Primed.AddRange(
+        [
+            node => node.Add(new Spotlight(cells)),
+            node => node.Add(new Rim(cells)),
+            node => node.Add(new Ring(() => 0.5f)),
+            node => node.Add(new Line(100)),
+        ]);
+    }
 
     /// <summary>A synchronisation ends a visit to the board too. Its results must not be stored again with those of the next.</summary>
     public void ProfileReady(GameState shown) => Context.Current.Find<Match3ResultAdapter>()?.ClearData();

@@ -7,14 +7,15 @@ namespace SparkVale.Game.Shell;
 /// Draws one thing after another in each way that windows and dialogs will, hidden by the splash screen. The GPU's driver compiles a
 /// shader for each way when it first meets it, which would later hold up a frame in sight.
 /// </summary>
-sealed class ShaderPrimer : Component, IFrame, IDrawn
+/// <param name="more">What is drawn in a way of its own elsewhere. Each puts one thing around the origin.</param>
+sealed class ShaderPrimer(IReadOnlyList<Action<Node>> more) : Component, IFrame, IDrawn
 {
     static readonly TextStyle outlined = new(40, Ink.Light);
 
     /// <summary>Between pixels, as a window's are while it opens.</summary>
     static readonly SKRect clip = new(-1.3f, -1.3f, 1.3f, 1.3f);
 
-    static readonly Action<Node>[] samples =
+    readonly Action<Node>[] samples =
     [
         node => node.Add(new Dusk()),
         node => Write(node, outlined with { Arch = new(100, 10) }),
@@ -24,6 +25,8 @@ sealed class ShaderPrimer : Component, IFrame, IDrawn
         node => node.Put("ui/square", 0, 0).Node.Clip = clip,
         node => node.Put("ui/square", 0, 0, size: 4).Node.Clip = clip,
         node => node.Add(new Sprite("ui/square") { Adds = true }),
+        node => node.Add(new Silhouette()),
+        .. more,
     ];
 
     int next;
@@ -41,4 +44,9 @@ sealed class ShaderPrimer : Component, IFrame, IDrawn
 
     /// <summary>Only frames that upload nothing have time to spare.</summary>
     public void Draw(Painter painter) => isIdle = !painter.Pictures.IsUploading;
+
+    sealed class Silhouette : Component, IDrawn
+    {
+        public void Draw(Painter painter) => painter.Put("ui/square", blend: Blend.Flat);
+    }
 }

@@ -15,15 +15,17 @@ public sealed class SplashScreen
 
     static readonly Vector2 titlePlace = new(640, 128);
 
-    readonly Node node;
+    readonly Node node, primer;
     readonly Sprite background;
     float progress;
 
-    public SplashScreen(Scene scene)
+    /// <param name="primed">What is drawn once behind it: see <see cref="ShaderPrimer"/>.</param>
+    public SplashScreen(Scene scene, IReadOnlyList<Action<Node>> primed)
     {
         node = scene.Get(Layer.Splash).Add(new Node("Splash"));
         node.Add(new TouchArea(SKRect.Create(Scene.Size)));
-        node.Add(new Node("primer") { TakesTouches = false }).Add(new ShaderPrimer());
+        primer = node.Add(new Node("primer") { TakesTouches = false });
+        primer.Add(new ShaderPrimer(primed));
         background = node.Put(Scenery, 0, 0);
         background.Node.Add(new Cover());
         background.Node.Add(new AtlasLoan(Atlas)); // its pictures are large, and not seen again in this run
@@ -52,5 +54,9 @@ public sealed class SplashScreen
 
     public void ReplaceBackground(string picture) => background.Picture = picture;
 
-    public void SelfDelete() => node.Vanish();
+    public void SelfDelete()
+    {
+        primer.Destroy(); // else it would shine through
+        node.Vanish();
+    }
 }

@@ -32,6 +32,9 @@ public sealed class Synchronizer(Node town, Node board, ITownFlight flight, Atla
     bool isAsked, isUrgent;
     Func<IEnumerable<Wait>>? travels, next;
 
+    /// <summary>What features draw in a way of their own. It is drawn once behind the first picture, so that its shaders are ready.</summary>
+    public List<Action<Node>> Primed { get; } = [];
+
     /// <summary>Both covers are there from the first town on.</summary>
     public CloudsTransition? cloudsTransition { get; private set; }
     public CaseTransition? caseTransition { get; private set; }
@@ -57,7 +60,7 @@ public sealed class Synchronizer(Node town, Node board, ITownFlight flight, Atla
 
     protected override void OnStarted()
     {
-        splash = new SplashScreen(Scene);
+        splash = new SplashScreen(Scene, Primed);
         Scene.Routines.Start(this, Begin(), rescue: Synchronize);
     }
 

@@ -15,7 +15,7 @@ public sealed class StartTests : PlayerTest
     [Fact]
     public void The_first_picture_tells_how_much_is_loaded_and_can_be_another()
     {
-        var splash = new SplashScreen(Scene);
+        var splash = new SplashScreen(Scene, primed: []);
         var node = Scene.Get(Layer.Splash);
         foreach (var (progress, shown) in ((float, string)[])[(0, "0 %"), (0.384f, "38 %"), (1.5f, "100 %"), (0.1f, "10 %"), (-1, "0 %")])
         {
