@@ -235,6 +235,7 @@ public sealed class Synchronizer(Node town, Node board, ITownFlight flight, Atla
         yield return Wait.Answer(done => caseTransition!.CaseClose(done));
         board.IsActive = false;
         DialogsManager.DestroyAllWindows();
+        yield return Wait.Frame; // as above
         town.IsActive = true;
         yield return Wait.Seconds(BehindCase);
         yield return Wait.Answer(done => caseTransition!.CaseHide(done));
