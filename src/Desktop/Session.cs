@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime;
 using System.Runtime.InteropServices;
 using SparkVale.Engine;
 using SparkVale.Foundation;
@@ -17,6 +18,9 @@ namespace SparkVale.Desktop;
 sealed class Session : IDisposable
 {
     const int Failed = 1;
+
+    /// <summary>Bytes: three times what the dress rehearsal usually leaves behind.</summary>
+    const long RehearsalGarbage = 64 << 20;
 
     static readonly string data = AppContext.BaseDirectory, termsFolder = Path.Combine(data, "terms");
 
@@ -117,7 +121,10 @@ sealed class Session : IDisposable
             _ = Task.Factory.StartNew(() =>
             {
                 Thread.CurrentThread.Priority = ThreadPriority.BelowNormal;
+                // Without this the collector would stop the town again and again, as what it meets is still in use.
+                GC.TryStartNoGCRegion(RehearsalGarbage, disallowFullBlockingGC: true);
                 DressRehearsal.Run(Prefs.CopyGameState(files), () => DateTime.UtcNow);
+                if (GCSettings.LatencyMode == GCLatencyMode.NoGCRegion) GC.EndNoGCRegion();
             }, CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default);
         }
     }

@@ -7,8 +7,8 @@ using SparkVale.MatchGame;
 namespace SparkVale.Game;
 
 /// <summary>
-/// Plays a copy of the player's game ahead, for nobody to see: from the town to the next level, through it and back. Code is slow the
-/// first time that it runs: without this, the first window, suitcase and board would each hold up a frame.
+/// Plays a copy of the player's game ahead, for nobody to see: from the town to the next level, through it and back, until the town is
+/// quiet again. Code is slow the first time that it runs: without this, the first window, suitcase and board would each hold up a frame.
 /// </summary>
 public static class DressRehearsal
 {
@@ -18,8 +18,8 @@ public static class DressRehearsal
     /// <summary>Frames after which it has seen enough, whatever it still waits for, and those between two presses of a key.</summary>
     const int Most = 1000, Pause = 10;
 
-    /// <summary>Coins that buy more moves until the level is won.</summary>
-    const int Rich = 10_000;
+    /// <summary>Moves after which the level is won, however it stands.</summary>
+    const int Moves = 12;
 
     /// <summary>For a thread that runs no game. It shares nothing with one, has no window and no sound, and reaches no server.</summary>
     /// <param name="files">With the profile. It is played with, so it must be a copy.</param>
@@ -27,7 +27,7 @@ public static class DressRehearsal
     public static bool Run(IFiles files, Func<DateTime> wall)
     {
         var game = new Main(new(files, new Terms(Path.Combine(AppContext.BaseDirectory, "terms")), new Log(), wall), new GameSettings());
-        bool hasPlayed = false;
+        bool hasPlayed = false, isBack = false;
         for (int frame = 0; frame < Most; frame++)
         {
             game.Advance(Frame);
@@ -36,14 +36,20 @@ public static class DressRehearsal
             if (!TouchLocker.IsOpen) continue;
             if (game.Levels.Level is { } level)
             {
+                if (isBack) break; // the next one
                 hasPlayed = true;
-                State.Player.PremiumCurrency = Rich;
-                if (level.Game.IsReady) Move(level.Game);
+                if (!level.Game.IsReady) continue;
+                if (level.Game.CurrentTurn < Moves) Move(level.Game);
+                else level.Game.ForceWinMatchGame();
             }
-            else if (hasPlayed) return true;
+            else if (hasPlayed)
+            {
+                isBack = true;
+                if (game.Features.IsTownQuiet) break;
+            }
             else if (mayPress && game.Synchronizer.IsInTown && !DialogsManager.IsAnyWindowActive()) Context.Current.Get<QuestButtonUGUI>().PlayQuests();
         }
-        return false;
+        return isBack;
     }
 
     /// <summary>The first move that there is, and that the level's lesson allows.</summary>

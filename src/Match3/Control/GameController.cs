@@ -312,7 +312,7 @@ public sealed class GameController : GameControllerBase
         TaskManager.ForceClean();
     }
 
-    /// <summary>For the console: wins at once, as if with the last move.</summary>
+    /// <summary>For the console and the dress rehearsal: wins at once, as if with the last move.</summary>
     public void ForceWinMatchGame()
     {
         TargetController.ForceCompleteTargets();
