@@ -1,5 +1,6 @@
 using SparkVale.Engine;
 using SparkVale.Game.Board;
+using SparkVale.Levels;
 using SparkVale.MatchGame;
 
 namespace SparkVale.Game.Tests.Board;
@@ -58,6 +59,29 @@ public sealed class LooksTests
         Assert.Empty(missing.Distinct());
 
         void Look(Piece[] pieces) => missing.AddRange(pieces.Select(piece => piece.Picture).Where(name => !pictures.Has(name)));
+    }
+
+    /// <summary>Else one would look for four red ones.</summary>
+    [Theory]
+    [InlineData("blue", "blue", "flower-blue-4"), InlineData("red", "white", "goal-flower")]
+    public void The_goal_shows_a_flower_of_one_colour_only_where_no_other_grows(string one, string other, string picture)
+    {
+        FreshContext.Begin();
+        using var pictures = new Pictures(Path.Combine(AppContext.BaseDirectory, "atlas"));
+        var level = LevelText.Read($"""
+            moves: 9
+            goals: all flower
+            colours: blue, red, white
+            F = flower {one} 1
+            G = flower {other} 2
+
+            board:
+              . . . .
+              . F . G
+              . . . .
+            """);
+        string shown = new Looks(new Dictionary<Color, int>(), level).Goal(new(level.m_levelSettings!.m_targets![0]));
+        Assert.Equal((picture, true), (shown, pictures.Has(shown)));
     }
 
     /// <summary>Asks for the looks of all that comes to the board and of all that changes there.</summary>

@@ -9,9 +9,9 @@ namespace SparkVale.Game.Board;
 /// <param name="skins">How far the player has refined each colour's chips.</param>
 public sealed class Looks(IReadOnlyDictionary<Color, int> skins, GameFieldDescription level)
 {
-    /// <summary>Flowers of all colours count for the same goal: it shows one that grows here.</summary>
-    readonly Color flower =
-        level.m_Elements!.Where(element => element.m_type == ElementType.Flower).Select(element => element.m_colour).FirstOrDefault(Color.Red);
+    /// <summary>Of the flowers on the board, which all count for the same goal.</summary>
+    readonly Color[] flowers =
+        [.. level.m_Elements!.Where(element => element.m_type == ElementType.Flower).Select(element => element.m_colour).Distinct()];
 
     /// <summary>Where the five chips lie on the lid of a gift, from its middle.</summary>
     public static readonly Vector2[] GiftPlaces = [new(-40, -41), new(40, -41), new(0, -1), new(-40, 39), new(40, 39)];
@@ -80,7 +80,7 @@ public sealed class Looks(IReadOnlyDictionary<Color, int> skins, GameFieldDescri
         TargetBase.Type.PearlBank => "pearl-bank-7",
         TargetBase.Type.Bear => "bear-awake",
         TargetBase.Type.MultilevelStone => "stone-2",
-        TargetBase.Type.Flower => $"flower-{flower.Name()}-4",
+        TargetBase.Type.Flower => flowers is [var only] ? $"flower-{only.Name()}-4" : "goal-flower",
         _ => "stone",
     };
 
