@@ -35,10 +35,10 @@ sealed partial class EffectsManager
         "Upstream" => Upstream(cue),
         "Between" => Between(cue),
         "Centre" => At(centre ?? cue.To!),
-        "Cells" => cue.Cells.Select(Standing).ToArray(),
-        "Floor" => cue.Lit.Select(At).ToArray(),
-        "Row" => cue.Cells.Where(cell => !cell.IsHole && cell.Row == cue.Cells[0].Row).Select(At).ToArray(),
-        "Column" => cue.Cells.Where(cell => !cell.IsHole && cell.Column == cue.Cells[0].Column).Select(At).ToArray(),
+        "Cells" => Each(cue.Cells, Standing),
+        "Floor" => Each(cue.Lit, At),
+        "Row" => Each(cue.Cells.Where(cell => !cell.IsHole && cell.Row == cue.Cells[0].Row), At),
+        "Column" => Each(cue.Cells.Where(cell => !cell.IsHole && cell.Column == cue.Cells[0].Column), At),
         "End" => At(cue.Cells.MaxBy(cell => Distance(cell, cue.Cells[0]))!),
         "Counter" => stage.Pictures.Counter(cue),
         "Board" => stage.Pictures.Board,
@@ -46,6 +46,9 @@ sealed partial class EffectsManager
     };
 
     Role Things(IEnumerable<BoardView> views) => views.Select(stage.Find).OfType<Node>().ToArray();
+
+    /// <summary>Linq would do, too, but for spots it is only compiled as the first rocket flies, and holds up a frame.</summary>
+    static Role Each(IEnumerable<CellView> cells, Converter<CellView, Spot> find) => Array.ConvertAll(cells.ToArray(), find);
 
     Spot Between(Cue cue) => Spot.In(stage.Pictures.Board, (stage.Place(cue.From!) + stage.Place(cue.To!)) / 2);
 

@@ -78,7 +78,9 @@ public sealed class Prizes(Town town) : Component
     /// </param>
     public T Create<T>(T prize, Vector2 position, float animationFactor = 1) where T : Prize
     {
-        float factor = fan.Select(leap => leap * animationFactor).MaxBy(leap => Room(position + PrizeLook.Way(leap)));
+        var (factor, most) = (0f, -1f);
+        foreach (float leap in fan)
+            if (Room(position + PrizeLook.Way(leap * animationFactor)) is var room && room > most) (factor, most) = (leap * animationFactor, room);
         return Drop(prize, position + PrizeLook.Way(factor), Landing.Leap, factor);
     }
 
@@ -86,7 +88,12 @@ public sealed class Prizes(Town town) : Component
     public T CreateAndDropFromSky<T>(T prize, Vector2 position) where T : Prize => Drop(prize, position, Landing.FromSky, factor: 1);
 
     /// <summary>The distance to the nearest prize, up to what is enough.</summary>
-    float Room(Vector2 place) => prizes.Select(other => Vector2.Distance(other.InitialPosition, place)).Append(0.7f).Min();
+    float Room(Vector2 place)
+    {
+        float room = 0.7f;
+        foreach (var other in prizes) room = Math.Min(room, Vector2.Distance(other.InitialPosition, place));
+        return room;
+    }
 
     T Drop<T>(T prize, Vector2 position, Landing landing, float factor) where T : Prize
     {
