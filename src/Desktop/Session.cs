@@ -112,7 +112,16 @@ sealed class Session : IDisposable
     /// <summary>Once the town is seen, so that the start loses nothing. If it fails, the first level only begins less smoothly.</summary>
     internal static void RehearseWith(Main game)
     {
+        game.Town.Loaded += Collect;
         game.Synchronizer.TownShown += Begin;
+
+        // What the start has left goes while its picture stands still. Then the collector rests until the rehearsal is over: it would stop
+        // the town again and again, as what it meets is still in use.
+        void Collect()
+        {
+            game.Town.Loaded -= Collect;
+            GC.TryStartNoGCRegion(RehearsalGarbage);
+        }
 
         void Begin(Arrival arrival)
         {
@@ -121,8 +130,6 @@ sealed class Session : IDisposable
             _ = Task.Factory.StartNew(() =>
             {
                 Thread.CurrentThread.Priority = ThreadPriority.BelowNormal;
-                // Without this the collector would stop the town again and again, as what it meets is still in use.
-                GC.TryStartNoGCRegion(RehearsalGarbage, disallowFullBlockingGC: true);
                 DressRehearsal.Run(Prefs.CopyGameState(files), () => DateTime.UtcNow);
                 if (GCSettings.LatencyMode == GCLatencyMode.NoGCRegion) GC.EndNoGCRegion();
             }, CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default);
