@@ -125,6 +125,15 @@ public sealed class PlacingTests
     }
 
     [Fact]
+    public void A_new_thing_is_offered_in_the_middle_of_an_empty_meadow()
+    {
+        var game = new SmallTown();
+        game.Town.ViewCentre = (4, 4);
+        var tree = game.Town.AddObject(game.Kind("tree"))!;
+        Assert.InRange(Math.Abs(tree.X - 4) + Math.Abs(tree.Y - 4), 0, 1);
+    }
+
+    [Fact]
     public void A_new_street_is_not_offered_behind_a_tree()
     {
         var game = new SmallTown("tree 3 3");

@@ -5,8 +5,8 @@ namespace SparkVale.TownMap;
 /// <summary>Which thing stands on which cell of the map, and where there is room for more.</summary>
 public sealed class MapCellsController(MapPlan plan, Func<int> openLocation)
 {
-    /// <summary>Cells: the side of a corner or a house, and how much farther a place may be that suits the town better.</summary>
-    const int Large = 4, AboutAsNear = 5;
+    /// <summary>Cells: the side of a corner or a house; how much farther a place may be that suits the town better, and one in full sight.</summary>
+    const int Large = 4, AboutAsNear = 1, InView = 8;
 
     readonly MapObject?[] standing = new MapObject?[plan.Columns * plan.Rows];
 
@@ -87,7 +87,8 @@ public sealed class MapCellsController(MapPlan plan, Func<int> openLocation)
     /// <summary>The free place nearest to the middle of the view; over a closed location, nearest to the middle of the last open one.</summary>
     public (int X, int Y)? FindFreeSpaceAroundCameraViewCenter(MapObjectKind kind, (int X, int Y) centre)
     {
-        if (IsOpen(centre.X, centre.Y)) return GetSpace(kind, centre.X, centre.Y, plan.LocationOf(centre.X, centre.Y));
+        int gate = plan.Locations[0].Id, here = plan.LocationOf(centre.X, centre.Y);
+        if (IsOpen(centre.X, centre.Y)) return FindNearest(kind, centre.X, centre.Y, location => location <= openLocation() && (location != gate || location == here));
         var last = Array.Find(plan.Locations, location => location.Id == openLocation()) ?? plan.Locations[0];
         return GetSpace(kind, last.X, last.Y, last.Id);
     }
@@ -102,21 +103,24 @@ public sealed class MapCellsController(MapPlan plan, Func<int> openLocation)
         return null;
     }
 
+    /// <summary>The free place of a location that is nearest to a cell.</summary>
+    public (int X, int Y)? FindFreeSpaceForDecoration(MapObjectKind kind, int nearX, int nearY, int location) =>
+        FindNearest(kind, nearX, nearY, other => other == location);
+
     /// <summary>
-    /// A free place near a cell, wholly in one location; hidden only when there is no other. Of those about equally near, it is the one that
+    /// The free place nearest to a cell, wholly in one location; hidden only when no other is in view. Of those equally near, it is the one that
     /// leaves most room for large things.
     /// </summary>
-    public (int X, int Y)? FindFreeSpaceForDecoration(MapObjectKind kind, int nearX, int nearY, int location)
+    (int X, int Y)? FindNearest(MapObjectKind kind, int nearX, int nearY, Func<int, bool> isOffered)
     {
         List<(int X, int Y, float Distance)> places = [];
         float least = float.MaxValue;
         for (int y = plan.FirstRow; y < plan.FirstRow + plan.Rows; y++)
             for (int x = plan.FirstColumn; x < plan.FirstColumn + plan.Columns; x++)
             {
-                if (plan.LocationOf(x, y) != location) continue;
                 float right = x + (kind.Columns - 1) / 2f - nearX, up = y + (kind.Rows - 1) / 2f - nearY, distance = MathF.Sqrt(right * right + up * up);
-                if (distance > least + AboutAsNear || !Fits(x, y)) continue;
-                if (Array.Exists(kind.Footprint, step => IsHidden(x + step.X, y + step.Y))) distance += plan.Columns + plan.Rows;
+                if (distance > least + AboutAsNear || plan.LocationOf(x, y) is not (> 0 and var location) || !isOffered(location) || !Fits(x, y, location)) continue;
+                if (Array.Exists(kind.Footprint, step => IsHidden(x + step.X, y + step.Y))) distance += InView;
                 places.Add((x, y, distance));
                 least = Math.Min(least, distance);
             }
@@ -125,7 +129,7 @@ public sealed class MapCellsController(MapPlan plan, Func<int> openLocation)
         var best = places.MinBy(place => (kind.Road ? 0 : LargePlacesAt(kind, place.X, place.Y), place.Distance));
         return (best.X, best.Y);
 
-        bool Fits(int x, int y)
+        bool Fits(int x, int y, int location)
         {
             foreach (var step in kind.Footprint)
                 if (plan.LocationOf(x + step.X, y + step.Y) != location || !IsFree(x + step.X, y + step.Y)) return false;
