@@ -36,13 +36,15 @@ public sealed class LevelSettingTests : PlayedGame
         Assert.All(Scenery.All.Append(Scenery.EarlyNight).SelectMany(PicturesOf), name => Assert.True(pictures.Has(name), name));
         foreach (var host in Enum.GetValues<CitizenName>().Where(Portraits.HasPortrait))
             for (int level = 0; level < LevelSetting.Cheers; level++) AssertCheer(host, new() { Number = level });
-        var bertram = new LevelSetting(Scenery.All[0], CitizenName.Councillor);
-        string[] said = [.. Enumerable.Range(1, 8).SelectMany(level => (string[])[bertram.Cheer(new() { Number = level }), bertram.Praise(new() { Number = level })])];
-        for (int i = 0; i + LevelSetting.Cheers <= said.Length; i += 2) Assert.Distinct(said[i..(i + LevelSetting.Cheers)]); // a quest of three levels
+        var story = Context.Current.Get<GameQuestsConfig>().Levels.Select(level => new LoadMatch3Game { LevelPath = level.ID });
+        foreach (var hosted in story.GroupBy(level => LevelSetting.Of(level).Host))
+            Assert.All(hosted.Chunk(LevelSetting.Cheers / 2), levels => Assert.Distinct(levels.SelectMany(Said)));
         var watchman = new LevelSetting(Scenery.QuietNight, CitizenName.Warlock);
         for (int night = 1; night <= 15; night++)
             Assert.Equal($"m3_cheer_night{night}", watchman.Cheer(new() { LevelPath = $"night{night}", QuestType = QuestType.Finisher }));
         AssertCheer(CitizenName.Warlock, new() { LevelPath = "1", QuestType = QuestType.Finisher }); // a trial's round may have any level
+
+        static string[] Said(LoadMatch3Game level) => [LevelSetting.Of(level).Cheer(level), LevelSetting.Of(level).Praise(level)];
 
         static void AssertCheer(CitizenName host, LoadMatch3Game level) =>
             Assert.NotNull(Context.Current.Get<Terms>().Find(new LevelSetting(Scenery.All[0], host).Cheer(level)));

@@ -8,8 +8,8 @@ namespace SparkVale.Game.Board;
 /// <summary>Where a level is played, and who from the town asks for it and is glad when it is won.</summary>
 public sealed record LevelSetting(Scenery Scenery, CitizenName Host)
 {
-    /// <summary>How many different things each host says about a win: two for each of a quest's levels, of which there are three at most.</summary>
-    public const int Cheers = 6;
+    /// <summary>How many different things each host says about a win: two for each level, so that none comes twice in four of them.</summary>
+    public const int Cheers = 8;
 
     /// <summary>Steps in for a citizen who has no portrait or no words.</summary>
     const CitizenName Linnea = CitizenName.GirlAssistant;
@@ -23,19 +23,21 @@ public sealed record LevelSetting(Scenery Scenery, CitizenName Host)
     {
         if (entry.QuestType == QuestType.Finisher) return new(Scenery.QuietNight, CitizenName.Warlock);
         if (entry.QuestType == QuestType.GameEvent) return new(Scenery.FeastSquare, CitizenName.WarehouseKeeper);
-        foreach (var (number, puzzle) in (Context.Current.Find<GameQuestsConfig>()?.Puzzles ?? []).Index())
-            if (puzzle.Quests.Find(quest => quest.GetLevel(entry.LevelPath) != null) is { InitCharacter: var citizen } quest)
-                return new(quest.ID == Nightcap ? Scenery.EarlyNight : Scenery.All[number % Scenery.All.Length],
-                    citizen.HasPortrait() ? citizen : Linnea);
+        foreach (var (number, puzzle) in Puzzles.Index())
+            if (puzzle.Quests.Find(quest => quest.GetLevel(entry.LevelPath) != null) is { } quest)
+                return new(quest.ID == Nightcap ? Scenery.EarlyNight : Scenery.All[number % Scenery.All.Length], HostOf(quest));
         return new(Scenery.All[0], Linnea);
     }
 
-    /// <summary>What the host adds beside the prizes: what they are for, if this level has a term for it; else none of the
-    /// quest's other cheers.</summary>
+    static List<Puzzle> Puzzles => Context.Current.Find<GameQuestsConfig>()?.Puzzles ?? [];
+
+    static CitizenName HostOf(PuzzleQuest quest) => quest.InitCharacter.HasPortrait() ? quest.InitCharacter : Linnea;
+
+    /// <summary>What the host adds beside the prizes: what they are for, if this level has a term for it; else another cheer.</summary>
     public string Praise(LoadMatch3Game level)
     {
         string own = $"m3_praise_{level.LevelPath}";
-        return Context.Current.Get<Terms>().Find(own) != null ? own : CheerOf(level.Number + Cheers / 2);
+        return Context.Current.Get<Terms>().Find(own) != null ? own : CheerOf(level, 1);
     }
 
     /// <summary>What the host says when the level is won. The night rounds come again and again, so each of their levels has its own term.</summary>
@@ -43,8 +45,14 @@ public sealed record LevelSetting(Scenery Scenery, CitizenName Host)
     {
         string own = $"m3_cheer_{level.LevelPath}";
         return level.QuestType == QuestType.Finisher && Context.Current.Get<Terms>().Find(own) != null
-            ? own : CheerOf(level.Number);
+            ? own : CheerOf(level, 0);
     }
 
-    string CheerOf(int number) => $"m3_cheer_{Host}_{1 + Math.Abs(number % Cheers)}";
+    /// <summary>The first or second cheer for a level. Each host goes through all their cheers, level by level, before one comes again.</summary>
+    string CheerOf(LoadMatch3Game level, int which)
+    {
+        int earlier = Puzzles.SelectMany(puzzle => puzzle.Quests).Where(quest => HostOf(quest) == Host).SelectMany(quest => quest.Levels).ToList()
+            .FindIndex(other => other.ID == level.LevelPath);
+        return $"m3_cheer_{Host}_{1 + (2 * (earlier < 0 ? Math.Abs(level.Number) : earlier) + which) % Cheers}";
+    }
 }
