@@ -45,7 +45,7 @@ public sealed class CollectionItemInfoWindow : GameWindow
 {
     public const string WindowName = "CollectionItemInfoWindow";
 
-    const float PictureLine = 236, PictureSize = 1.9f;
+    const float PictureLine = 236, PictureSize = 1.9f, PlaceAboveBottom = 32;
 
     static readonly SKRect sheet = SKRect.Create(350, 316, 580, 250);
 
@@ -60,7 +60,9 @@ public sealed class CollectionItemInfoWindow : GameWindow
         Frame(width: 680, height: 510, item.NameTerm);
         Page.Put(item.Id, Middle, PictureLine, PictureSize);
         Page.Fill("ui/card", sheet);
-        Page.Ink(item.DescId, sheet.MidX, sheet.MidY, size: 24, sheet.Width - 60, lines: 6);
+        bool hasPlace = Context.Current.Get<Terms>().Find(item.PlaceTerm) != null;
+        Page.Ink(item.DescId, sheet.MidX, sheet.MidY - (hasPlace ? PlaceAboveBottom / 2 : 0), size: 24, sheet.Width - 60, lines: 6);
+        if (hasPlace) Page.Ink(item.PlaceTerm, sheet.MidX, sheet.Bottom - PlaceAboveBottom, size: 19, sheet.Width - 60, color: Kit.Heading);
     }
 
     protected override void OnCloseClicked()

@@ -15,21 +15,34 @@ public static class SideStory
         then?.Invoke();
     }
 
-    /// <summary>The icons of a reward with their amounts, side by side in the middle of the box, as large as it allows.</summary>
+    /// <summary>
+    /// The icons of a reward with their amounts, side by side in the middle of the box, as large as it allows. A long amount takes room from
+    /// the others, or it would run into the next one.
+    /// </summary>
     /// <param name="isPlain">Boosters are written without their "x", and a duration with all its digits.</param>
     /// <returns>Their nodes, in the order of the prizes.</returns>
     public static Node[] RewardRow(this Node on, SKRect box, Reward[] prizes, bool isPlain = false)
     {
-        const float Width = 112, Height = 124, AboveMiddle = 16;
+        const float Width = 112, Height = 124, AboveMiddle = 16, Gap = 14;
         float size = Math.Min(1, Math.Min(box.Height / Height, box.Width / (Width * Math.Max(1, prizes.Length))));
-        return [.. prizes.Select((prize, i) =>
+        RewardParams[] icons = [.. prizes.Select(prize =>
         {
-            var node = on.Add(new Node("reward", box.MidX + (i - (prizes.Length - 1) / 2f) * Width * size, box.MidY - AboveMiddle * size));
-            node.Scale = new(size);
-            var icon = node.Add(new RewardParams());
+            var icon = on.Add(new Node("reward") { Scale = new(size) }).Add(new RewardParams());
             icon.SetParam(prize.Kind!.Value, prize.Type, prize.Quantity);
             if (isPlain) icon.Amount.Text = prize.Type == TypeAmount.LocalizeAmount ? Misc.GetTime(prize.Quantity) : Terms.Number(prize.Quantity);
-            return node;
+            return icon;
         })];
+
+        float share = Width * size;
+        float[] more = [.. icons.Select(icon => Math.Max(0, icon.Amount.Layout.Size.Width * size + Gap - share))];
+        float less = more.Sum() / Math.Max(1, more.Count(width => width == 0));
+        float[] widths = [.. more.Select(width => share + (width > 0 ? width : -less))];
+        float x = box.MidX - widths.Sum() / 2;
+        foreach (var (icon, width) in icons.Zip(widths))
+        {
+            icon.Node.Position = new(x + width / 2, box.MidY - AboveMiddle * size);
+            x += width;
+        }
+        return [.. icons.Select(icon => icon.Node)];
     }
 }

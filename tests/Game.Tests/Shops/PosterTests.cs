@@ -131,7 +131,8 @@ public sealed class PosterTests : ShopTest
             Assert.Equal(before + paid, Me.GameCurrency);
         }
         var key = FindKey(Scene, Watch)!;
-        Assert.False(key.AttachedButton.interactable || ToolTip.Instance.IsVisiable);
+        Assert.Equal((false, true), (key.AttachedButton.interactable, ToolTip.Instance.IsVisiable)); // it says why it turns grey
+        ToolTip.Instance.Hide();
         Click(key);
         Assert.True(ToolTip.Instance.IsVisiable, "A click on the grey key gets no reason");
     }

@@ -10,6 +10,13 @@ public class UISimpleButton : UISimpleBase
     protected override void OnCreated()
     {
         AttachedButton.onClick += StartEvents;
+        AttachedButton.Clicked = (_ => TellWhy()) + AttachedButton.Clicked;
         FollowPointer(AttachedButton);
+    }
+
+    /// <summary>While the button is disabled, its tooltip answers a click at once.</summary>
+    public void TellWhy()
+    {
+        if (!AttachedButton.interactable && ToolTipText is { } reason) ToolTip.Instance.Tell(Node, reason);
     }
 }

@@ -18,8 +18,8 @@ public sealed class Looks(IReadOnlyDictionary<Color, int> skins, GameFieldDescri
 
     static readonly string[] ways = ["", "north", "south", "east", "west"];
 
-    /// <summary>From one digit of a gun's charge to the next.</summary>
-    const float MedalWidth = 17;
+    /// <summary>From one digit of a gun's charge to the next, and how far they are moved in from the corner, which a lesson's light rounds off.</summary>
+    const float MedalWidth = 17, MedalInset = 6;
 
     /// <summary>A jar with more looks as full.</summary>
     const int MostPearls = 10;
@@ -113,7 +113,7 @@ public sealed class Looks(IReadOnlyDictionary<Color, int> skins, GameFieldDescri
     static IEnumerable<Piece> Charge(int count)
     {
         string digits = count.ToString(CultureInfo.InvariantCulture);
-        return digits.Select((digit, i) => new Piece($"charge-{digit}", (i + 1 - digits.Length) * MedalWidth));
+        return digits.Select((digit, i) => new Piece($"charge-{digit}", (i + 1 - digits.Length) * MedalWidth - MedalInset, -MedalInset));
     }
 
     /// <summary>Where a thing has been taken off, its sign shines.</summary>

@@ -24,7 +24,7 @@ static class GoalDish
         for (int i = 0; i < goals.Count; i++)
         {
             float x = 640 - Beside / 2 + (i - (goals.Count - 1) / 2f) * Apart;
-            Explain(dish.Put(level.Looks.Goal(goals[i]), x, y, 1.05f).Node, goals[i]);
+            dish.Put(level.Looks.Goal(goals[i]), x, y, 1.05f).Node.Add(new Explained(new(-38, -38, 38, 38), Description(goals[i])));
             dish.Add(new Node("Left", x + Beside, y) { Scale = new(1.27f) }).Add(new TargetUIFormatter(goals[i], ink));
         }
     }
@@ -38,11 +38,4 @@ static class GoalDish
         TargetBase.Type.MultilevelStone => "stone",
         var type => type.ToString().ToLowerInvariant(),
     } + ".small";
-
-    /// <summary>Whoever rests on a goal reads what to do.</summary>
-    static void Explain(Node icon, TargetBase goal) => icon.Add(new TouchArea(new(-38, -38, 38, 38))
-    {
-        Entered = _ => ToolTip.Instance.Show(icon, Description(goal)),
-        Left = _ => ToolTip.Instance.Hide(icon),
-    });
 }

@@ -40,6 +40,7 @@ public sealed class Match3GameLostWindow : LevelWindow, IFrame
         Frame(new(375, 60, 905, 672), "ui_m3_out_of_moves");
         Fsm.ClosesOnEscape = false; // closing gives up, and that costs a life
         title = Page.Ink("ui_m3_so_close", Middle, TitleY, 26, Room);
+        title.Node.Add(new Uncovered(Kit.Around(Room, 30)));
         Page.Add(goals);
         Page.Fill("ui/card", card);
         Page.Add(goods);

@@ -39,6 +39,9 @@ public class CollectionItemDescription : StoryRecord
 
     public string NameTerm => Id + "_name";
 
+    /// <summary>Says where it was found, if it has such a term.</summary>
+    public string PlaceTerm => Id + "_place";
+
     /// <summary>For an editor: the same under another id. Of a reward only the kind is kept, as its place is taken.</summary>
     public CollectionItemDescription Clone()
     {

@@ -35,19 +35,17 @@ public static class PosterOffer
             isPlaying?.Invoke(true);
             ads.ShowRewardedAd(Pay, failed: OfferNext, skipped: OfferNext);
         };
-        key.AttachedButton.Clicked = Explain + key.AttachedButton.Clicked;
         return key.Node;
-
-        void Explain(Pointer pointer)
-        {
-            if (key.ToolTipText is { } reason) ToolTip.Instance.Tell(key.Node, reason);
-        }
 
         void OfferNext()
         {
             if (!key.IsAlive) return;
             key.AttachedButton.interactable = IsReady(rewardId);
-            if (!key.AttachedButton.interactable) key.ToolTipText = "ui_poster_last";
+            if (!key.AttachedButton.interactable)
+            {
+                key.ToolTipText = "ui_poster_last";
+                key.TellWhy();
+            }
             isPlaying?.Invoke(false);
         }
 

@@ -92,11 +92,7 @@ public sealed class DecorationItem(DecorationDescription good, Action buy) : Com
     void PutPrestige(int prestige)
     {
         var laurel = Node.Put(Award.PrestigeIcon, 26, FactsLine, size: 0.5f).Node;
-        laurel.Add(new TouchArea(new(-34, -34, 190, 34))
-        {
-            Entered = _ => ToolTip.Instance.Show(laurel, "hud_renown_hint"),
-            Left = _ => ToolTip.Instance.Hide(laurel),
-        });
+        laurel.Add(new Explained(new(-34, -34, 190, 34), "hud_renown_hint"));
         Node.Ink(new("ui_decor_renown", prestige), 46, FactsLine, size: 17, room: 102, SKTextAlign.Left, Kit.Heading);
     }
 

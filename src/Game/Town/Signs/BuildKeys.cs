@@ -28,6 +28,7 @@ public sealed class BuildKeys : Sign
         void Update()
         {
             yes.AttachedButton.interactable = thing.Move.Dropable;
+            yes.ToolTipText = thing.Move.Dropable ? default(Words?) : "ui_build_no_fit";
             no.Node.IsActive = !thing.Map.Owner.IsLearningToDecorate;
             yes.Node.Position = new(no.Node.IsActive ? Apart : 0, 0);
             Size = new(no.Node.IsActive ? 2 * Apart + Size.Height : Size.Height, Size.Height);
