@@ -25,7 +25,7 @@ public sealed class CitizensFeature : IFeature
             new SpecialCitizensController(town, story, templates, ways, () => game.Synchronizer.IsSynchronizeStarted)));
         var passers = context.Add(town.Node.Add(new CitizensManager(templates, ways, town)));
         var phrases = context.Add(town.Node.Add(new CharacterPhrasesManager(town, story, random)));
-        town.Node.Add(new Vigil(town, named, ways));
+        town.Node.Add(new Vigil(town, story, named, ways));
         GameQuestsSingleton.Instance.QuestObjects.Citizens = named;
         context.Add(new ButtonClicks(phrases.ForceShutUp));
 

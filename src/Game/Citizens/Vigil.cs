@@ -6,8 +6,11 @@ using SparkVale.TownMap;
 
 namespace SparkVale.Citizens;
 
-/// <summary>In the story's last night Silas sleeps in the chair on the pillow hill, and the others stand around it until the morning.</summary>
-public sealed class Vigil(Town town, SpecialCitizensController people, Walkways ways) : Component, IFrame
+/// <summary>
+/// In the story's last night the town stands around the pillow hill until the morning. Silas sleeps in the chair on it, as soon as he has
+/// said his last word.
+/// </summary>
+public sealed class Vigil(Town town, GameQuestsManager story, SpecialCitizensController people, Walkways ways) : Component, IFrame
 {
     const string Hill = "d_pillowHill", Sleeper = "sleeper";
 
@@ -24,9 +27,19 @@ public sealed class Vigil(Town town, SpecialCitizensController people, Walkways 
 
     public void OnFrame(float seconds)
     {
+        if (IsKept && !sleeper!.IsActive && IsSilasAsleep) FallAsleep();
         if (IsKept == town.Night.IsDue) return;
         if (IsKept) End();
         else if (people.GetCitizen(CitizenName.Warlock) != null && town.Map.Objects.FindExistingObject(Hill) is { } hill) Begin(hill);
+    }
+
+    bool IsSilasAsleep => story.CurrentQuest is not { State: < QuestState.Finished and var state }
+        || state == QuestState.FinalDialog && CutSceneManager.Instance is { IsDialogPlaying: true } talk && !talk.WillSpeak(CitizenName.Warlock);
+
+    void FallAsleep()
+    {
+        sleeper!.IsActive = true;
+        people.GetCitizen(CitizenName.Warlock)?.Model.Hide();
     }
 
     protected override void OnDisabled()
@@ -37,7 +50,7 @@ public sealed class Vigil(Town town, SpecialCitizensController people, Walkways 
 
     void Begin(MapObject hill)
     {
-        sleeper = town.Land.Add(new Node(Sleeper) { Scale = new(SleeperSize) });
+        sleeper = town.Land.Add(new Node(Sleeper) { Scale = new(SleeperSize), IsActive = IsSilasAsleep });
         sleeper.Position = Ground.OfCell(hill.X, hill.Y) + Ground.OfPart(hill.Kind, chair);
         sleeper.Add(new LentSprite(atlas: Sleeper, picture: Sleeper));
         gathered = people.GetAllCitizens();
@@ -45,7 +58,7 @@ public sealed class Vigil(Town town, SpecialCitizensController people, Walkways 
         {
             citizen.MoveLogic.ForceStop();
             citizen.Model.Hide();
-            if (citizen.CharName == CitizenName.Warlock) continue;
+            if (citizen.CharName == CitizenName.Warlock && sleeper.IsActive) continue;
             if (ways.FindFreeStepNear(Around(hill, (i + 1f) / (gathered.Count + 1))) is not { } step) continue;
             citizen.Model.StandOn(step);
             citizen.Model.State = MoveState.Sleep;

@@ -66,6 +66,9 @@ public sealed class EndingTests : PlayedGame
     {
         Start(Profiles.AtQuest("loc07q05"));
         Assert.InRange(Game.Town.Night.Depth, 0.1f, 0.9f);
+        new PlayerBot(this).PlayUntil(() => CutSceneManager.Instance is { IsDialogPlaying: true } && Game.Town.Night.IsDue);
+        Advance();
+        Assert.True(Silas().IsShown); // he still has something to say
         new PlayerBot(this).PlayUntil(() => Story.CurrentState == PuzzleState.NeedDigging && IsTownAtRest);
         CutOff();
         var places = Places();

@@ -94,6 +94,17 @@ public sealed class CutSceneManager(Town town, GameQuestsManager story) : Compon
         else NextLine();
     }
 
+    /// <summary>They say the present line, or one that is still to come.</summary>
+    public bool WillSpeak(CitizenName who)
+    {
+        if (!IsDialogPlaying) return false;
+        var rest = lines;
+        do
+            if (rest.Current?.Character == who) return true;
+        while (rest.MoveNext());
+        return false;
+    }
+
     /// <summary>The skip button: ends the dialog where its camera would have ended.</summary>
     public void ForceStopDialog()
     {
