@@ -130,7 +130,7 @@ public sealed class PlacingTests
         var game = new SmallTown();
         game.Town.ViewCentre = (4, 4);
         var tree = game.Town.AddObject(game.Kind("tree"))!;
-        Assert.InRange(Math.Abs(tree.X - 4) + Math.Abs(tree.Y - 4), 0, 1);
+        Assert.InRange(Math.Abs(tree.X - 4) + Math.Abs(tree.Y - 4), 0, 2);
     }
 
     [Fact]

@@ -88,7 +88,7 @@ public sealed class TendedTownTests : PlayedGame
     [Fact]
     public void Small_things_are_offered_places_that_leave_room_for_large_ones()
     {
-        const int MostLost = 5;
+        const int MostLost = 6;
         Start(Profiles.AtLevel(30));
         string[] sights = ["b_playerHouse", "b_waterMill", "b_masterHouse_gold", "b_fountain", "b_linneaHouse"];
         int before = Map.CountLargePlaces();

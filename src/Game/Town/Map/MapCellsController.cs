@@ -5,8 +5,8 @@ namespace SparkVale.TownMap;
 /// <summary>Which thing stands on which cell of the map, and where there is room for more.</summary>
 public sealed class MapCellsController(MapPlan plan, Func<int> openLocation)
 {
-    /// <summary>Cells: the side of a corner or a house; how much farther a place may be that suits the town better, and one in full sight.</summary>
-    const int Large = 4, AboutAsNear = 1, InView = 8;
+    /// <summary>Cells: the side of a corner or a house; how much farther a place may be that suits the town better, and one that nothing hides.</summary>
+    const int Large = 4, AboutAsNear = 2, Farther = 12;
 
     readonly MapObject?[] standing = new MapObject?[plan.Columns * plan.Rows];
 
@@ -108,8 +108,8 @@ public sealed class MapCellsController(MapPlan plan, Func<int> openLocation)
         FindNearest(kind, nearX, nearY, other => other == location);
 
     /// <summary>
-    /// The free place nearest to a cell, wholly in one location; hidden only when no other is in view. Of those equally near, it is the one that
-    /// leaves most room for large things.
+    /// The free place nearest to a cell, wholly in one location; the more of it is hidden, the farther it counts. Of those equally near, it is
+    /// the one that leaves most room for large things.
     /// </summary>
     (int X, int Y)? FindNearest(MapObjectKind kind, int nearX, int nearY, Func<int, bool> isOffered)
     {
@@ -120,7 +120,7 @@ public sealed class MapCellsController(MapPlan plan, Func<int> openLocation)
             {
                 float right = x + (kind.Columns - 1) / 2f - nearX, up = y + (kind.Rows - 1) / 2f - nearY, distance = MathF.Sqrt(right * right + up * up);
                 if (distance > least + AboutAsNear || plan.LocationOf(x, y) is not (> 0 and var location) || !isOffered(location) || !Fits(x, y, location)) continue;
-                if (Array.Exists(kind.Footprint, step => IsHidden(x + step.X, y + step.Y))) distance += InView;
+                distance += Farther * HiddenPart(kind, x, y);
                 places.Add((x, y, distance));
                 least = Math.Min(least, distance);
             }
@@ -153,6 +153,14 @@ public sealed class MapCellsController(MapPlan plan, Func<int> openLocation)
         for (int i = 0; i < Large * Large; i++)
             if (plan.LocationOf(left + i % Large, top + i / Large) != location || !IsFree(left + i % Large, top + i / Large)) return false;
         return true;
+    }
+
+    /// <summary>How much of such a thing would not be seen there, from 0 to 1.</summary>
+    public float HiddenPart(MapObjectKind kind, int x, int y)
+    {
+        int hidden = 0;
+        foreach (var step in kind.Footprint) hidden += IsHidden(x + step.X, y + step.Y) ? 1 : 0;
+        return (float)hidden / kind.Footprint.Length;
     }
 
     /// <summary>A house or a tree may rise before this cell, or the clouds of a closed location hang over it.</summary>

@@ -170,8 +170,10 @@ public sealed class MapObjectsController(Map map)
         return null;
     }
 
+    /// <summary>The one that is seen best; the first of several.</summary>
     public MapObject? FindExistingObjectInOpenLocations(string identifier) =>
-        all.Find(thing => thing.Identifier == identifier && !thing.NewCreated && !thing.IsInClosedLocation);
+        all.Where(thing => thing.Identifier == identifier && !thing.NewCreated && !thing.IsInClosedLocation)
+            .OrderBy(thing => map.Cells.HiddenPart(thing.Kind, thing.X, thing.Y)).FirstOrDefault();
 
     /// <summary>False for a building that needs a street to the player's house and has none. Until that house stands, nobody asks for one.</summary>
     public bool IsConnectedBuilding(string uniqueIdentifier) =>
