@@ -13,6 +13,9 @@ public sealed class SwapElementsController(GameControllerBase game)
 
     CellView? selected;
 
+    /// <summary>Two cells are about to change places.</summary>
+    public event Action<CellView, CellView>? Swapping;
+
     public bool IsLocked => game.State != GameState.Playing || game.MatchLogic.IsActive || game.IsTurnFinish
         || game.TargetController.IsLogicStatesTargetsCompleted;
 
@@ -93,6 +96,7 @@ public sealed class SwapElementsController(GameControllerBase game)
     void TryTurn(CellView from, CellView to, Direction direction)
     {
         if (!game.TutorialController.IsClickAllowedForCell(from) || !game.TutorialController.IsClickAllowedForCell(to)) return;
+        Swapping?.Invoke(from, to);
         game.MatchLogic.Turn(from, to, direction);
         game.Continue();
     }

@@ -2,6 +2,7 @@ using System.Numerics;
 using SparkVale.Engine;
 using SparkVale.Game.Board;
 using SparkVale.Game.Effects;
+using SparkVale.Game.Ui;
 using SparkVale.Levels;
 using SparkVale.MatchGame;
 
@@ -79,6 +80,15 @@ public sealed class LevelScreenTests : IDisposable
         level.Drag(level["b4"], up / 5, up, new(35, 34));
         level.WaitUntil(() => level.Game.IsReady);
         Assert.Equal(turns, level.Game.CurrentTurn);
+    }
+
+    [Fact]
+    public void Who_swaps_a_star_with_a_super_chip_is_told_why_it_stays()
+    {
+        Open(Plain.Replace("k g w b k", "k * w b k").Replace("g w g y w", "g Z g y w").Replace("board:", "Z = ring\n\nboard:"));
+        level.Drag(level["b4"], 0, 60);
+        level.Pass(0.1);
+        Assert.Single(AlertMessage.All);
     }
 
     [Fact]

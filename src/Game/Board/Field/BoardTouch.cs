@@ -1,6 +1,7 @@
 using System.Numerics;
 using SparkVale.Engine;
 using SparkVale.Game.Effects;
+using SparkVale.Game.Ui;
 using SparkVale.MatchGame;
 
 namespace SparkVale.Game.Board;
@@ -36,6 +37,7 @@ public sealed class BoardTouch : TouchArea, IFrame
         Clicked = Click;
         Entered = pointer => over = pointer;
         Left = _ => over = null;
+        game.SwapElementsController.Swapping += TellWhatStarsWaitFor;
     }
 
     /// <summary>The cell under the pointer, while a click on it would do something.</summary>
@@ -101,6 +103,13 @@ public sealed class BoardTouch : TouchArea, IFrame
         if (clicked != Cell(pointer.Position - pointer.Total)) return; // the hand has slipped into the next cell
         if (clicked is { IsHole: false }) game.SwapElementsController.DetectClick(clicked);
         else game.SwapElementsController.CancelClick();
+    }
+
+    /// <summary>Who swaps a star with a super chip hopes for a great bang, and would think it broken: only the super chip goes off.</summary>
+    static void TellWhatStarsWaitFor(CellView from, CellView to)
+    {
+        if ((from.Element, to.Element) is (GameElementBonusStar, GameElementSuper) or (GameElementSuper, GameElementBonusStar))
+            AlertMessage.Show(Terms.Text("m3_star_waits"));
     }
 
     CellView? Cell(Pointer pointer) => Cell(pointer.Position);
