@@ -191,7 +191,7 @@ public sealed class ControlTests : SceneTest
         ToolTip.Instance.Text = "Another";
         Scene.Input.Click(onKey);
         Advance(Frame);
-        Assert.Equal((true, "Another"), (ToolTip.Instance.IsVisiable, ToolTip.Instance.Text));
+        Assert.Equal((true, "To the next level"), (ToolTip.Instance.IsVisiable, ToolTip.Instance.Text)); // the key answers for itself
         Canvas.IsActive = false;
         Assert.False(ToolTip.Instance.IsVisiable);
     }

@@ -35,10 +35,10 @@ public sealed class LevelSettingTests : PlayedGame
         using var pictures = new Pictures(ShippedData.Folder("atlas"));
         Assert.All(Scenery.All.Append(Scenery.EarlyNight).SelectMany(PicturesOf), name => Assert.True(pictures.Has(name), name));
         foreach (var host in Enum.GetValues<CitizenName>().Where(Portraits.HasPortrait))
-            for (int level = 0; level < LevelSetting.Cheers; level++) AssertCheer(host, new() { Number = level });
+            for (int level = 0; level < 12; level++) AssertCheer(host, new() { Number = level });
         var story = Context.Current.Get<GameQuestsConfig>().Levels.Select(level => new LoadMatch3Game { LevelPath = level.ID });
         foreach (var hosted in story.GroupBy(level => LevelSetting.Of(level).Host))
-            Assert.All(hosted.Chunk(LevelSetting.Cheers / 2), levels => Assert.Distinct(levels.SelectMany(Said)));
+            Assert.All(hosted.Chunk(4), levels => Assert.Distinct(levels.SelectMany(Said)));
         var watchman = new LevelSetting(Scenery.QuietNight, CitizenName.Warlock);
         for (int night = 1; night <= 15; night++)
             Assert.Equal($"m3_cheer_night{night}", watchman.Cheer(new() { LevelPath = $"night{night}", QuestType = QuestType.Finisher }));

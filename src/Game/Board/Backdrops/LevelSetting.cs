@@ -8,9 +8,6 @@ namespace SparkVale.Game.Board;
 /// <summary>Where a level is played, and who from the town asks for it and is glad when it is won.</summary>
 public sealed record LevelSetting(Scenery Scenery, CitizenName Host)
 {
-    /// <summary>How many different things each host says about a win: two for each level, so that none comes twice in four of them.</summary>
-    public const int Cheers = 8;
-
     /// <summary>Steps in for a citizen who has no portrait or no words.</summary>
     const CitizenName Linnea = CitizenName.GirlAssistant;
 
@@ -48,11 +45,16 @@ public sealed record LevelSetting(Scenery Scenery, CitizenName Host)
             ? own : CheerOf(level, 0);
     }
 
-    /// <summary>The first or second cheer for a level. Each host goes through all their cheers, level by level, before one comes again.</summary>
+    /// <summary>
+    /// The first or second cheer for a level. Each host goes through all their cheers, level by level, before one comes again: whoever is
+    /// met early and often has more of them.
+    /// </summary>
     string CheerOf(LoadMatch3Game level, int which)
     {
         int earlier = Puzzles.SelectMany(puzzle => puzzle.Quests).Where(quest => HostOf(quest) == Host).SelectMany(quest => quest.Levels).ToList()
             .FindIndex(other => other.ID == level.LevelPath);
-        return $"m3_cheer_{Host}_{1 + (2 * (earlier < 0 ? Math.Abs(level.Number) : earlier) + which) % Cheers}";
+        int cheers = 1;
+        while (Context.Current.Get<Terms>().Find($"m3_cheer_{Host}_{cheers + 1}") != null) cheers++;
+        return $"m3_cheer_{Host}_{1 + (2 * (earlier < 0 ? Math.Abs(level.Number) : earlier) + which) % cheers}";
     }
 }
