@@ -70,6 +70,14 @@ public sealed class StartWindowTests : PlayedGame
         Assert.Equal(hasHost, said.Contains(Context.Current.Get<Terms>().Find($"m3_host_{level}")));
     }
 
+    [Fact]
+    public void A_locked_booster_says_when_it_opens()
+    {
+        Start();
+        Click(Open(level: 16).Page.GetInChildren<Match3StartingBonusItemView>().ElementAt(1));
+        Assert.Equal(Terms.Text("ui_m3_booster_opens", 17), ToolTip.Instance.Text);
+    }
+
     [Theory, InlineData("en"), InlineData("ru")]
     public void What_hosts_say_fits_their_bubble(string language)
     {

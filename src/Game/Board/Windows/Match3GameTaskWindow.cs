@@ -64,6 +64,7 @@ public sealed class Match3GameTaskWindow : LevelWindow
         goalsHeading = Page.Ink("ui_m3_goals", Middle, 170, 24, 400, color: Kit.Heading);
         Page.Add(goals);
         boostersHeading = Page.Ink("ui_m3_boosters", Middle, 342, 24, 430, color: Kit.Heading);
+        boostersHeading.Node.Add(new Uncovered(Kit.Around(430, 30)));
         var boosters = Page.Add(new Node("boosters"));
         slots = [.. Enum.GetValues<Match3StartingBonusType>().Select(type =>
             boosters.Add(new Node($"{type}", Middle + BoostersApart * ((int)type - 1), BoostersY)).Add(new Match3StartingBonusItemView(type, this)))];
@@ -116,7 +117,7 @@ public sealed class Match3GameTaskWindow : LevelWindow
         if (hasBoosters) boostersHeading.Say("ui_m3_boosters");
         else
         {
-            int later = FindFirstWithBoosters();
+            int later = FindNextWith(Enum.GetValues<Match3StartingBonusType>());
             boostersHeading.Say(later > 0 ? "ui_m3_boosters_from" : "ui_m3_boosters_none", later);
         }
         if (!hasBoosters || OwnWords != null) TutorialDialogBox.SayAside(task, Dialogs.Level.Setting.Host, new(() => OwnWords ?? Goals()));
@@ -133,12 +134,13 @@ public sealed class Match3GameTaskWindow : LevelWindow
         if (HowManyTimesShowWindow()) RandomHints(true);
     }
 
-    /// <summary>The number of the level from which on starting boosters come along; 0 if none of those to come has any.</summary>
-    int FindFirstWithBoosters()
+    /// <summary>The number of the next level of the story to which one of these boosters may come along; 0 if there is none.</summary>
+    public int FindNextWith(params Match3StartingBonusType[] types)
     {
+        if (Game.MatchParams.QuestType != QuestType.PlayLine) return 0;
         var levels = Context.Current.Find<GameQuestsConfig>()?.Levels ?? [];
         return 1 + levels.FindIndex(Math.Min(Game.MatchParams.Number, levels.Count), level => LevelSource.Peek(level.ID) is { } later
-            && slots.Any(slot => TutorialController.IsBonusAvailable(later, slot.BonusType.Activity())));
+            && types.Any(type => TutorialController.IsBonusAvailable(later, type.Activity())));
     }
 
     /// <summary>What the host has to say about this level; null about most.</summary>

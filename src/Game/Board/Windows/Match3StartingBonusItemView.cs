@@ -25,6 +25,7 @@ public sealed class Match3StartingBonusItemView(Match3StartingBonusType type, Ma
 {
     Sprite slot = null!, picture = null!;
     Node count = null!, tick = null!, plus = null!, padlock = null!;
+    UISimpleButton key = null!;
 
     public Match3StartingBonusType BonusType => type;
 
@@ -49,7 +50,7 @@ public sealed class Match3StartingBonusItemView(Match3StartingBonusType type, Ma
         plus.Put("sign/plus-24", 0, 0, 0.76f);
         padlock = Node.Put("icon/padlock-40", 30, 30, 0.8f).Node;
         Node.Add(new Button(new(-42, -42, 42, 42)));
-        Node.Add(new UISimpleButton { NotFsmAction = OnBonusClicked, ToolTipText = booster.Term + "_description", ToolTipDelay = 0.6f });
+        key = Node.Add(new UISimpleButton { NotFsmAction = OnBonusClicked, ToolTipDelay = 0.6f });
     }
 
     /// <summary>Each time the window opens. Who comes back from the shop with the booster that they wanted has chosen it.</summary>
@@ -93,7 +94,15 @@ public sealed class Match3StartingBonusItemView(Match3StartingBonusType type, Ma
         padlock.IsActive = isBlocked;
         count.IsActive = state == Match3StartingBonusState.InStock;
         (tick.IsActive, plus.IsActive) = (isChosen, state == Match3StartingBonusState.NeedToAdd);
-        Node.Get<Button>()!.interactable = !isBlocked;
+        key.AttachedButton.interactable = !isBlocked;
+        key.ToolTipText = isBlocked ? WhenItOpens() : $"{Match3PurchaseableBonusItem.Single(type).Term}_description";
+    }
+
+    /// <summary>Looked up only for who asks, as it takes reading levels.</summary>
+    Words WhenItOpens()
+    {
+        var next = new Lazy<int>(() => window.FindNextWith(type));
+        return new(() => next.Value > 0 ? Terms.Text("ui_m3_booster_opens", next.Value) : Terms.Text("ui_m3_boosters_none"));
     }
 
     /// <summary>Whether the level starts with it.</summary>
