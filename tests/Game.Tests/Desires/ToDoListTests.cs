@@ -58,7 +58,7 @@ public sealed class ToDoListTests : PlayedGame
         bot.PlayUntil(() => FindButton("ui_take") != null && DialogsManager.IsWindowActive(ChestRewardWindow.WindowName));
         var (dust, coins) = (State.Player.GameCurrency, State.Player.PremiumCurrency);
         bot.PlayUntil(() => IsTownAtRest);
-        Assert.Equal((dust + 40, coins + 5, Rewarded), (State.Player.GameCurrency, State.Player.PremiumCurrency, Lists.ActiveDesire!.State));
+        Assert.Equal((dust + 40, coins + 15, Rewarded), (State.Player.GameCurrency, State.Player.PremiumCurrency, Lists.ActiveDesire!.State));
         Assert.True(Button.IsChecked);
         Click(Game.Hud[HudPlace.ToDoList].Button);
         WaitUntil(() => Window.IsOpen);
