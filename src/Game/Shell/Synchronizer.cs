@@ -223,7 +223,7 @@ public sealed class Synchronizer(Node town, Node board, ITownFlight flight, Atla
         yield return Wait.Until(() => atlases.Board == 1);
         town.IsActive = false;
         yield return Wait.Frame; // each of the two is work enough for a frame
-        board.IsActive = true;
+        yield return Wait.Run(Raise(board));
         yield return Wait.Seconds(BehindCase);
         SoundController.SwitchSoundEnvirounmentToMatch3();
         yield return Wait.Answer(done => caseTransition!.CaseShow(done));
@@ -236,10 +236,25 @@ public sealed class Synchronizer(Node town, Node board, ITownFlight flight, Atla
         board.IsActive = false;
         DialogsManager.DestroyAllWindows();
         yield return Wait.Frame; // as above
-        town.IsActive = true;
+        yield return Wait.Run(Raise(town));
         yield return Wait.Seconds(BehindCase);
         yield return Wait.Answer(done => caseTransition!.CaseHide(done));
         Arrive(Arrival.FromLevel);
+    }
+
+    /// <summary>Behind the suitcase: one frame to begin in, and the next to be drawn for the first time. Together they would take too long.</summary>
+    static IEnumerable<Wait> Raise(Node stage)
+    {
+        stage.Alpha = 0;
+        try
+        {
+            stage.IsActive = true;
+            yield return Wait.Frame;
+        }
+        finally
+        {
+            stage.Alpha = 1;
+        }
     }
 
     IEnumerable<Wait> Again()

@@ -23,7 +23,7 @@ public sealed class Tray : Component, IDrawn
 
     public void Draw(Painter painter)
     {
-        pictures ??= [.. pieces.Select(piece => painter.Pictures[piece.Picture])];
+        pictures ??= Array.ConvertAll(pieces, piece => painter.Pictures[piece.Picture]);
         var place = painter.Place;
         for (int i = 0; i < pictures.Length; i++)
         {
