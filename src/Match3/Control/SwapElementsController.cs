@@ -13,7 +13,7 @@ public sealed class SwapElementsController(GameControllerBase game)
 
     CellView? selected;
 
-    /// <summary>Two cells are about to change places.</summary>
+    /// <summary>The player swaps two cells. A chain or a fence may still refuse it.</summary>
     public event Action<CellView, CellView>? Swapping;
 
     public bool IsLocked => game.State != GameState.Playing || game.MatchLogic.IsActive || game.IsTurnFinish

@@ -87,10 +87,13 @@ public sealed class MapCellsController(MapPlan plan, Func<int> openLocation)
     /// <summary>The free place nearest to the middle of the view; over a closed location, nearest to the middle of the last open one.</summary>
     public (int X, int Y)? FindFreeSpaceAroundCameraViewCenter(MapObjectKind kind, (int X, int Y) centre)
     {
-        int gate = plan.Locations[0].Id, here = plan.LocationOf(centre.X, centre.Y);
-        if (IsOpen(centre.X, centre.Y)) return FindNearest(kind, centre.X, centre.Y, location => location <= openLocation() && (location != gate || location == here));
+        if (IsOpen(centre.X, centre.Y)) return FindNearest(kind, centre.X, centre.Y, IsOffered);
         var last = Array.Find(plan.Locations, location => location.Id == openLocation()) ?? plan.Locations[0];
         return GetSpace(kind, last.X, last.Y, last.Id);
+
+        // The lane at the gate only to who looks at it.
+        bool IsOffered(int location) =>
+            location <= openLocation() && (location != plan.Locations[0].Id || location == plan.LocationOf(centre.X, centre.Y));
     }
 
     /// <summary>The free place nearest to a cell, in the location that is asked first, else in any other open one.</summary>
@@ -119,7 +122,8 @@ public sealed class MapCellsController(MapPlan plan, Func<int> openLocation)
             for (int x = plan.FirstColumn; x < plan.FirstColumn + plan.Columns; x++)
             {
                 float right = x + (kind.Columns - 1) / 2f - nearX, up = y + (kind.Rows - 1) / 2f - nearY, distance = MathF.Sqrt(right * right + up * up);
-                if (distance > least + AboutAsNear || plan.LocationOf(x, y) is not (> 0 and var location) || !isOffered(location) || !Fits(x, y, location)) continue;
+                int location = plan.LocationOf(x, y);
+                if (distance > least + AboutAsNear || location <= 0 || !isOffered(location) || !Fits(x, y, location)) continue;
                 distance += Farther * HiddenPart(kind, x, y);
                 places.Add((x, y, distance));
                 least = Math.Min(least, distance);
