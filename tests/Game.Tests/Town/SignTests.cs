@@ -191,6 +191,24 @@ public sealed class SignTests : PlayedGame
         Assert.Equal((false, null), (thing.NewCreated, thing.GetHUD("Build")));
     }
 
+    [Fact]
+    public void The_grey_tick_says_why_it_is_grey_and_no_longer_than_that()
+    {
+        var (bench, house) = (Map.AddObject(Map.Content.FindObject("d_bench")!)!, Map.Objects.FindExistingObject("b_playerHouse")!);
+        var (x, y) = (bench.X, bench.Y);
+        Pass(0.6);
+        var yes = ((BuildKeys)bench.GetHUD("Build")!).YesButton!;
+        bench.Move.Drag(house.X, house.Y);
+        Pass(0.1);
+        Click(yes);
+        Assert.Equal((true, Terms.Text("ui_build_no_fit")), (ToolTip.Instance.IsVisiable, ToolTip.Instance.Text));
+        bench.Move.Drag(x, y);
+        Pass(0.1);
+        Click(yes);
+        Advance();
+        Assert.Equal((false, false), (bench.NewCreated, ToolTip.Instance.IsVisiable));
+    }
+
     [Theory]
     [InlineData(2.2f)]
     [InlineData(4.7f)]

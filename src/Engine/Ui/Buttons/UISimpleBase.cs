@@ -70,10 +70,10 @@ public abstract class UISimpleBase : Component
 
     void Rests(Pointer? pointer)
     {
-        if (ToolTipText is not { } text) return;
+        if (ToolTipText == null && waits == null) return;
         waits?.Stop();
-        ToolTip.Instance.Hide(Node);
-        if (pointer != null) waits = Scene.Routines.Start(this, Wait(pointer.Position));
+        ToolTip.Instance.Hide(Node); // also when there is nothing left to explain
+        if (pointer != null && ToolTipText is { } text) waits = Scene.Routines.Start(this, Wait(pointer.Position));
 
         IEnumerable<Wait> Wait(Vector2 at)
         {
