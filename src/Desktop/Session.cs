@@ -130,8 +130,14 @@ sealed class Session : IDisposable
             _ = Task.Factory.StartNew(() =>
             {
                 Thread.CurrentThread.Priority = ThreadPriority.BelowNormal;
-                DressRehearsal.Run(Prefs.CopyGameState(files), () => DateTime.UtcNow);
-                if (GCSettings.LatencyMode == GCLatencyMode.NoGCRegion) GC.EndNoGCRegion();
+                try
+                {
+                    DressRehearsal.Run(Prefs.CopyGameState(files), () => DateTime.UtcNow);
+                }
+                finally
+                {
+                    if (GCSettings.LatencyMode == GCLatencyMode.NoGCRegion) GC.EndNoGCRegion();
+                }
             }, CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default);
         }
     }
