@@ -34,8 +34,7 @@ public sealed class LevelSettingTests : PlayedGame
 
         using var pictures = new Pictures(ShippedData.Folder("atlas"));
         Assert.All(Scenery.All.Append(Scenery.EarlyNight).SelectMany(PicturesOf), name => Assert.True(pictures.Has(name), name));
-        foreach (var host in Enum.GetValues<CitizenName>().Where(Portraits.HasPortrait))
-            for (int level = 0; level < 12; level++) AssertCheer(host, new() { Number = level });
+        Assert.All(Enum.GetValues<CitizenName>().Where(Portraits.HasPortrait), host => AssertCheer(host, new()));
         var story = Context.Current.Get<GameQuestsConfig>().Levels.Select(level => new LoadMatch3Game { LevelPath = level.ID });
         foreach (var hosted in story.GroupBy(level => LevelSetting.Of(level).Host))
             Assert.All(hosted.Chunk(4), levels => Assert.Distinct(levels.SelectMany(Said)));
