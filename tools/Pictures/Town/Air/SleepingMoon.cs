@@ -3,7 +3,7 @@ using static GlazeKit.Brush;
 
 namespace TownArt;
 
-/// <summary>What stands in the sky while the town falls asleep: a full moon in a nightcap, and the letter of its snoring.</summary>
+/// <summary>What stands in the sky while the town falls asleep: a full moon in a nightcap, and a puff of its snoring, which is the same in every language.</summary>
 public static class SleepingMoon
 {
     static readonly SKColor cream = Hex(0xFFF4C8), butter = Hex(0xF6C873), lines = Hex(0x8A4A3A), wool = Hex(0xFFF8F0), seam = Hex(0x3A2270);
@@ -20,7 +20,7 @@ public static class SleepingMoon
     }
 
     public static void Snore(SKCanvas c) =>
-        c.Form(Path("M-18,-20 L18,-20 L-18,20 L18,20").Thick(11), seam, Clay.Candy, Fill(cream), shadow: 0, line: 2);
+        c.Form(Path("M-15,18 C-29,18 -30,-1 -17,-2 C-18,-22 8,-25 12,-9 C26,-12 29,18 13,18 Z"), seam, Clay.Candy, Fill(cream), shadow: 0, line: 2);
 
     static void Face(SKCanvas c)
     {
