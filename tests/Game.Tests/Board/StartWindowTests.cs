@@ -46,8 +46,8 @@ public sealed class StartWindowTests : PlayedGame
         int Count() => window.RootHints.Children.Count(hint => hint.IsActive);
     }
 
-    [Theory, InlineData(1, 5, 3), InlineData(2, 10, 8)]
-    public void Advice_comes_back_only_after_most_of_the_other_and_the_first_level_gives_none_about_super_tiles(int level, int count, int inTurn)
+    [Theory, InlineData(1, 5, 3), InlineData(22, 9, 7), InlineData(23, 10, 8)]
+    public void Advice_comes_back_only_after_most_of_the_other_and_speaks_of_nothing_that_was_not_taught(int level, int count, int inTurn)
     {
         Start();
         Tutorial.CompleteSomeTutorials([.. Enum.GetValues<Tutorial.Type>().Take(2)]);

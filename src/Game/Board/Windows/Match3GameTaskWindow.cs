@@ -23,13 +23,11 @@ public sealed class Match3GameTaskWindow : LevelWindow
     /// <summary>A visit gives advice until then, and only to who has been through so many tutorials.</summary>
     const int LastShowing = 3, LeastTutorials = 2;
 
-    const int HintCount = 10;
-
     /// <summary>The next piece of advice is any of so many that were given longest ago, or never.</summary>
     const int HintChoice = 3;
 
-    /// <summary>Advice about super tiles, which the first level explains.</summary>
-    static readonly int[] superHints = [2, 4, 7, 8, 9];
+    /// <summary>The level from which on each piece of advice can be understood: the first explains super tiles, and the 22nd the rainbow star.</summary>
+    static readonly int[] hintsFrom = [1, 1, 2, 1, 23, 1, 1, 2, 2, 2];
 
     const float GoalsY = 250, BoostersY = 416, BoostersApart = 112, StartY = 550;
 
@@ -75,7 +73,7 @@ public sealed class Match3GameTaskWindow : LevelWindow
         Page.Put("ui/sprig-right", 884, 622);
         Page.Add(backGround).Fill("ui/tooltip", strip);
         Page.Add(RootHints);
-        for (int i = 1; i <= HintCount; i++)
+        for (int i = 1; i <= hintsFrom.Length; i++)
             RootHints.Ink($"m3_hint_{i}", Middle, strip.MidY, 21, strip.Width - 40, color: SKColors.White).Node.IsActive = false;
         backGround.IsActive = false;
         Player.State.Player.Set(Showings, 0);
@@ -169,8 +167,8 @@ public sealed class Match3GameTaskWindow : LevelWindow
     Node DrawHint()
     {
         string lately = Prefs.defaultPrefs.Get(LateHints, "");
-        bool isFirstLevel = Game.MatchParams is { QuestType: QuestType.PlayLine, Number: 1 };
-        int drawn = Misc.GetRandom([.. Enumerable.Range(0, HintCount).Where(hint => !(isFirstLevel && superHints.Contains(hint)))
+        int level = Game.MatchParams.QuestType == QuestType.PlayLine ? Game.MatchParams.Number : int.MaxValue; // events come late in the story
+        int drawn = Misc.GetRandom([.. Enumerable.Range(0, hintsFrom.Length).Where(hint => level >= hintsFrom[hint])
             .OrderBy(hint => lately.IndexOf($"{hint}", StringComparison.Ordinal)).Take(HintChoice)]);
         Prefs.defaultPrefs.Set(LateHints, lately.Replace($"{drawn}", "") + drawn);
         return RootHints.Children[drawn];
