@@ -18,7 +18,7 @@ public sealed partial class UncalledTests
         var called = game.SelectMany(UsedTypes.Calls).ToHashSet();
         var beside = ((string[])["src/Desktop", "tools"])
             .SelectMany(folder => Directory.EnumerateFiles(Repository.Path(folder), "*.cs", SearchOption.AllDirectories))
-            .SelectMany(file => Word().Matches(File.ReadAllText(file)));
+            .SelectMany(file => Word().Matches(Literal().Replace(File.ReadAllText(file), "")));
         var known = beside.Concat(Quoted().Matches(File.ReadAllText(Repository.Path("docs/decisions.md")))).Select(name => name.Value).ToHashSet();
         var unknown =
             from type in game
@@ -35,6 +35,11 @@ public sealed partial class UncalledTests
         !method.IsSpecialName && !method.IsDefined(typeof(CompilerGeneratedAttribute)) && method.GetBaseDefinition() == method
         && (method.DeclaringType is { IsInterface: true } || !method.DeclaringType!.GetInterfaces()
             .Any(one => method.DeclaringType.GetInterfaceMap(one).TargetMethods.Contains(method)));
+
+    [GeneratedRegex("""
+        "[^"\n]*"
+        """)]
+    private static partial Regex Literal();
 
     [GeneratedRegex(@"\w+")]
     private static partial Regex Word();
