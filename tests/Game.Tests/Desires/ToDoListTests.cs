@@ -44,6 +44,14 @@ public sealed class ToDoListTests : PlayedGame
     }
 
     [Fact]
+    public void The_list_first_shows_the_grey_tree_beside_the_pond_as_others_stand_behind_houses()
+    {
+        StartWithList();
+        var tree = Map.Objects.FindExistingObjectInOpenLocations("d_tree_willow_broken")!;
+        Assert.Equal((35, 54), (tree.X, tree.Y));
+    }
+
+    [Fact]
     public void A_player_finishes_a_list_with_the_pointer_and_gets_its_chest()
     {
         StartWithList();

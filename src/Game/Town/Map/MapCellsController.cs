@@ -159,26 +159,29 @@ public sealed class MapCellsController(MapPlan plan, Func<int> openLocation)
         return true;
     }
 
-    /// <summary>How much of such a thing would not be seen there, from 0 to 1.</summary>
-    public float HiddenPart(MapObjectKind kind, int x, int y)
+    /// <summary>How much of such a thing isn't seen there, from 0 to 1.</summary>
+    /// <param name="itself">If it stands there already: it doesn't hide itself.</param>
+    public float HiddenPart(MapObjectKind kind, int x, int y, MapObject? itself = null)
     {
         int hidden = 0;
-        foreach (var step in kind.Footprint) hidden += IsHidden(x + step.X, y + step.Y) ? 1 : 0;
+        foreach (var step in kind.Footprint) hidden += IsHidden(x + step.X, y + step.Y, itself) ? 1 : 0;
         return (float)hidden / kind.Footprint.Length;
     }
 
     /// <summary>A house or a tree may rise before this cell, or the clouds of a closed location hang over it.</summary>
-    bool IsHidden(int x, int y)
+    bool IsHidden(int x, int y, MapObject? itself)
     {
         const int House = 5, Tree = 3, Clouds = 2;
         for (int step = 1; step <= House; step++)
-            if (this[x - step, y - step] is { Kind: { IsLow: false, IsFlat: false } kind } && (step <= Tree || !kind.Destroyable)) return true;
+            if (Other(x - step, y - step) is { Kind: { IsLow: false, IsFlat: false } kind } && (step <= Tree || !kind.Destroyable)) return true;
         for (int step = 1; step <= Tree; step++)
-            if (this[x - step, y - step + 1] is { Kind.IsFlat: false } || this[x - step + 1, y - step] is { Kind.IsFlat: false }) return true;
+            if (Other(x - step, y - step + 1) is { Kind.IsFlat: false } || Other(x - step + 1, y - step) is { Kind.IsFlat: false }) return true;
         for (int right = -Clouds; right <= Clouds; right += Clouds)
             for (int up = -Clouds; up <= Clouds; up += Clouds)
                 if (plan.LocationOf(x + right, y + up) > openLocation()) return true;
         return false;
+
+        MapObject? Other(int x, int y) => this[x, y] is { } thing && thing != itself ? thing : null;
     }
 
     /// <summary>Free ground of so many cells on rings around a cell, the nearest ring first.</summary>

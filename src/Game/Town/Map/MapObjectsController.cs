@@ -173,7 +173,7 @@ public sealed class MapObjectsController(Map map)
     /// <summary>The one that is seen best; the first of several.</summary>
     public MapObject? FindExistingObjectInOpenLocations(string identifier) =>
         all.Where(thing => thing.Identifier == identifier && !thing.NewCreated && !thing.IsInClosedLocation)
-            .OrderBy(thing => map.Cells.HiddenPart(thing.Kind, thing.X, thing.Y)).FirstOrDefault();
+            .OrderBy(thing => map.Cells.HiddenPart(thing.Kind, thing.X, thing.Y, itself: thing)).FirstOrDefault();
 
     /// <summary>False for a building that needs a street to the player's house and has none. Until that house stands, nobody asks for one.</summary>
     public bool IsConnectedBuilding(string uniqueIdentifier) =>
