@@ -302,6 +302,13 @@ public sealed class GameController : GameControllerBase
         Leave();
     }
 
+    /// <summary>A fault ends the program in the middle of the level: the player gets back the life that it has taken.</summary>
+    public void CutOff()
+    {
+        if (AtStake.HasFlag(LevelLoss.Life)) Player.ChangeGameLife(-1);
+        Leave();
+    }
+
     /// <summary>Ends the level where it stands. No answer of the stage finds anything any more.</summary>
     public void Leave()
     {

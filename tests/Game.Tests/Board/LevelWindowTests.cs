@@ -262,6 +262,7 @@ public sealed class LevelWindowTests : PlayedGame
         CutOff();
         WaitUntil(() => IsTownAtRest);
         Assert.Empty(Told);
+        Assert.True(State.Player.EnergyState.IsEnergyFull);
     }
 
     [Fact]
