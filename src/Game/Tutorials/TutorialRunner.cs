@@ -72,7 +72,7 @@ public sealed class TutorialRunner(Main game, TutorialOverlay overlay) : ITutori
     public void Complete()
     {
         if (CurrentTutorial is not { } script) return;
-        Tutorial.NotePlayed(script.Type);
+        script.NotePlayed();
         LeaveTown();
         Log.Guard(script.Complete);
     }

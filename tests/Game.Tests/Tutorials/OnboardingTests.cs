@@ -81,7 +81,7 @@ public sealed class OnboardingTests : Pupil, IAnalytics
         }
 
         Assert.Empty(Mishaps.Faults(this));
-        Assert.Equal(Onboarding, State.Player.Get<int[]>("tutorials")!.Distinct().Select(id => (Id)id));
+        Assert.Equal(Onboarding, State.Player.Get<int[]>("tutorials")!.Select(id => (Id)id));
         string steps = "20.10 20.20 20.30 20.40 20.50 20.60 20.70 30.10 40.10 50.10 50.20 60.10 70.10 80.10 90.10 100.10 100.30 110.30 110.40 " +
             "130.10 130.20 130.30 130.40 130.50 130.60 130.70 130.80 140.10 140.20 140.30";
         Assert.All(steps.Split(' '), step => Assert.Contains(Terms.Text($"Tutorial/tutorial_step_{step}"), said));

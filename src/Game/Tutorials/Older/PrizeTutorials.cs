@@ -53,7 +53,7 @@ public sealed class Coins : PrizeTutorial
         yield return FlyTo(X, Y, Town.Camera.GetPinch());
         var coins = new TownMap.MapPrizes.Coins(TutorialConfig.CoinsTutorialCoinsCount) { IsTutorial = true };
         Town.Prizes.CreateAndDropFromSky(coins, Map.Cell2WorldPosition(X, Y));
-        Tutorial.NotePlayed(Type); // in one write with the coins
+        NotePlayed(); // in one write with the coins
         yield return Wait.Seconds(0.3f);
     }
 }

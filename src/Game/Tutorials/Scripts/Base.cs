@@ -17,6 +17,7 @@ namespace SparkVale.Tutorials.Scripts;
 public abstract partial class Base : Component
 {
     IDisposable? held;
+    bool isNoted;
 
     public Tutorial.Type Type { get; private set; }
 
@@ -47,6 +48,13 @@ public abstract partial class Base : Component
     protected internal virtual IEnumerable<Wait> Run()
     {
         yield return Wait.Frame;
+    }
+
+    /// <summary>Its end notes it as played. A script does so itself where that belongs into one write with what it has given.</summary>
+    protected internal void NotePlayed()
+    {
+        if (!isNoted) Tutorial.NotePlayed(Type);
+        isNoted = true;
     }
 
     /// <summary>Called after it has ended or was skipped, when it is noted as played and holds nothing any more.</summary>

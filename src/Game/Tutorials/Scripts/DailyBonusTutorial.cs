@@ -12,7 +12,7 @@ public sealed class DailyBonusTutorial : Base
     /// <summary>Seconds. The HUD may not come at all, as in a town that still waits for its intro.</summary>
     const float HudComes = 2;
 
-    public override int TutorialAnalyticsId => 100;
+    public override int TutorialAnalyticsId => 100; // never sent, as it reports no step
 
     public override Hold[] Held => [TownHolds.Carp];
 

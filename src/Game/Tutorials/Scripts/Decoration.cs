@@ -36,7 +36,7 @@ public sealed class Decoration : Base
         while (!isBuilt());
         Hush();
 
-        Tutorial.NotePlayed(Type); // in one write with the flowers: nobody is asked to buy them twice
+        NotePlayed(); // in one write with the flowers: nobody is asked to buy them twice
         using var cleared = Holds.Of(ClearStage(), HoldHands());
         yield return Wait.Seconds(1);
         if (Story.CurrentQuest?.ID == "loc01q04")
