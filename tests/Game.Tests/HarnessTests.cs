@@ -21,6 +21,14 @@ public sealed class HarnessTests : PlayedGame
     }
 
     [Fact]
+    public void A_misspelt_sound_fails_its_frame()
+    {
+        Start();
+        Sound.Play("FlyEmd");
+        Assert.Contains("FlyEmd", Assert.Throws<InvalidOperationException>(() => Advance()).Message);
+    }
+
+    [Fact]
     public void What_is_covered_cannot_be_clicked()
     {
         Start();

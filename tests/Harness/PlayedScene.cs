@@ -44,7 +44,7 @@ public partial class PlayedScene : IDisposable
     public ErrorLog Errors { get; } = new();
 
     /// <summary>Remembers the effects and the music that were asked for since the last start.</summary>
-    public SilentSound Sound { get; private set; } = new();
+    public SilentSound Sound { get; private set; } = new(ShippedData.Sounds);
 
     public Scene Scene => scene ?? throw new InvalidOperationException("The game has not been started");
 
@@ -95,7 +95,7 @@ public partial class PlayedScene : IDisposable
         beforeThisRun += TimeSpan.FromSeconds(scene?.Clock.Now ?? 0);
         scene = null;
         context = null;
-        Sound = new();
+        Sound = new(ShippedData.Sounds);
         var ports = BareScene.Ports(Files, Errors, () => Wall);
         ports.Terms.Language = Language;
         scene = Build(OwnPorts(ports with

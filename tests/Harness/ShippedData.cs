@@ -8,8 +8,14 @@ public static class ShippedData
 {
     static readonly Lazy<MotionBook> motions = new(() => MotionBook.Load(Folder("motion")));
 
+    static readonly Lazy<HashSet<string>> sounds = new(() => [.. ((Table)Json.Parse(File.ReadAllText(Path.Combine(Folder("sound"), "sounds.json")))!)
+        .SelectMany(kind => (Table)kind.Value!).Select(entry => (string)entry.Key)]);
+
     /// <summary>Read once for the process.</summary>
     public static MotionBook Motions => motions.Value;
+
+    /// <summary>The names of all effects and music.</summary>
+    public static IReadOnlySet<string> Sounds => sounds.Value;
 
     /// <summary>New ones for each game, as they hold its language.</summary>
     public static Terms Terms() => new(Folder("terms"));

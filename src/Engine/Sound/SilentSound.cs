@@ -1,7 +1,10 @@
+using SparkVale.Foundation;
+
 namespace SparkVale.Engine;
 
 /// <summary>Plays nothing and records what was asked for: for tests, and for games without a sound device.</summary>
-public sealed class SilentSound : ISound
+/// <param name="known">For tests: asking for anything else is an error.</param>
+public sealed class SilentSound(IReadOnlySet<string>? known = null) : ISound
 {
     /// <summary>Effects and pieces of music, in their order.</summary>
     public List<string> Asked { get; } = [];
@@ -15,15 +18,21 @@ public sealed class SilentSound : ISound
 
     public IPlaying? Play(string effect, float volume = 1, float pitch = 1, int step = 0)
     {
-        Asked.Add(effect);
+        Ask(effect);
         return null;
     }
 
     public void PlayMusic(string? set, float? fade = null)
     {
         Music = set;
-        if (set != null) Asked.Add(set);
+        if (set != null) Ask(set);
     }
 
-    public bool Has(string effect) => true;
+    public bool Has(string effect) => known?.Contains(effect) != false;
+
+    void Ask(string name)
+    {
+        Asked.Add(name);
+        if (!Has(name)) Log.Error($"No sound '{name}'");
+    }
 }

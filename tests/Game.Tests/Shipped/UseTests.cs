@@ -39,7 +39,8 @@ public sealed class UseTests
     public void Every_picture_is_used()
     {
         // What a configuration names lies in this folder for the code. A sign is asked for without its own.
-        var names = Index("atlas", "atlas.json").Get<Table>("pictures")!.Select(entry => Regex.Replace((string)entry.Key, Added, ""))
+        var atlas = (Table)Json.Parse(File.ReadAllText(Path.Combine(ShippedData.Folder("atlas"), "atlas.json")))!;
+        var names = atlas.Get<Table>("pictures")!.Select(entry => Regex.Replace((string)entry.Key, Added, ""))
             .Where(name => !Regex.IsMatch(name, "^Prizes/"))
             .Select(name => Regex.Replace(name, @"^sign/(?=\w+$)", ""));
         AssertNamed(names, composedPictures, InData().Concat(Found(Value, Repository.Path("tests/Harness/TestTown/objects.json"))));
@@ -48,8 +49,7 @@ public sealed class UseTests
     [Fact]
     public void Every_sound_is_used()
     {
-        var names = Index("sound", "sounds.json").SelectMany(kind => (Table)kind.Value!).Select(entry => (string)entry.Key);
-        AssertNamed(names, [], InData().SelectMany(name => (string[])[name, $"building_{name}_select"]));
+        AssertNamed(ShippedData.Sounds, [], InData().SelectMany(name => (string[])[name, $"building_{name}_select"]));
     }
 
     [Fact]
@@ -74,8 +74,6 @@ public sealed class UseTests
     const string Value = """(?<=["|])[^"|\n]+(?=["|])""";
 
     static IEnumerable<string> InData() => Found(Value, Directory.GetFiles(Repository.Path("content"), "*.json", SearchOption.AllDirectories));
-
-    static Table Index(string folder, string file) => (Table)Json.Parse(File.ReadAllText(Path.Combine(ShippedData.Folder(folder), file)))!;
 
     static IEnumerable<string> Found(string pattern, params string[] files) =>
         files.SelectMany(file => Regex.Matches(File.ReadAllText(file), pattern)).Select(match => match.Value);
