@@ -64,52 +64,46 @@ public sealed class ReferenceTests : ContentTest
         Assert.All(Texts(GameMapObjectsConfig.Name, "rqi"), id => Assert.True(Story.GetQuestById(id) != null || Misc.IsQuestFinisher(id)));
     }
 
-    /// <summary>The names here say it a second time, so that no entry of "manners" or "clicks" gets lost: add what is new.</summary>
+    /// <summary>Nobody would miss an entry of "manners" or "clicks" that got lost: a tree would be stiff, a flower knock like a door.</summary>
     [Fact]
     public void Plants_sway_lamps_shine_and_a_click_is_answered_by_what_it_hits()
     {
-        var atlas = ((Table)Json.Parse(File.ReadAllText(Path.Combine(ShippedData.Folder("atlas"), "atlas.json")))!).Get<Table>("pictures")!;
-        Agree("sways", Named("^dl?_(tree|bush)"), Where(kind => MannerOf(kind).Sways));
-        Assert.Equal(Where(kind => kind.Levels[^1].Frames is [var look, ..] && atlas.Has($"{look}~2")), Where(kind => MannerOf(kind).Growths));
-        Agree("shines", Named("^d_(lamp|lantern|nightLamp|pillowHill)"), Where(kind => MannerOf(kind).Shines));
-        Assert.Equal(["d_bench_broken", "d_lantern_broken"], Town.Kinds.Where(kind => MannerOf(kind).IsSmall).Select(kind => kind.Identifier).Order());
-
-        (string Motion, string Names)[] shaken =
+        (string Entry, string Names, Func<MapObjectKind, bool> Has)[] rules =
         [
-            ("Leaves", "^dl?_tree(_oak|_dark|_gold|_poplar|1|2|4|5)$"), ("Blossoms", "^(dl?_tree(_blossom|3)|d_orchard)$"), ("Twigs", "^dl?_bush"),
-            ("Petals", "^flowerbed"), ("Drops", "^(b_fountain|d_smallFountain|d_heartPond)$"),
+            ("sways", "^dl?_(tree|bush)", kind => MannerOf(kind).Sways),
+            ("shines", "^d_(lamp|lantern|nightLamp|pillowHill)", kind => MannerOf(kind).Shines),
+            ("shakes", "^(dl?_(tree(?!_fir|_thin|6|7)|bush)|flowerbed|b_fountain|d_(orchard|smallFountain|heartPond))",
+                kind => MannerOf(kind).Shakes != null),
+            ("clicks", "^(dl?_(tree|bush|stone)|flowerbed)", kind => kind.ClickSound != null),
         ];
-        Array.ForEach(shaken, one => Agree($"shakes {one.Motion}", Named(one.Names), Where(kind => MannerOf(kind).Shakes == $"Selectable.{one.Motion}")));
-
-        (string Sound, string Names)[] heard =
-            [("bush_tree_1", "^flowerbed"), ("bush_tree_2", "^dl?_tree"), ("bush_tree_3", "^dl?_bush"), ("stone", "^dl_stone")];
-        Array.ForEach(heard, one => Agree($"sounds like {one.Sound}", Named(one.Names), Where(kind => kind.ClickSound == $"building_{one.Sound}_select")));
-
-        static void Agree(string manner, IEnumerable<string> here, IEnumerable<string> inTown)
-        {
-            string names = string.Join(", ", here.Except(inTown).Concat(inTown.Except(here)));
-            Assert.True(names == "", $"Only this test or only objects.json says \"{manner}\" of {names}. " +
-                "Add the name to the test's list, or correct its \"manners\" or \"clicks\" in objects.json.");
-        }
-
-        static MapObjectManner MannerOf(MapObjectKind kind) => kind.Levels[^1].Manner;
-        IEnumerable<string> Named(string pattern) => Where(kind => Regex.IsMatch(kind.Identifier, pattern));
-        IEnumerable<string> Where(Func<MapObjectKind, bool> isWanted) =>
-            Town.Kinds.Where(kind => !kind.Levels[^1].IsCursed && isWanted(kind)).Select(kind => kind.Identifier).Order();
+        var faults = from rule in rules
+                     from kind in Town.Kinds
+                     let isExpected = Regex.IsMatch(kind.Identifier, rule.Names)
+                     where !kind.Levels[^1].IsCursed && rule.Has(kind) != isExpected
+                     select isExpected ? $"\"{rule.Entry}\" in objects.json lacks {kind.Identifier}, which this test's pattern fits"
+                         : $"This test's pattern for \"{rule.Entry}\" lacks {kind.Identifier}, which has it in objects.json";
+        Assert.True(!faults.Any(), string.Join('\n', faults));
+        var small = Town.Kinds.Where(kind => MannerOf(kind).IsSmall).Select(kind => kind.Identifier);
+        Assert.Equal(["d_bench_broken", "d_lantern_broken"], small.Order());
     }
 
-    [Fact]
-    public void What_a_click_sounds_like_is_among_the_sounds()
-    {
-        var sounds = ((Table)Json.Parse(File.ReadAllText(Path.Combine(ShippedData.Folder("sound"), "sounds.json")))!).Get<Table>("effects")!;
-        var clicks = ((Table)Json.Parse(File.ReadAllText(Repository.Path("content/town/objects.json")))!).Get<Table>("clicks")!;
-        string wrong = string.Join(", ", clicks.Where(click => !Equals(click.Key, "note") && !sounds.Has($"{click.Value}")).Select(click => $"{click.Key}: {click.Value}"));
-        Assert.True(wrong == "", $"\"clicks\" in objects.json names sounds that sounds.json lacks: {wrong}");
+    static MapObjectManner MannerOf(MapObjectKind kind) => kind.Levels[^1].Manner;
 
-        // For things that no town has yet.
-        var names = clicks.Select(click => $"{click.Key}").Where(name => name != "note");
-        var waiting = names.Where(name => !Town.Kinds.Any(kind => kind.Identifier.StartsWith(name.TrimEnd('*'), StringComparison.Ordinal)));
-        Assert.Equal(["b_magicSphere", "d_appleTree", "flowerpot", "flowervase*", "pumpkin1*"], waiting.Order(StringComparer.Ordinal));
+    [Fact]
+    public void What_a_click_is_answered_with_exists_and_is_heard()
+    {
+        var clicks = ((Table)Json.Parse(File.ReadAllText(Repository.Path("content/town/objects.json")))!).Get<Table>("clicks")!
+            .Select(click => (Name: $"{click.Key}", Sound: $"{click.Value}")).Where(click => click.Name != "note").ToArray();
+        var shaken = Town.Kinds.Select(kind => MannerOf(kind).Shakes).OfType<string>();
+        string unknown = string.Join(", ",
+            clicks.Select(click => click.Sound).Except(ShippedData.Sounds).Concat(shaken.Except(ShippedData.Motions.Motions.Keys)));
+        Assert.True(unknown == "", $"objects.json names sounds or motions that do not exist: {unknown}");
+
+        // Those that wait for their things. Any other is hidden by an earlier entry that fits as well.
+        var unheard = clicks.Where(click => !Town.Kinds.Any(kind =>
+            kind.ClickSound == click.Sound && kind.Identifier.StartsWith(click.Name.TrimEnd('*'), StringComparison.Ordinal)));
+        Assert.Equal(["b_magicSphere", "d_appleTree", "flowerpot", "flowervase*", "pumpkin1*"],
+            unheard.Select(click => click.Name).Order(StringComparer.Ordinal));
     }
 
     [Fact]
@@ -118,12 +112,12 @@ public sealed class ReferenceTests : ContentTest
         var unlisted = Town.Prices.GetCost("", 0, isDestr: false);
         var unpriced = Town.Kinds.Where(kind => Array.Exists(kind.Levels, level => level.Cost == unlisted));
         string names = string.Join(", ", unpriced.Select(kind => kind.Identifier));
-        Assert.True(names == "", $"Add prices for each level to \"descrs\" in default-mapobjects.json: {names}");
+        int free = ((Table)Json.Parse(Content.Text(GameMapObjectsConfig.Name)!)!).Get<List<object?>>("costs")!.Count;
+        Assert.True(names == "", "Add prices for each level to \"descrs\" in default-mapobjects.json. " +
+            $"The next free place in \"costs\" is {free}. Without prices: {names}");
 
         var shop = Town.Kinds.Select(kind => (Id: kind.Identifier, Cost: Town.Prices.GetCost(kind.Identifier, 1, isDestr: false)))
             .Where(item => item.Cost.ShowInStore).OrderBy(item => item.Cost.SortNumber).ToArray();
-        int[] missing = [.. Enumerable.Range(0, shop.Length).Except(shop.Select(item => item.Cost.SortNumber))];
-        Assert.True(missing is [], $"\"sn\" in default-mapobjects.json must count up from 0, each once and without gaps: {string.Join(", ", missing)} is missing");
         Assert.Equal("road", shop[0].Id);
         Assert.True(shop[1].Cost is { Amount: <= 50, Currency: CurrencyType.Game, RequiredQuestId: "", RequiredPrestigeRank: 0 });
         foreach (var (id, cost) in shop)

@@ -4,7 +4,7 @@ namespace SparkVale.TownMap;
 
 /// <summary>What things with one picture do besides standing there; "manners" in objects.json explains each word.</summary>
 /// <param name="Shakes">The motion of what a click lets fall.</param>
-public sealed record MapObjectManner(bool Sways = false, bool Growths = false, bool Shines = false, bool IsSmall = false, string? Shakes = null)
+public sealed record MapObjectManner(bool Sways = false, bool Shines = false, bool IsSmall = false, string? Shakes = null)
 {
     static readonly MapObjectManner plain = new();
 
@@ -14,6 +14,6 @@ public sealed record MapObjectManner(bool Sways = false, bool Growths = false, b
         if (manners == null || frames is not [var look, ..]) return plain;
         string name = look.EndsWith(MapObjectLevel.Cursed) ? look : look.Split(':')[0];
         return manners.Get<Table?>(name, null) is not { } data ? plain
-            : new(data.GetBool("sways"), data.GetBool("growths"), data.GetBool("shines"), data.GetBool("isSmall"), data.Get<string?>("shakes", null));
+            : new(data.GetBool("sways"), data.GetBool("shines"), data.GetBool("isSmall"), data.Get<string?>("shakes", null));
     }
 }

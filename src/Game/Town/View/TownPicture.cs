@@ -228,7 +228,7 @@ public sealed class TownPicture(Map map, TownThings things, TownVeil veil) : Com
         if (thing.CurrentLevel.Frames is not { Length: > 0 } frames) return null;
         string look = frames[thing.CurrentSprite];
         if (thing.Upgrade.Upgrading && $"{look.Split(':')[0]}:scaffold" is var scaffold && pictures.Has(scaffold)) return scaffold;
-        return thing.CurrentLevel.Manner.Growths && (thing.X * 7 + thing.Y * 13) % 3 is var growth and > 0 ? $"{look}~{growth}" : look;
+        return (thing.X * 7 + thing.Y * 13) % 3 is var growth and > 0 && $"{look}~{growth}" is var grown && pictures.Has(grown) ? grown : look;
     }
 
     /// <summary>How far a thing rises above its own cell, in points.</summary>
