@@ -230,10 +230,14 @@ public sealed class LevelTests
     [Theory]
     [InlineData(1, 3)]
     [InlineData(7, 7)]
-    public void A_level_that_lends_hammers_takes_none_away(int owned, int afterwards)
+    public void The_first_hammers_are_a_present_and_later_tries_make_up_what_is_missing(int left, int afterwards)
     {
-        player.BombBonusCount = owned;
-        Start(Board.Replace("boosters: hammer", "boosters: hammer refilled"));
+        player.BombBonusCount = 2;
+        string lending = Board.Replace("boosters: hammer", "boosters: hammer refilled");
+        Start(lending);
+        Assert.Equal(5, player.BombBonusCount);
+        player.BombBonusCount = left;
+        Start(lending);
         Assert.Equal(afterwards, player.BombBonusCount);
     }
 

@@ -99,6 +99,8 @@ public abstract class BonusBase(GameControllerBase game, BonusController control
 public sealed class BombBonus(GameControllerBase game, BonusController controller)
     : BonusBase(game, controller, BonusController.BonusType.BombBonus, BonusActivityModel.BonusType.SecondLevelBonus)
 {
+    const string Present = "hammers_given";
+
     /// <summary>The player's own.</summary>
     public override int Count
     {
@@ -111,9 +113,10 @@ public sealed class BombBonus(GameControllerBase game, BonusController controlle
     public override void Init()
     {
         base.Init();
-        // A level that lends hammers never takes any away.
-        if (IsOffered && game.TutorialController.IsRestoringBonusEveryLaunch(BonusActivityModel.BonusType.SecondLevelBonus))
-            Count = Math.Max(Count, GameConfig.BombBonusDefaultCount);
+        if (!IsOffered || !game.TutorialController.IsRestoringBonusEveryLaunch(BonusActivityModel.BonusType.SecondLevelBonus)) return;
+        // The first hammers are a present. Each later try only makes up what is missing.
+        Count = game.Player.HasLearnt(Present) ? Math.Max(Count, GameConfig.BombBonusDefaultCount) : Count + GameConfig.BombBonusDefaultCount;
+        game.Player.Learn(Present);
     }
 
     /// <summary>It is aimed at a board that rests. A lesson about it has done its work when it is taken up.</summary>

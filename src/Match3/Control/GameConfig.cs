@@ -11,7 +11,7 @@ public static class GameConfig
     /// <summary>A level that gives more moves gives so many: a win spends each one that is left.</summary>
     public const int MostTurns = 999;
 
-    /// <summary>Hammers at the start of a level that lends them.</summary>
+    /// <summary>Hammers that the level with their lesson gives, and fills up to at each later try.</summary>
     public const int BombBonusDefaultCount = 3;
 
     /// <summary>Coins for a single starting booster, when a lost level is played once more.</summary>
