@@ -13,7 +13,7 @@ public sealed class SwapElementsController(GameControllerBase game)
 
     CellView? selected;
 
-    /// <summary>The player swaps two cells. A chain or a fence may still refuse it.</summary>
+    /// <summary>The player swaps two cells that no chain and no fence holds.</summary>
     public event Action<CellView, CellView>? Swapping;
 
     public bool IsLocked => game.State != GameState.Playing || game.MatchLogic.IsActive || game.IsTurnFinish
@@ -96,10 +96,13 @@ public sealed class SwapElementsController(GameControllerBase game)
     void TryTurn(CellView from, CellView to, Direction direction)
     {
         if (!game.TutorialController.IsClickAllowedForCell(from) || !game.TutorialController.IsClickAllowedForCell(to)) return;
-        Swapping?.Invoke(from, to);
+        if (!IsHeld(from, to)) Swapping?.Invoke(from, to);
         game.MatchLogic.Turn(from, to, direction);
         game.Continue();
     }
+
+    bool IsHeld(CellView from, CellView to) => game.BlockerController.IsCellUnderBlocker(from)
+        || game.BlockerController.IsCellUnderBlocker(to) || game.FenceController.CheckFence(from, to);
 
     static Direction DirectionTo(CellView from, CellView to) =>
         to.Row > from.Row ? Direction.Up : to.Row < from.Row ? Direction.Down : to.Column < from.Column ? Direction.Left : Direction.Right;

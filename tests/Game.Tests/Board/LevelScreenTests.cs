@@ -82,13 +82,14 @@ public sealed class LevelScreenTests : IDisposable
         Assert.Equal(turns, level.Game.CurrentTurn);
     }
 
-    [Fact]
-    public void Who_swaps_a_star_with_a_super_chip_is_told_why_it_stays()
+    /// <param name="between">A fence or a chain between the two is reason enough.</param>
+    [Theory, InlineData("", 1), InlineData("    :\n", 0), InlineData("    1\n", 0)]
+    public void Who_swaps_a_star_with_a_super_chip_is_told_why_it_stays(string between, int messages)
     {
-        Open(Plain.Replace("k g w b k", "k * w b k").Replace("g w g y w", "g Z g y w").Replace("board:", "Z = ring\n\nboard:"));
+        Open(Plain.Replace("k g w b k\n", "k * w b k\n" + between).Replace("g w g y w", "g Z g y w").Replace("board:", "Z = ring\n\nboard:"));
         level.Drag(level["b4"], 0, 60);
         level.Pass(0.1);
-        Assert.Single(AlertMessage.All);
+        Assert.Equal(messages, AlertMessage.All.Count);
     }
 
     [Fact]
