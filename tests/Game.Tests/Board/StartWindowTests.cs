@@ -46,7 +46,7 @@ public sealed class StartWindowTests : PlayedGame
         int Count() => window.RootHints.Children.Count(hint => hint.IsActive);
     }
 
-    [Theory, InlineData(1, 5, 3), InlineData(22, 9, 7), InlineData(23, 10, 8)]
+    [Theory, InlineData(1, 7, 5), InlineData(22, 15, 13), InlineData(23, 16, 14)]
     public void Advice_comes_back_only_after_most_of_the_other_and_speaks_of_nothing_that_was_not_taught(int level, int count, int inTurn)
     {
         Start();

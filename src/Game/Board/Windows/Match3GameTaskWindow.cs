@@ -17,7 +17,7 @@ public sealed class Match3GameTaskWindow : LevelWindow
     /// <summary>In the profile: how often this visit to the board has begun a level.</summary>
     const string Showings = "HintsWindow";
 
-    /// <summary>In the settings of this computer, a digit for each piece of advice that was given: the latest is the last.</summary>
+    /// <summary>In the settings of this computer, a hexadecimal digit for each piece of advice that was given; the latest is the last.</summary>
     const string LateHints = "hintsLately";
 
     /// <summary>A visit gives advice until then, and only to who has been through so many tutorials.</summary>
@@ -26,8 +26,11 @@ public sealed class Match3GameTaskWindow : LevelWindow
     /// <summary>The next piece of advice is any of so many that were given longest ago, or never.</summary>
     const int HintChoice = 3;
 
-    /// <summary>The level from which on each piece of advice can be understood: the first explains super tiles, and the 22nd the rainbow star.</summary>
-    static readonly int[] hintsFrom = [1, 1, 2, 1, 23, 1, 1, 2, 2, 2];
+    /// <summary>
+    /// The level from which on each piece of advice can be understood: the first explains super tiles, the 13th the hammer, and the 22nd the
+    /// rainbow star.
+    /// </summary>
+    static readonly int[] hintsFrom = [1, 1, 2, 1, 23, 1, 1, 2, 2, 2, 1, 1, 6, 7, 14, 5];
 
     const float GoalsY = 250, BoostersY = 416, BoostersApart = 112, StartY = 550;
 
@@ -169,8 +172,8 @@ public sealed class Match3GameTaskWindow : LevelWindow
         string lately = Prefs.defaultPrefs.Get(LateHints, "");
         int level = Game.MatchParams.QuestType == QuestType.PlayLine ? Game.MatchParams.Number : int.MaxValue; // events come late in the story
         int drawn = Misc.GetRandom([.. Enumerable.Range(0, hintsFrom.Length).Where(hint => level >= hintsFrom[hint])
-            .OrderBy(hint => lately.IndexOf($"{hint}", StringComparison.Ordinal)).Take(HintChoice)]);
-        Prefs.defaultPrefs.Set(LateHints, lately.Replace($"{drawn}", "") + drawn);
+            .OrderBy(hint => lately.IndexOf($"{hint:x}", StringComparison.Ordinal)).Take(HintChoice)]);
+        Prefs.defaultPrefs.Set(LateHints, lately.Replace($"{drawn:x}", "") + $"{drawn:x}");
         return RootHints.Children[drawn];
     }
 
