@@ -103,7 +103,8 @@ public sealed class WalkingTests : PeopledTown
         {
             guest.PopupQuestTouchInstance.Show();
             WaitUntil(() => guest.PopupQuestTouchInstance.IsShown, patience: 0.5);
-            Assert.Equal((StateType.Travel, 1), (guest.MoveLogic.State, guest.Model.Sprite.Node.Alpha)); // they appear at once
+            Assert.NotEqual(StateType.HomeLife, guest.MoveLogic.State); // they appear at once, on the road into town if the only door is shut
+            Assert.Equal(1, guest.Model.Sprite.Node.Alpha);
         }
         WaitUntil(() => guest.MoveLogic.State == StateType.Travel, patience: 40);
         Assert.True(guest.Model.IsShown);

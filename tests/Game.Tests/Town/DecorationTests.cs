@@ -28,8 +28,8 @@ public sealed class DecorationTests : PlayerTest
 
     [Theory]
     [InlineData("flowerbed1", "", 1, null)]
-    [InlineData("d_smallFountain", "", 1, "After level 25")]
-    [InlineData("d_smallFountain", "loc02q01", 1, null)]
+    [InlineData("d_picnic", "", 1, "After level 20")]
+    [InlineData("d_picnic", "loc01q05", 1, null)]
     [InlineData("d_sheep", "", 1, "Night rounds")]
     [InlineData("d_sheep", "fin01q00", 1, "Night rounds")]
     [InlineData("d_rankFlag", "", 1, "Rank II")]

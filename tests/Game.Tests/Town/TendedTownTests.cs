@@ -15,7 +15,7 @@ public sealed class TendedTownTests : PlayedGame
     static readonly string[] shopping =
     [
         "d_bench", "flowerbed1", "d_fence1", "d_lantern", "d_bush1", "d_crates", "d_tree_oak", "d_barrels", "d_bench", "d_fence1", "flowerbed2",
-        "d_tree_gold", "d_talkCorner", "d_bush2", "d_fence1", "d_tree_blossom", "d_crates", "d_bush3", "d_tree_thin", "d_talkCorner", "d_lantern",
+        "d_tree_gold", "d_talkCorner", "d_bush2", "d_tree_blossom", "d_fence1", "d_crates", "d_bush3", "d_tree_thin", "d_talkCorner", "d_lantern",
     ];
 
     Map Map => Game.Town.Map;
@@ -235,10 +235,10 @@ public sealed class TendedTownTests : PlayedGame
         var window = DialogsManager.Get<DecorationsWindow>();
         WaitUntil(() => window.IsOpen);
         bool hasArrived = false;
-        window.ScrollToDecoration("d_smallFountain", () => hasArrived = true);
+        window.ScrollToDecoration("d_picnic", () => hasArrived = true);
         WaitUntil(() => hasArrived);
-        var card = window.Page.GetInChildren<DecorationItem>().Single(item => item.Description.Kind.Identifier == "d_smallFountain");
+        var card = window.Page.GetInChildren<DecorationItem>().Single(item => item.Description.Kind.Identifier == "d_picnic");
         Click(card.Node.GetInChildren<UISimpleButton>().Last());
-        WaitUntil(() => Clickable.Says(Scene.Root, "Yours to build once level 25 is won."));
+        WaitUntil(() => Clickable.Says(Scene.Root, "Yours to build once level 20 is won."));
     }
 }
