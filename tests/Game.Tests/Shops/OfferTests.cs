@@ -156,7 +156,7 @@ public sealed class OfferTests : ShopTest
     {
         Begin(Profiles.AtLevel(30));
         var (town, story) = (Game.Town, GameQuestsSingleton.Instance.QuestsManager);
-        var corner = new DecorationDescription(town, town.Map.Content.FindObject("d_roseCorner")!);
+        var corner = new DecorationDescription(town, town.Map.Content.FindObject("d_picnic")!);
         story.Config.GetQuestById(corner.Cost.RequiredQuestId)!.Reward.BuildingInfo.Count = 2;
         Assert.Equal(2, corner.Count);
 
