@@ -62,6 +62,7 @@ sealed class Session : IDisposable
         _ = Task.Run(Rehearsal.Run); // if it fails, the game only begins more slowly
         var window = screen.Window;
         window.IsFullScreen = DeviceSettings.IsFullScreen;
+        SplashScreen.Fetch(screen.Pictures, terms); // while the window manager finds the size
         window.Settle(); // else the first picture stands in a corner, as long as the game is made
         terms.Changed += () => window.Title = terms.Translate("spark_vale");
         screen.Show(painter => SplashScreen.Draw(painter, terms, window.View)); // making the game takes longer

@@ -47,6 +47,13 @@ public sealed class SplashScreen
         painter.Put(Title(terms));
     }
 
+    /// <summary>Waits until it can be drawn at once.</summary>
+    public static void Fetch(Pictures pictures, Terms terms)
+    {
+        pictures.Fetch(Scenery);
+        pictures.Fetch(Title(terms));
+    }
+
     static string Title(Terms terms) => $"scene/title-{terms.Language[..2]}";
 
     /// <summary>From 0 to 1.</summary>
