@@ -42,8 +42,12 @@ sealed class ShaderPrimer(IReadOnlyList<Action<Node>> more) : Component, IFrame,
         samples[next++](Node.Add(new Node("fading", 640, 360) { Alpha = 0.3f }));
     }
 
-    /// <summary>Only frames that upload nothing have time to spare.</summary>
-    public void Draw(Painter painter) => isIdle = !painter.Pictures.IsUploading;
+    /// <summary>Only frames that upload nothing have time to spare. The others may take long, as nothing moves in sight.</summary>
+    public void Draw(Painter painter)
+    {
+        isIdle = !painter.Pictures.IsUploading;
+        painter.Pictures.FinishUpload();
+    }
 
     sealed class Silhouette : Component, IDrawn
     {

@@ -31,6 +31,7 @@ public sealed class UploadTests : IDisposable
     [Theory]
     [InlineData("waited for")]
     [InlineData("drawn from at once")]
+    [InlineData("finished early")]
     [InlineData("freed half way")]
     public void A_sheet_that_goes_strip_by_strip_arrives_whole(string how)
     {
@@ -39,6 +40,11 @@ public sealed class UploadTests : IDisposable
         Assert.False(pictures.Load("all"));
 
         if (how == "freed half way") pictures.Unload("all");
+        if (how == "finished early")
+        {
+            pictures.FinishUpload();
+            Assert.True(pictures.Load("all"));
+        }
         if (how != "drawn from at once")
             for (int frame = 0; !pictures.Load("all"); frame++)
             {
