@@ -8,7 +8,8 @@ public static class DeviceSettings
 {
     /// <summary>Of the store "defaults", with those of the sounds: a reset of the profile leaves these alone.</summary>
     public static IReadOnlyList<string> Keys { get; } =
-        ["language", "isFullScreen", "windowPlace", "isMusicMuted", "isSoundMuted", "musicLevel", "soundLevel"];
+        ["language", "isFullScreen", "windowPlace", "areRemindersMuted", "isMusicMuted", "isSoundMuted", "musicLevel",
+        "soundLevel"];
 
     /// <summary>Empty until the player chooses one: then it is that of the system.</summary>
     public static string Language
@@ -25,6 +26,13 @@ public static class DeviceSettings
     {
         get => Prefs.defaultPrefs.Get("isFullScreen", false);
         set => Prefs.defaultPrefs.Set("isFullScreen", value);
+    }
+
+    /// <summary>The desktop shows no reminders. What the player wants to be reminded of stays noted in the profile.</summary>
+    public static bool AreRemindersMuted
+    {
+        get => Prefs.defaultPrefs.Get("areRemindersMuted", false);
+        set => Prefs.defaultPrefs.Set("areRemindersMuted", value);
     }
 
     /// <summary>The window's size and place, in numbers that only the desktop reads.</summary>

@@ -10,6 +10,8 @@ public sealed class GamePushState(Prefs.Data prefs)
     public bool IsEventPushOn { get => Get("event"); set => Set("event", value); }
     public bool IsGiftPushOn { get => Get("gift"); set => Set("gift", value); }
 
+    public bool IsAnyOn => IsLifePushOn || IsResourcePushOn || IsEventPushOn || IsGiftPushOn;
+
     /// <summary>The player has been asked.</summary>
     public bool IsSettingsOn { get => Get("setting"); set => Set("setting", value); }
 

@@ -28,7 +28,7 @@ public sealed class LocalPushNotificationController : Singleton<LocalPushNotific
     public Func<IEnumerable<double>> Gifts { get; set; } = () => [];
 
     /// <summary>The device shows no notifications: nothing is sent or taken back.</summary>
-    public static bool IsOffNotifications => !Device.IsAllowed;
+    public static bool IsOffNotifications => !Device.IsAllowed || DeviceSettings.AreRemindersMuted;
 
     protected override void OnCreated() => Clear();
     protected override void OnQuit() => Create();

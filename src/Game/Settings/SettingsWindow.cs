@@ -10,11 +10,12 @@ namespace SparkVale.Game.Settings;
 /// <summary>Sounds, language, the account, and the ways to the game's makers. What is changed holds at once.</summary>
 public sealed class SettingsWindow : GameWindow, IFrame
 {
-    const float MusicBelowTop = 104, SoundBelowTop = 168, LanguageBelowTop = 240, ScreenBelowTop = 310, VersionAboveBottom = 54;
+    const float MusicBelowTop = 104, SoundBelowTop = 168, LanguageBelowTop = 240, SwitchesBelowTop = 310, VersionAboveBottom = 54;
+    const float SwitchStep = 62;
     const float IconX = 408, NameX = 442, SliderX = 584, SwitchX = 848, KeyWidth = 306;
 
     /// <summary>The buttons under the switches stand in two columns.</summary>
-    const float SmallKeyWidth = 246, ColumnsApart = 256, KeysBelowRows = 76, KeyStep = 72;
+    const float SmallKeyWidth = 246, ColumnsApart = 256, KeysBelowRows = 72, KeyStep = 64;
 
     /// <summary>Seconds after which a hand that has set the volume hears it.</summary>
     const float Echo = 0.2f;
@@ -31,6 +32,9 @@ public sealed class SettingsWindow : GameWindow, IFrame
 
     static IDesktop? Desktop => Context.Current.Find<IDesktop>();
 
+    /// <summary>There is something to switch only once the player has asked for reminders.</summary>
+    static bool HasReminders => Context.Current.Get<INotifications>().IsAllowed && State.Player.GamePush.IsAnyOn;
+
     UISimpleToggle? fullScreen;
 
     static string Language => Context.Current.Get<Terms>().Language;
@@ -38,7 +42,8 @@ public sealed class SettingsWindow : GameWindow, IFrame
     protected override void OnOpening()
     {
         var keys = Keys().ToArray();
-        float firstKey = (Desktop != null ? ScreenBelowTop : LanguageBelowTop) + KeysBelowRows;
+        int switches = (Desktop != null ? 1 : 0) + (HasReminders ? 1 : 0);
+        float firstKey = (switches > 0 ? SwitchesBelowTop + (switches - 1) * SwitchStep : LanguageBelowTop) + KeysBelowRows;
         Page.Clear();
         Frame(width: 600, height: firstKey + (keys.Length + 1) / 2 * KeyStep + VersionAboveBottom - 14, "ui_settings_title");
         Volume(Box.Top + MusicBelowTop, "music", SoundController.MusicLevel, level => SoundController.MusicLevel = level,
@@ -47,11 +52,14 @@ public sealed class SettingsWindow : GameWindow, IFrame
         Row(Box.Top + LanguageBelowTop, "language", "ui_settings_language");
         Page.Key(SliderX + KeyWidth / 2, Box.Top + LanguageBelowTop, KeyWidth, new(() => Terms.Text(LanguageWindow.TermOf(Language))),
             DialogsManager.Show<LanguageWindow>, Tone.Amber, isSmall: true).Flag(KeyWidth, () => Language);
-        if (Desktop is { } desktop)
+        float line = Box.Top + SwitchesBelowTop;
+        if (HasReminders)
         {
-            Row(Box.Top + ScreenBelowTop, "screen", "ui_settings_full_screen", room: 340);
-            fullScreen = Page.Switch(SwitchX, Box.Top + ScreenBelowTop, desktop.IsFullScreen, isOn => desktop.IsFullScreen = isOn);
+            Switch(line, "bell", "ui_settings_reminders", !DeviceSettings.AreRemindersMuted, isOn => DeviceSettings.AreRemindersMuted = !isOn);
+            line += SwitchStep;
         }
+        if (Desktop is { } desktop)
+            fullScreen = Switch(line, "screen", "ui_settings_full_screen", desktop.IsFullScreen, isOn => desktop.IsFullScreen = isOn);
         foreach (var (i, (words, action, tone)) in keys.Index())
         {
             float column = i == keys.Length - 1 && i % 2 == 0 ? 0 : i % 2 - 0.5f;
@@ -91,6 +99,12 @@ public sealed class SettingsWindow : GameWindow, IFrame
     {
         Page.Put($"sign/{sign}", IconX, y, size: 0.8f);
         Page.Ink(name, NameX, y, size: 24, room, SKTextAlign.Left);
+    }
+
+    UISimpleToggle Switch(float y, string sign, string name, bool isOn, Action<bool> change)
+    {
+        Row(y, sign, name, room: 340);
+        return Page.Switch(SwitchX, y, isOn, change);
     }
 
     /// <summary>What is switched off keeps its volume, which can't be changed meanwhile.</summary>

@@ -35,6 +35,10 @@ public sealed class LocalPushNotificationTests : PlayerTest, INotifications
         controller.SendLocalPush(0, 5000, "", "");
         scene.Pause(false);
         Assert.Equal([(0, 5000, true)], shown); // it is none of the four that the game takes back
+
+        DeviceSettings.AreRemindersMuted = true;
+        scene.Pause(true);
+        Assert.Single(shown);
     }
 
     [Theory]

@@ -57,11 +57,11 @@ sealed class OnlineSamples : IWindowSamples
             game.Press("ui_leaderboard_tab_friends");
             DialogsManager.Get<LeaderboardWindow>().FriendsTab.TryLoadBoard(ServerModels.TimeInterval.All, friendsOnly: false);
         }) { Prepare = Online },
-        new("SettingsWindow", "online", _ => DialogsManager.Show<SettingsWindow>())
+        new("SettingsWindow", "online", _ => SettingsSamples.ShowAll())
         {
             Prepare = game =>
             {
-                game.OwnPorts = ports => ports with { Desktop = new SettingsSamples.Desktop() };
+                game.OwnPorts = SettingsSamples.OnDesktop;
                 Online(game);
                 game.Settings = new()
                 {
