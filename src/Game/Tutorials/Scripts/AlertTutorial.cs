@@ -4,7 +4,7 @@ using SparkVale.TownMap.Signs;
 namespace SparkVale.Tutorials.Scripts;
 
 /// <summary>
-/// Answers a click on the star of a quest that still has levels: how many they are, and where they are played. It hides as soon as a level
+/// Answers a click on the star of a quest that still has levels: what is to be done there, how many they are, and where they are played. It hides as soon as a level
 /// is started, a window opens or something in town is selected.
 /// </summary>
 public sealed class AlertTutorial : Base
@@ -28,7 +28,7 @@ public sealed class AlertTutorial : Base
         Hush();
         yield return Wait.Seconds(RestTime);
 
-        string Left() => Terms.Text("hud_allert_star", remaining);
+        string Left() => Terms.Text("hud_allert_star", remaining, Terms.Text(quest.InfoID));
     }
 
     protected override void OnEnabled()
