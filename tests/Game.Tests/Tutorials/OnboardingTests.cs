@@ -331,10 +331,11 @@ public sealed class OnboardingTests : Pupil, IAnalytics
     {
         Start(Profiles.AfterIntro);
         new PlayerBot(this).PlayUntil(() => HasLearnt(Id.ThirdQuestNew) && IsTownAtRest);
+        string job = Terms.Text(GameQuestsSingleton.Instance.QuestsManager.CurrentQuest!.InfoID);
         for (int time = 0; time < 2; time++)
         {
             ClickNamed("Quest");
-            Assert.Equal(Terms.Text("hud_allert_star", 1), Overlay.Message.Label!.Text);
+            Assert.Equal(Terms.Text("hud_allert_star", 1, job), Overlay.Message.Label!.Text);
             Assert.Equal(40, Overlay.Arrow.Target!.Box!.Value.Left - Overlay.Arrow.Box.Right, tolerance: 0.1f); // all of the arrow is beside the key
             ClickNamed("Quest");
             Assert.Empty(AlertMessage.All); // nothing is said twice
