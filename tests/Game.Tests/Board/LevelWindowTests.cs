@@ -417,12 +417,14 @@ public sealed class LevelWindowTests : PlayedGame
         Press("level_x", 7);
         WaitUntil(() => FindButton("ui_m3_push_no") != null);
         int coins = Purse.Coins;
+        DeviceSettings.AreRemindersMuted = true; // by an earlier profile on this computer
         Press("ui_ok"); // grey while all switches are off
         Assert.False(State.Player.GamePush.IsSettingsOn);
         Click(DialogsManager.Get<M3LocalPushWindow>().Page.GetInChildren<UISimpleToggle>().Last());
         Press("ui_ok");
         WaitUntil(() => DialogsManager.IsWindowActive("M3GameTaskWindow") && Levels.Entry.Number == 7);
         Assert.True(State.Player.GamePush is { IsSettingsOn: true, IsGiftPushOn: true, IsLifePushOn: false });
+        Assert.False(DeviceSettings.AreRemindersMuted);
         Assert.Equal(coins + 200, Purse.Coins);
     }
 

@@ -66,6 +66,7 @@ public sealed class M3LocalPushWindow : LevelWindow
         push.IsEventPushOn = wishes[2];
         push.IsGiftPushOn = wishes[3];
         push.IsSettingsOn = true;
+        DeviceSettings.AreRemindersMuted = false; // an earlier profile may have switched them off, and this one asks for them
         State.Player.Earn(Stock.Coins, Thanks);
         Hide();
     }

@@ -4,8 +4,8 @@ using SparkVale.TownMap.Signs;
 namespace SparkVale.Tutorials.Scripts;
 
 /// <summary>
-/// Answers a click on the star of a quest that still has levels: what is to be done there, how many they are, and where they are played. It hides as soon as a level
-/// is started, a window opens or something in town is selected.
+/// Answers a click on the star of a quest that still has levels: what is to be done there, how many they are, and where they are played. It
+/// hides as soon as a level is started, a window opens or something in town is selected.
 /// </summary>
 public sealed class AlertTutorial : Base
 {
