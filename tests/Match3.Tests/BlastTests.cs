@@ -210,7 +210,7 @@ public sealed class BlastTests
             O T1b s
             o S * _
             """, "o = weight carpet 1\nS = sand-source");
-        var cells = board.Game.GameFieldController.Cells.Where(board.Game.BonusController.BombBonus.CanHit);
+        var cells = board.Game.GameFieldController.Cells.Where(board.Game.BonusController.BombBonus.CanTake);
         Assert.Equal(["r0c0", "r1c1", "r1c2", "r1c3"], cells.Select(cell => cell.ToString()));
     }
 

@@ -86,6 +86,9 @@ public abstract class BonusBase(GameControllerBase game, BonusController control
         controller.Changed();
     }
 
+    /// <summary>Whether a tap on this cell does anything: none is taken for nothing.</summary>
+    public abstract bool CanTake(CellView cell);
+
     /// <summary>A tap on the board while it is armed. It stays so until its work is done.</summary>
     public abstract void Do(CellView cell);
 
@@ -128,8 +131,7 @@ public sealed class BombBonus(GameControllerBase game, BonusController controlle
             game.TutorialController.FinishTutorialStep();
     }
 
-    /// <summary>Whether a stroke does anything: none is taken for nothing.</summary>
-    public bool CanHit(CellView cell) => !cell.IsHole && cell.Element switch
+    public override bool CanTake(CellView cell) => !cell.IsHole && cell.Element switch
     {
         null => cell.CarpetView != null,
         GameElementLocked { IsHammerDestroy: true } => cell.CarpetView != null || HasBlocker(cell),
@@ -142,7 +144,7 @@ public sealed class BombBonus(GameControllerBase game, BonusController controlle
 
     public override void Do(CellView cell)
     {
-        if (game.MatchLogic.IsActive || !CanHit(cell)) return;
+        if (game.MatchLogic.IsActive || !CanTake(cell)) return;
         TakeOne();
         game.MatchLogic.BombActivate(cell);
         game.Continue();
@@ -153,12 +155,13 @@ public sealed class BombBonus(GameControllerBase game, BonusController controlle
 public sealed class SwapBonus(GameControllerBase game, BonusController controller)
     : BonusBase(game, controller, BonusController.BonusType.SwapBonus, BonusActivityModel.BonusType.FirstLevelBonus)
 {
-    CellView? from;
+    /// <summary>The first of the two.</summary>
+    public CellView? From { get; private set; }
 
     /// <summary>Lent for this level.</summary>
     public override int Count { get; protected set; } = 1;
 
-    public override string? Message => !IsActive ? null : from == null ? "match3.bonuses.swap_bonus.msg_1" : "match3.bonuses.swap_bonus.msg_2";
+    public override string? Message => !IsActive ? null : From == null ? "match3.bonuses.swap_bonus.msg_1" : "match3.bonuses.swap_bonus.msg_2";
 
     /// <summary>None can be bought.</summary>
     public override void Activate()
@@ -166,22 +169,28 @@ public sealed class SwapBonus(GameControllerBase game, BonusController controlle
         if (IsActive || Count > 0) base.Activate();
     }
 
+    public override bool CanTake(CellView cell)
+    {
+        if (cell.IsHole || game.BlockerController.IsCellUnderBlocker(cell)) return false;
+        if (From != null)
+            return cell != From && (cell.Element is not { } other || From.Element?.CanSwapWithViaBonus(other) != false) && !AreAlike(From, cell);
+        return cell.Element is GameElementColor or GameElementStone or GameElementSuper or GameElementBonusStar or BoxModel
+            or GameElementMultilevelStone { Level: StoneLevels.Level1 };
+    }
+
     public override void Do(CellView cell)
     {
-        if (game.MatchLogic.IsActive || cell.IsHole || game.BlockerController.IsCellUnderBlocker(cell)) return;
-        if (from == null)
+        if (game.MatchLogic.IsActive || !CanTake(cell)) return;
+        if (From == null)
         {
-            if (cell.Element is not (GameElementColor or GameElementStone or GameElementSuper or GameElementBonusStar or BoxModel
-                or GameElementMultilevelStone { Level: StoneLevels.Level1 })) return;
-            from = cell;
+            From = cell;
             cell.OnSelect();
             Changed();
             return;
         }
-        if (cell == from || cell.Element is { } other && from.Element?.CanSwapWithViaBonus(other) == false || AreAlike(from, cell)) return;
-        from.OnDeselect();
+        From.OnDeselect();
         TakeOne();
-        game.MatchLogic.SwapByBonus(from, cell);
+        game.MatchLogic.SwapByBonus(From, cell);
         game.Continue();
     }
 
@@ -191,8 +200,8 @@ public sealed class SwapBonus(GameControllerBase game, BonusController controlle
 
     public override void Deactivate()
     {
-        from?.OnDeselect();
-        from = null;
+        From?.OnDeselect();
+        From = null;
         base.Deactivate();
     }
 }

@@ -76,7 +76,7 @@ public sealed class Playthrough
             moves.RemoveAll(move => !lesson.IsClickAllowedForCell(move.From) || !lesson.IsClickAllowedForCell(move.To));
         int luck = random.Next(40);
         var any = Game.GameFieldController.Cells[random.Next(Game.GameFieldController.Cells.Length)];
-        if (luck == 0 && Game.BonusController.BombBonus.CanHit(any) && Game.BonusController.BombBonus.Count > 0)
+        if (luck == 0 && Game.BonusController.BombBonus.CanTake(any) && Game.BonusController.BombBonus.Count > 0)
         {
             Game.BonusController.BombBonus.Activate();
             Game.SwapElementsController.DetectClick(any);

@@ -165,7 +165,7 @@ public sealed class BoardBot
             diary.Note(Deed.BuyHammers);
             hands.WaitUntil(() => TouchLocker.IsOpen);
         }
-        Use(hammer, Part.BombBonus, Deed.UseHammer, Any(hammer.CanHit));
+        Use(hammer, Part.BombBonus, Deed.UseHammer, Any(hammer.CanTake));
     }
 
     void Use(BonusBase booster, Part key, Deed deed, params CellView[] cells)

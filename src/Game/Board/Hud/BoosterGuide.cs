@@ -1,5 +1,6 @@
 using SparkVale.Engine;
 using SparkVale.MatchGame;
+using Part = SparkVale.MatchGame.TutorialGameStepElementHighlightedObjectType;
 
 namespace SparkVale.Game.Board;
 
@@ -36,12 +37,11 @@ public sealed class BoosterGuide(LevelScreen level) : Component
         if (message == null) return;
         shown = Node.Add(new Node("Guide"));
         shown.Appear();
-        if (Boosters.ActiveBonus is BombBonus hammer)
-        {
-            SKRect[] cells = [.. level.Game.GameFieldController.Cells.Where(hammer.CanHit).Select(level.Field.Box)];
-            shown.Add(new Spotlight([level.Hud.Place(TutorialGameStepElementHighlightedObjectType.BombBonus) ?? default, .. cells]));
-            if (cells.Length > 0) shown.Add(new Node("Rim")).Add(new Rim(cells));
-        }
+        var (booster, key) = Boosters.ActiveBonus is SwapBonus swap ? (swap, Part.SwapBonus) : (Boosters.ActiveBonus!, Part.BombBonus);
+        var lit = level.Game.GameFieldController.Cells.Where(cell => booster.CanTake(cell) || cell == Boosters.SwapBonus.From);
+        SKRect[] cells = [.. lit.Select(level.Field.Box)];
+        shown.Add(new Spotlight([level.Hud.Place(key) ?? default, .. cells]));
+        if (cells.Length > 0) shown.Add(new Node("Rim")).Add(new Rim(cells));
         var bubble = SKRect.Create(BubbleLeft, level.Hud.BoostersBottom + TailLength, BubbleWidth, BubbleHeight);
         shown.Fill("ui/bubble", bubble);
         shown.Put("ui/bubble-tail", TailX, bubble.Top).Node.Turn = 180;

@@ -19,7 +19,7 @@ public sealed class MakeMove : IBotStep
         if (bot.Game.Screen is not { Game: { IsReady: true } level } screen || !TouchLocker.IsOpen) return false;
         var (lesson, hammer) = (level.TutorialController.CurrentStep, level.BonusController.BombBonus);
         if (lesson is { m_PressToContinue: true }) bot.Game.Click(shade);
-        else if (hammer.IsActive) Click(Any(hammer.CanHit));
+        else if (hammer.IsActive) Click(Any(hammer.CanTake));
         else if (level.BonusController.SwapBonus.IsActive) Click(Any(cell => cell.Element is GameElementColor));
         else if (lesson?.m_HighlightedObjects?.Where(part => part is Highlight.BombBonus or Highlight.SwapBonus).ToArray() is [var booster, ..])
         {
