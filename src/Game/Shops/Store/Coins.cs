@@ -55,6 +55,8 @@ public sealed class Coins
 
     bool IsPack => table.Has("CitizenDescription");
 
+    public bool HasBoosters => storeRewards.Any(line => line.Reward <= StoreReward.Bonus_sladge);
+
     /// <summary>Of its first line of that kind; 0 without one.</summary>
     public int GetRewardCount(StoreReward kind) => storeRewards.FirstOrDefault(line => line.Reward == kind).countS;
 

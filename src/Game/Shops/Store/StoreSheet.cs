@@ -5,7 +5,7 @@ namespace SparkVale.Game.Shops.Store;
 /// <summary>Where another store would ask for money, ours says how long its next packs will take.</summary>
 public sealed class StoreSheet : GameWindow
 {
-    const float PictureLine = 246, NameLine = 334, TextLine = 398, KeysApart = 125, KeyWidth = 230;
+    const float PictureLine = 246, NameLine = 334, TextLine = 398, BoostersLine = 454, KeysApart = 125, KeyWidth = 230;
 
     Coins? offer;
     string nextDelivery = "";
@@ -30,13 +30,15 @@ public sealed class StoreSheet : GameWindow
         shop?.Alpha = 0;
         Page.Clear();
         Dusk.Over(Page, 0); // the shop below is dark already
-        Frame(width: 600, height: 460, "ui_store_sheet_title");
+        bool hasBoosters = offer is { HasBoosters: true };
+        Frame(width: 600, height: hasBoosters ? 510 : 460, "ui_store_sheet_title");
         if (offer != null)
         {
             Page.Goods(offer.spriteName, Middle, PictureLine, size: 1.9f);
             Page.Ink(offer.descriptionTerm, Middle, NameLine, size: 26, Room, color: Kit.Heading);
         }
         Page.Ink(new Words("ui_store_sheet_text", nextDelivery), Middle, TextLine, size: 22, Room, lines: 3);
+        if (hasBoosters) Page.Ink("ui_store_sheet_boosters", Middle, BoostersLine, size: 20, Room, color: Kit.Heading);
         Page.Key(Middle - KeysApart, KeyLine, KeyWidth, "ui_store_cancel", Hide, Tone.Grey);
         Page.Key(Middle + KeysApart, KeyLine, KeyWidth, "ui_take", () =>
         {
