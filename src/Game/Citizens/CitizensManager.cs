@@ -20,6 +20,8 @@ public sealed class CitizensManager(CitizenTemplates templates, Walkways ways, T
     {
         if (citizens.Count >= maxCitizensCount || availableCitizens.Length == 0) return;
         citizens.Add(Minion.AddTo(town, new Citizen(availableCitizens[spawnIndex], ways)));
+        var figure = citizens[^1].Model.Sprite.Node;
+        figure.Add(new CitizenTouch(town, availableCitizens[spawnIndex], speaks: false) { Clicked = _ => ScenarioCitizenTalk.Bounce(figure) });
         if (citizens.Count > availableCitizens.Length) citizens[^1].Model.LookAlike = citizens[^(availableCitizens.Length + 1)].Model;
         citizens[^1].MoveLogic.Spawn();
         spawnIndex = (spawnIndex + 1) % availableCitizens.Length;

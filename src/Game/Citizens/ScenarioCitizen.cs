@@ -10,9 +10,6 @@ namespace SparkVale.Citizens;
 /// <summary>One of the story's people. They talk when clicked, and carry the bubbles of their quest and their wishes.</summary>
 public sealed class ScenarioCitizen : Citizen, IQuestObject, IFrame
 {
-    /// <summary>Points of the land to either side of their feet, and below them, that take a click.</summary>
-    const float HalfWidth = 55, Below = 20;
-
     readonly Town town;
     readonly GameQuestsManager story;
     PopupQuestTouch? quest;
@@ -48,7 +45,7 @@ public sealed class ScenarioCitizen : Citizen, IQuestObject, IFrame
         this.town = town;
         this.story = story;
         Talk = Model.Node.Add(new ScenarioCitizenTalk(town, this));
-        Touch = Model.Sprite.Node.Add(new CitizenTouch(town, new(-HalfWidth, -Height, HalfWidth, Below)) { Clicked = _ => Talk.OnClick() });
+        Touch = Model.Sprite.Node.Add(new CitizenTouch(town, template, speaks: true) { Clicked = _ => Talk.OnClick() });
     }
 
     bool IsQuestSuppressed => TownHolds.Askers.IsHeld || story.IsMainGameComplete;
@@ -117,16 +114,5 @@ public sealed class ScenarioCitizen : Citizen, IQuestObject, IFrame
         has = false;
         popup?.SetCallback(null);
         popup?.Hide();
-    }
-
-    /// <summary>Leaves the click to a house that hides them, and to a map object that is being placed.</summary>
-    sealed class CitizenTouch(Town town, SKRect area) : TouchArea(area)
-    {
-        public override bool Hits(Vector2 at)
-        {
-            if (!base.Hits(at)) return false;
-            if (town.Touch.ObjectAt(Node.ToWorld(at)) is not { } thing) return true;
-            return thing != town.Map.Objects.MovingObject && !(thing.HasDoor && thing.Depth < town.Picture.DepthAt(Node.Parent!.Position));
-        }
     }
 }

@@ -36,8 +36,13 @@ public sealed class LevelSettingTests : PlayedGame
         Assert.All(Scenery.All.Append(Scenery.EarlyNight).SelectMany(PicturesOf), name => Assert.True(pictures.Has(name), name));
         Assert.All(Enum.GetValues<CitizenName>().Where(Portraits.HasPortrait), host => AssertCheer(host, new()));
         var story = Context.Current.Get<GameQuestsConfig>().Levels.Select(level => new LoadMatch3Game { LevelPath = level.ID });
-        foreach (var hosted in story.GroupBy(level => LevelSetting.Of(level).Host))
-            Assert.All(hosted.Chunk(4), levels => Assert.Distinct(levels.SelectMany(Said)));
+        Dictionary<string, int> lately = [];
+        foreach (var (number, level) in story.Index())
+            foreach (string words in Said(level))
+            {
+                Assert.True(number - lately.GetValueOrDefault(words, -100) > 20, $"{words} comes again at level {number + 1}");
+                lately[words] = number;
+            }
         var watchman = new LevelSetting(Scenery.QuietNight, CitizenName.Warlock);
         for (int night = 1; night <= 15; night++)
             Assert.Equal($"m3_cheer_night{night}", watchman.Cheer(new() { LevelPath = $"night{night}", QuestType = QuestType.Finisher }));

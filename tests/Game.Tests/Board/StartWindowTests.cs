@@ -3,7 +3,10 @@ using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Board;
 using SparkVale.Game.Player;
+using SparkVale.Game.Shops.Store;
+using SparkVale.MatchGame;
 using SparkVale.Tutorials;
+using BonusType = SparkVale.MatchGame.BonusActivityModel.BonusType;
 
 namespace SparkVale.Game.Tests.Board;
 
@@ -46,17 +49,19 @@ public sealed class StartWindowTests : PlayedGame
         int Count() => window.RootHints.Children.Count(hint => hint.IsActive);
     }
 
-    [Theory, InlineData(1, 7, 5), InlineData(22, 15, 13), InlineData(23, 16, 14)]
-    public void Advice_comes_back_only_after_most_of_the_other_and_speaks_of_nothing_that_was_not_taught(int level, int count, int inTurn)
+    [Theory, InlineData(1, 9), InlineData(22, 43), InlineData(23, 45)]
+    public void Advice_comes_back_only_after_all_of_the_other_and_speaks_of_nothing_that_was_not_taught(int level, int count)
     {
         Start();
         Tutorial.CompleteSomeTutorials([.. Enum.GetValues<Tutorial.Type>().Take(2)]);
         var window = Open(level);
-        string[] given = [.. Enumerable.Range(0, 60).Select(_ =>
+        string[] given = [.. Enumerable.Range(0, 3 * count).Select(_ =>
         {
             window.RandomHints(true);
             return window.RootHints.Children.Single(hint => hint.IsActive).Get<Label>()!.Text;
         })];
+        Assert.Distinct(given[..(count - 1)]); // one was given before
+        int inTurn = count - 2;
         for (int i = 0; i + inTurn <= given.Length; i++) Assert.Distinct(given[i..(i + inTurn)]);
         Assert.Equal((count, level > 1), (given.Distinct().Count(), given.Any(words => words.Contains("super tile"))));
     }
@@ -71,11 +76,37 @@ public sealed class StartWindowTests : PlayedGame
     }
 
     [Fact]
+    public void The_shop_names_the_levels_that_bring_hammers_and_boosters()
+    {
+        Start();
+        Assert.Equal((StoreSheet.HammersFrom, StoreSheet.BoostersFrom), (FirstWith(BonusType.SecondLevelBonus), FirstWith(BonusType.FirstInroductoryBonus)));
+
+        static int FirstWith(BonusType type) =>
+            Enumerable.Range(1, 110).First(level => TutorialController.IsBonusAvailable(LevelSource.Peek($"{level}")!, type));
+    }
+
+    [Fact]
     public void A_locked_booster_says_when_it_opens()
     {
         Start();
         Click(Open(level: 16).Page.GetInChildren<Match3StartingBonusItemView>().ElementAt(1));
         Assert.Equal(Terms.Text("ui_m3_booster_opens", 17), ToolTip.Instance.Text);
+    }
+
+    [Theory, InlineData("en"), InlineData("ru")]
+    public void What_a_booster_does_is_said_beside_the_goals(string language)
+    {
+        Language = language;
+        Start();
+        var window = Open(level: 41);
+        var goals = window.Page.Find("goals")!.Get<Uncovered>()!.Box;
+        foreach (var slot in window.Page.GetInChildren<Match3StartingBonusItemView>())
+        {
+            ToolTip.Instance.Show(slot.Node, slot.Node.Get<UISimpleButton>()!.ToolTipText);
+            var paper = Scene.Get(Layer.Tools).Find("tooltip")!.GetInChildren<Panel>().First();
+            float y = paper.Node.WorldPosition.Y;
+            Assert.True(y + paper.Box.Top >= goals.Bottom && y + paper.Box.Bottom <= slot.Node.WorldPosition.Y);
+        }
     }
 
     [Theory, InlineData("en"), InlineData("ru")]

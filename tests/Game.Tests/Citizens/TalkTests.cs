@@ -87,6 +87,19 @@ public sealed class TalkTests : PeopledTown
         WaitUntil(() => talk.PopupTalkInstance == null, patience: 0.5);
     }
 
+    [Theory]
+    [InlineData(100, -60, true)] // beside them, on the road
+    [InlineData(0, 60, true)]
+    [InlineData(150, -60, false)]
+    public void A_click_that_just_misses_them_is_theirs_and_not_the_roads(float x, float y, bool isTheirs)
+    {
+        var talk = Meet().Talk;
+        Click(Bertram.Node.ToWorld(new(x, y)));
+        Pass(0.2);
+        Assert.Equal(isTheirs, talk.IsTalking);
+        Assert.True(!isTheirs || Map.Objects.SelectedObject == null);
+    }
+
     [Fact]
     public void Nobody_answers_at_work_or_while_talks_are_held()
     {

@@ -1,7 +1,9 @@
+using System.Numerics;
 using SparkVale.Engine;
 using SparkVale.Game.Hud;
 using SparkVale.Game.Player;
 using SparkVale.Game.Ui;
+using SparkVale.Quests;
 using SparkVale.TownMap.Signs;
 using SparkVale.Tutorials;
 using SparkVale.Tutorials.Scripts;
@@ -214,13 +216,17 @@ public sealed class TutorialManagerTests : Pupil
     }
 
     [Fact]
-    public void The_fence_lets_through_only_the_target_and_a_message_box()
+    public void The_fence_lets_through_only_the_target_the_arrow_that_presses_it_and_a_message_box()
     {
         Start(Profiles.AfterIntro);
         new PlayerBot(this).PlayUntil(() => Tutorial.IsTutorialActive(Id.Puzzle) && TutorialOverlay.Instance.Arrow.IsRunning);
-        Assert.Equal([Game.Hud.PuzzleKey.Node], Clickables().Select(found => found.Node));
+        var arrow = TutorialOverlay.Instance.Arrow;
+        Assert.Equal([Game.Hud.PuzzleKey.Node, arrow.Node], Clickables().Select(found => found.Node));
         MessageBox.Show(MessageBox.Error.Unkown, null);
         Press("ui_ok");
+        Pass(1);
+        Click(new Vector2(arrow.Box.MidX, arrow.Box.MidY));
+        WaitUntil(() => DialogsManager.IsWindowActive(PuzzleWindowUGUI.WindowName));
         new PlayerBot(this).PlayUntil(() => HasLearnt(Id.Puzzle));
     }
 

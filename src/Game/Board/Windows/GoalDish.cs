@@ -12,6 +12,10 @@ static class GoalDish
     /// <summary>The length of the line between two goals.</summary>
     const float Border = 76;
 
+    /// <summary>The room of the pictures and numbers.</summary>
+    /// <param name="y">Of its middle.</param>
+    public static SKRect PicturesAt(float y) => SKRect.Create(425, y - 42, 430, 84);
+
     /// <param name="dish">Emptied first: the level may be another one than last time.</param>
     /// <param name="y">Of its middle.</param>
     /// <param name="isDivided">A line parts two goals.</param>

@@ -17,20 +17,24 @@ public sealed class Match3GameTaskWindow : LevelWindow
     /// <summary>In the profile: how often this visit to the board has begun a level.</summary>
     const string Showings = "HintsWindow";
 
-    /// <summary>In the settings of this computer, a hexadecimal digit for each piece of advice that was given; the latest is the last.</summary>
-    const string LateHints = "hintsLately";
+    /// <summary>In the settings of this computer, a sign for each piece of advice that was given; the latest is the last.</summary>
+    const string LateHints = "hintsLately", Signs = "0123456789abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ";
 
     /// <summary>A visit gives advice until then, and only to who has been through so many tutorials.</summary>
     const int LastShowing = 3, LeastTutorials = 2;
 
-    /// <summary>The next piece of advice is any of so many that were given longest ago, or never.</summary>
+    /// <summary>The next piece of advice is any of so many: of those that were never given, or else were given longest ago.</summary>
     const int HintChoice = 3;
 
     /// <summary>
     /// The level from which on each piece of advice can be understood: the first explains super tiles, the 13th the hammer, and the 22nd the
-    /// rainbow star.
+    /// rainbow star. What is understood first is said first.
     /// </summary>
-    static readonly int[] hintsFrom = [1, 1, 2, 1, 23, 1, 1, 2, 2, 2, 1, 1, 6, 7, 14, 5];
+    static readonly int[] hintsFrom =
+    [
+        1, 1, 2, 1, 23, 1, 1, 2, 2, 2, 1, 1, 6, 7, 14, 5,
+        1, 1, 2, 2, 3, 3, 4, 5, 5, 7, 7, 8, 8, 8, 9, 9, 10, 11, 12, 12, 14, 15, 16, 16, 17, 17, 19, 20, 23, 26, 32, 35, 38,
+    ];
 
     const float GoalsY = 250, BoostersY = 416, BoostersApart = 112, StartY = 550;
 
@@ -63,9 +67,8 @@ public sealed class Match3GameTaskWindow : LevelWindow
     {
         Frame(new(375, 84, 905, 644), new(() => Game.MatchParams.Name()));
         goalsHeading = Page.Ink("ui_m3_goals", Middle, 170, 24, 400, color: Kit.Heading);
-        Page.Add(goals);
+        Page.Add(goals).Add(new Uncovered(GoalDish.PicturesAt(GoalsY)));
         boostersHeading = Page.Ink("ui_m3_boosters", Middle, 342, 24, 430, color: Kit.Heading);
-        boostersHeading.Node.Add(new Uncovered(Kit.Around(430, 30)));
         var boosters = Page.Add(new Node("boosters"));
         slots = [.. Enum.GetValues<Match3StartingBonusType>().Select(type =>
             boosters.Add(new Node($"{type}", Middle + BoostersApart * ((int)type - 1), BoostersY)).Add(new Match3StartingBonusItemView(type, this)))];
@@ -171,9 +174,11 @@ public sealed class Match3GameTaskWindow : LevelWindow
     {
         string lately = Prefs.defaultPrefs.Get(LateHints, "");
         int level = Game.MatchParams.QuestType == QuestType.PlayLine ? Game.MatchParams.Number : int.MaxValue; // events come late in the story
-        int drawn = Misc.GetRandom([.. Enumerable.Range(0, hintsFrom.Length).Where(hint => level >= hintsFrom[hint])
-            .OrderBy(hint => lately.IndexOf($"{hint:x}", StringComparison.Ordinal)).Take(HintChoice)]);
-        Prefs.defaultPrefs.Set(LateHints, lately.Replace($"{drawn:x}", "") + $"{drawn:x}");
+        int[] known = [.. Enumerable.Range(0, hintsFrom.Length).Where(hint => level >= hintsFrom[hint])
+            .OrderBy(hint => lately.IndexOf(Signs[hint])).ThenBy(hint => hintsFrom[hint])];
+        int fresh = known.Count(hint => !lately.Contains(Signs[hint]));
+        int drawn = Misc.GetRandom(known[..Math.Min(HintChoice, fresh > 0 ? fresh : known.Length)]);
+        Prefs.defaultPrefs.Set(LateHints, lately.Replace($"{Signs[drawn]}", "") + Signs[drawn]);
         return RootHints.Children[drawn];
     }
 

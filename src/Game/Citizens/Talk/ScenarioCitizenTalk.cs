@@ -20,7 +20,8 @@ public sealed class ScenarioCitizenTalk(Town town, ScenarioCitizen citizen) : Sp
 
     protected override void OnSpoken() => citizen.MoveLogic.Talk();
 
-    static void Bounce(Node figure)
+    /// <summary>The least answer to a click.</summary>
+    public static void Bounce(Node figure)
     {
         Tween.Stop(figure);
         Tween.Scale(figure, time: 0.075f, delay: 0.03f).To(0.7f, 1.1f).OnComplete(() => Tween.Scale(figure, time: 0.1f).To(1, 1).Start()).Start();

@@ -1,4 +1,5 @@
 using SparkVale.Engine;
+using SparkVale.Game.Player;
 
 namespace SparkVale.Game.Shops.Store;
 
@@ -7,12 +8,18 @@ public sealed class StoreSheet : GameWindow
 {
     const float PictureLine = 246, NameLine = 334, TextLine = 398, BoostersLine = 454, KeysApart = 125, KeyWidth = 230;
 
+    /// <summary>The levels that bring the first hammer and the first booster: until then, what a pack holds of them can't be seen.</summary>
+    public const int HammersFrom = 13, BoostersFrom = 16;
+
     Coins? offer;
     string nextDelivery = "";
     Action<bool>? answer;
 
     /// <summary>The page of the shop that asks: it steps aside, so that one window is seen at a time.</summary>
     Node? shop;
+
+    static bool AreBoostersLocked =>
+        IStory.Instance is { CurrentQuestId: { } quest } story && story.LevelsOf(quest) is { } levels && levels.First <= BoostersFrom;
 
     /// <param name="nextDelivery">As in "in 5 days".</param>
     /// <param name="done">Called once, with whether the player takes it.</param>
@@ -30,15 +37,15 @@ public sealed class StoreSheet : GameWindow
         shop?.Alpha = 0;
         Page.Clear();
         Dusk.Over(Page, 0); // the shop below is dark already
-        bool hasBoosters = offer is { HasBoosters: true };
-        Frame(width: 600, height: hasBoosters ? 510 : 460, "ui_store_sheet_title");
+        bool isForLater = offer is { HasBoosters: true } && AreBoostersLocked;
+        Frame(width: 600, height: isForLater ? 510 : 460, "ui_store_sheet_title");
         if (offer != null)
         {
             Page.Goods(offer.spriteName, Middle, PictureLine, size: 1.9f);
             Page.Ink(offer.descriptionTerm, Middle, NameLine, size: 26, Room, color: Kit.Heading);
         }
         Page.Ink(new Words("ui_store_sheet_text", nextDelivery), Middle, TextLine, size: 22, Room, lines: 3);
-        if (hasBoosters) Page.Ink("ui_store_sheet_boosters", Middle, BoostersLine, size: 20, Room, color: Kit.Heading);
+        if (isForLater) Page.Ink(new Words("ui_store_sheet_boosters", HammersFrom, BoostersFrom), Middle, BoostersLine, size: 20, Room, color: Kit.Heading);
         Page.Key(Middle - KeysApart, KeyLine, KeyWidth, "ui_store_cancel", Hide, Tone.Grey);
         Page.Key(Middle + KeysApart, KeyLine, KeyWidth, "ui_take", () =>
         {

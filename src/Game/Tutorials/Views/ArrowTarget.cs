@@ -15,7 +15,7 @@ public sealed class ArrowTarget(Func<SKRect?> find)
     /// <summary>It is a button, and something else lies over it, such as a window.</summary>
     public bool IsCovered => Button is { IsReachable: false };
 
-    Button? Button { get; init; }
+    public Button? Button { get; private init; }
 
     public static implicit operator ArrowTarget(UISimpleButton button) => Of(button.AttachedButton);
 

@@ -5,7 +5,10 @@ using SparkVale.TownMap.Signs;
 
 namespace SparkVale.Tutorials;
 
-/// <summary>The arrow that bobs beside its target. It fades on real time, and is away while the target can't be seen.</summary>
+/// <summary>
+/// The arrow that bobs beside its target. It fades on real time, and is away while the target can't be seen. As it looks like a key, it
+/// presses the one that it points at.
+/// </summary>
 public sealed class TutorialArrow : Component, ILayout
 {
     /// <summary>It comes so far towards its target in a second, growing shorter and wider, and goes back in the next.</summary>
@@ -73,7 +76,11 @@ public sealed class TutorialArrow : Component, ILayout
         IsEnabled = IsRunning || Node.Alpha > 0;
     }
 
-    protected override void OnCreated() => (picture, Node.Alpha) = (Node.Add(new Sprite(Look(side).Picture)), 0);
+    protected override void OnCreated()
+    {
+        (picture, Node.Alpha) = (Node.Add(new Sprite(Look(side).Picture)), 0);
+        Node.Add(new Press(this));
+    }
 
     void Follow()
     {
@@ -98,5 +105,28 @@ public sealed class TutorialArrow : Component, ILayout
         var swept = new SKRect(near.X, near.Y, far.X, far.Y).Standardized;
         swept.Offset(middle.X, middle.Y);
         Box = SKRect.Inflate(swept, Half * size, Half * size);
+    }
+
+    sealed class Press : TouchArea
+    {
+        readonly TutorialArrow arrow;
+        Button? pressed;
+
+        public Press(TutorialArrow arrow) : base(default)
+        {
+            this.arrow = arrow;
+            Pressed = hand => (pressed = Key)?.Pressed?.Invoke(hand);
+            Released = hand => pressed?.Released?.Invoke(hand);
+            Clicked = hand => pressed?.Clicked?.Invoke(hand);
+        }
+
+        Button? Key => arrow is { IsRunning: true, Target.Button: { } key } ? key : null;
+
+        /// <summary>Not over the key itself, nor where something hides it.</summary>
+        public override bool Hits(Vector2 at)
+        {
+            var point = Node.ToWorld(at).ToPoint();
+            return Key is { } key && arrow.Box.Contains(point) && arrow.Target!.Box?.Contains(point) == false && key.IsReachable;
+        }
     }
 }

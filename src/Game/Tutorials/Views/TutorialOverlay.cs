@@ -11,9 +11,9 @@ public sealed class TutorialOverlay
     public TutorialOverlay(Node layer)
     {
         Fade = layer.Add(new Node("fade")).Add(new TutorialFade());
+        layer.Add(new Node("gate")).Add(new Gate(this));
         Arrow = layer.Add(new Node("arrow")).Add(new TutorialArrow());
         Message = layer.Add(new Node("message")).Add(new TutorialMessage(Arrow));
-        layer.Add(new Node("gate")).Add(new Gate(this));
 
         var anywhere = layer.Add(new Node("tap") { IsActive = false });
         TapArea = anywhere.Add(new Button(default) { onClick = static () => TutorialRunner.Instance.Tap() });
