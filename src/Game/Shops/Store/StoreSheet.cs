@@ -6,7 +6,7 @@ namespace SparkVale.Game.Shops.Store;
 /// <summary>Where another store would ask for money, ours says how long its next packs will take.</summary>
 public sealed class StoreSheet : GameWindow
 {
-    const float PictureLine = 246, NameLine = 334, TextLine = 398, BoostersLine = 454, KeysApart = 125, KeyWidth = 230;
+    const float PictureLine = 246, NameLine = 334, TextLine = 398, BoostersLine = 462, KeysApart = 125, KeyWidth = 230;
 
     /// <summary>The levels that bring the first hammer and the first booster: until then, what a pack holds of them can't be seen.</summary>
     public const int HammersFrom = 13, BoostersFrom = 16;

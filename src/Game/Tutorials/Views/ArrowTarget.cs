@@ -15,12 +15,16 @@ public sealed class ArrowTarget(Func<SKRect?> find)
     /// <summary>It is a button, and something else lies over it, such as a window.</summary>
     public bool IsCovered => Button is { IsReachable: false };
 
-    public Button? Button { get; private init; }
+    /// <summary>What a click on it presses.</summary>
+    public Button? Key => Button ?? sign?.Node?.GetInChildren<Button>().FirstOrDefault();
+
+    Button? Button { get; init; }
+    Sign? sign;
 
     public static implicit operator ArrowTarget(UISimpleButton button) => Of(button.AttachedButton);
 
     public static implicit operator ArrowTarget(Sign sign) =>
-        new(() => sign.IsShown ? BoxOf(sign.Node!, Kit.Around(sign.Size.Width, sign.Size.Height)) : null);
+        new(() => sign.IsShown ? BoxOf(sign.Node!, Kit.Around(sign.Size.Width, sign.Size.Height)) : null) { sign = sign };
 
     public static implicit operator ArrowTarget(HudElement element) =>
         element.Node.GetInChildren<Button>(inactiveToo: true).FirstOrDefault() is { } button

@@ -120,13 +120,13 @@ public sealed class TutorialArrow : Component, ILayout
             Clicked = hand => pressed?.Clicked?.Invoke(hand);
         }
 
-        Button? Key => arrow is { IsRunning: true, Target.Button: { } key } ? key : null;
+        Button? Key => arrow.IsRunning ? arrow.Target?.Key : null;
 
         /// <summary>Not over the key itself, nor where something hides it.</summary>
         public override bool Hits(Vector2 at)
         {
             var point = Node.ToWorld(at).ToPoint();
-            return Key is { } key && arrow.Box.Contains(point) && arrow.Target!.Box?.Contains(point) == false && key.IsReachable;
+            return arrow.Box.Contains(point) && Key is { } key && arrow.Target!.Box?.Contains(point) == false && key.IsReachable;
         }
     }
 }
