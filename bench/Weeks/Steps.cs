@@ -78,8 +78,8 @@ sealed class TakePack : IBotStep
 }
 
 /// <summary>
-/// Spends dust and coins on whatever the shop has: on something large as soon as there is enough for it, else on something small. In a full
-/// town wild growth makes room for what is large, and then what is small.
+/// Saves coins until the merry-go-round turns. Beside that, spends dust and coins on whatever the shop has: on something large as soon as there
+/// is enough for it, else on something small. In a full town wild growth makes room for what is large, and then what is small.
 /// </summary>
 sealed class Decorate : IBotStep
 {
@@ -87,8 +87,13 @@ sealed class Decorate : IBotStep
     {
         if (bot.Game is not Pupil { IsOnboarded: true, IsStoryWaiting: false } game) return false;
         var map = game.Game.Town.Map;
+        var grey = map.Objects.FindExistingObjectInOpenLocations("d_merryGoRound_broken");
+        if (grey != null && map.Content.FindObject(grey.Kind.PossibleUpgrades[0]) is { } ride
+            && State.Player.PremiumCurrency >= ride.GetFirstLevel().Cost.Amount) return map.BuildingProcess.Replace(grey, ride, isFree: false) != null;
+
         DecorationDescription[] choice = [.. DecorationDescription.Prepare(game.Game.Town)
-            .Where(card => card is { IsLocked: false, IsAffordable: true, Count: not 0, Kind.Road: false })];
+            .Where(card => card is { IsLocked: false, IsAffordable: true, Count: not 0, Kind.Road: false }
+                && (grey == null || card.Cost.Currency == CurrencyType.Game))];
         if (Array.FindAll(choice, card => card.Kind.Upgradeable) is { Length: > 0 } large)
         {
             if (map.CountLargePlaces() == 0) return MakeRoom(map);

@@ -71,7 +71,7 @@ public sealed class ReferenceTests : ContentTest
         (string Entry, string Names, Func<MapObjectKind, bool> Has)[] rules =
         [
             ("sways", "^dl?_(tree|bush)", kind => MannerOf(kind).Sways),
-            ("shines", "^d_(lamp|lantern|nightLamp|pillowHill)", kind => MannerOf(kind).Shines),
+            ("shines", "^d_(lamp|lantern|nightLamp|pillowHill|merryGoRound)", kind => MannerOf(kind).Shines),
             ("shakes", "^(dl?_(tree(?!_fir|_thin|6|7)|bush)|flowerbed|b_fountain|d_(orchard|smallFountain|heartPond))",
                 kind => MannerOf(kind).Shakes != null),
             ("clicks", "^(dl?_(tree|bush|stone)|flowerbed)", kind => kind.ClickSound != null),

@@ -99,6 +99,30 @@ public sealed class ShortfallTests : ShopTest
         Assert.Equal((25, 0), (Me.PremiumCurrency, Me.BombBonusCount));
     }
 
+    [Fact]
+    public void The_merry_go_round_wakes_for_coins_once_packs_and_savings_are_enough()
+    {
+        Begin(Profiles.AtLevel(10));
+        var grey = Map.Objects.FindExistingObjectInOpenLocations("d_merryGoRound_broken")!;
+        var (price, dust, renown) = (Map.Content.FindObject("d_merryGoRound")!.GetFirstLevel().Cost.Amount, Me.GameCurrency, Me.Prestige);
+        Me.PremiumCurrency = price - PackCoins - 1;
+        PressInPanel(grey, "d_merryGoRound");
+        AwaitWindow(NoCoins.WindowName);
+        Press("ui_no_coins_shop");
+        Order(Pack);
+        Press("ui_take");
+        Close(NoCoins.WindowName); // one is still missing
+        WaitUntil(() => IsTownAtRest);
+        Assert.Equal((true, price - 1, dust), (grey.IsAlive, Me.PremiumCurrency, Me.GameCurrency));
+
+        Me.PremiumCurrency++;
+        PressInPanel(grey, "d_merryGoRound");
+        WaitUntil(() => !grey.IsAlive && IsTownAtRest);
+        Assert.Equal((0, dust), (Me.PremiumCurrency, Me.GameCurrency));
+        Assert.Equal("d_merryGoRound", Map.Cells[grey.X, grey.Y]!.Identifier);
+        Assert.True(Me.Prestige > renown);
+    }
+
     /// <summary>Beside its coins, the chair pack holds three hammers, and three starting boosters of the first and second kind.</summary>
     [Theory]
     [InlineData("hammers", 0, 3)]
