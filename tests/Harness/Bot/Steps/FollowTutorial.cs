@@ -6,7 +6,7 @@ namespace SparkVale.Harness;
 
 /// <summary>
 /// Clicks when a bubble asks for that, and else on what the arrow points at, once it can be seen whole. If that is out of reach, the
-/// player drags the camera there.
+/// player drags the camera there. A decoration that was dragged to where it can't stand is brought back first.
 /// </summary>
 public sealed class FollowTutorial : IBotStep
 {
@@ -19,6 +19,12 @@ public sealed class FollowTutorial : IBotStep
         var scene = bot.Game.Scene;
         var camera = bot.Game.Game.Town.Camera;
         if (overlay.TapArea.IsAwake) return overlay.Message.AsksForClick ? bot.TryClick(Clickable.Of(scene, overlay.TapArea)) : Look();
+        if (bot.Game.Game.Town.Map.Objects.MovingObject is { NewCreated: true, Move.Placeable: false } held
+            && (held.Move.X, held.Move.Y) != (held.X, held.Y))
+        {
+            held.Move.Drag(held.X, held.Y);
+            return true;
+        }
         if (overlay.Arrow is not { IsRunning: true, Target.Box: { } box }) return false;
         if (overlay.Arrow.Node.Alpha < 1 || camera.IsZooming) return Look();
 
