@@ -17,12 +17,16 @@ sealed class CitizenTouch : TouchArea
     readonly SKRect figure;
     readonly bool speaks;
 
+    public Func<bool> Answers { get; init; } = static () => true;
+
     public CitizenTouch(Town town, CitizenTemplate template, bool speaks) : base(default)
     {
         (this.town, this.speaks) = (town, speaks);
         figure = new(-HalfWidth, -template.PopupsHeight * Ground.Unit, HalfWidth, Below);
         Area = speaks ? SKRect.Inflate(figure, Around, Around) : figure;
     }
+
+    public override bool IsClickable(Pointer pointer) => Answers();
 
     public override bool Hits(Vector2 at)
     {

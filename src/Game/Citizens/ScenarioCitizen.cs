@@ -45,7 +45,7 @@ public sealed class ScenarioCitizen : Citizen, IQuestObject, IFrame
         this.town = town;
         this.story = story;
         Talk = Model.Node.Add(new ScenarioCitizenTalk(town, this));
-        Touch = Model.Sprite.Node.Add(new CitizenTouch(town, template, speaks: true) { Clicked = _ => Talk.OnClick() });
+        Touch = Model.Sprite.Node.Add(new CitizenTouch(town, template, speaks: true) { Clicked = _ => Talk.OnClick(), Answers = () => Talk.Answers });
     }
 
     bool IsQuestSuppressed => TownHolds.Askers.IsHeld || story.IsMainGameComplete;

@@ -105,9 +105,10 @@ public sealed class TalkTests : PeopledTown
     {
         var talk = Meet().Talk;
         using (TownHolds.Talks.Take("test")) ClickOn(Bertram);
+        Assert.True(Scene.Input.IsOverClickable);
         Bertram.Model.State = MoveState.Work;
         ClickOn(Bertram);
-        Assert.Null(talk.PopupTalkInstance);
+        Assert.Equal((null, false), (talk.PopupTalkInstance, Scene.Input.IsOverClickable)); // nor does the cursor promise it
     }
 
     [Fact]

@@ -11,9 +11,13 @@ public sealed class ScenarioCitizenTalk(Town town, ScenarioCitizen citizen) : Sp
 
     protected override SignPost? Post => Model is { IsShown: true, TouchLock: false } ? citizen.Popups : null;
 
+    /// <summary>Who is at work doesn't let themselves be disturbed.</summary>
+    public bool Answers =>
+        Post != null && AreTalksAllowed && !citizen.HasQuestOrDesirePopup && Model.State is (MoveState.Travel or MoveState.Talk);
+
     public override void OnClick()
     {
-        if (Post == null || !AreTalksAllowed || citizen.HasQuestOrDesirePopup || Model.State is not (MoveState.Travel or MoveState.Talk)) return;
+        if (!Answers) return;
         SayNextPhrase();
         Bounce(Model.Sprite.Node);
     }
