@@ -93,7 +93,13 @@ sealed class RealFrames : Measurement
         {
             var scene = base.Build(ports);
             Session.RehearseWith(Game); // as the program does
+            Session.TidyUpWith(Game);
             return scene;
+        }
+
+        /// <summary>The window draws all there is. A second drawing would bring the game garbage that no player has.</summary>
+        protected override void DrawNowhere()
+        {
         }
 
         protected override void Step(double seconds)

@@ -87,6 +87,7 @@ sealed class Session : IDisposable
         };
         var game = new Main(ports, settings);
         RehearseWith(game);
+        TidyUpWith(game);
         // The fault may pass, and a new game would hide the old one. Nothing is written before the first frame.
         if (Prefs.GameStateCondition == StoreCondition.Unreadable)
             throw new StartFailure("failure_unreadable_save", "No copy of the profile can be read");
@@ -142,6 +143,9 @@ sealed class Session : IDisposable
             }, CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default);
         }
     }
+
+    /// <summary>Else the collector would meet all that a new board or town is made of in the middle of play, and hold up a frame.</summary>
+    internal static void TidyUpWith(Main game) => game.Synchronizer.Covered += static () => GC.Collect(1);
 
     /// <summary>Without some, the game would begin all the same, and show no letters or fail on another thread.</summary>
     static void FindParts()

@@ -21,9 +21,11 @@ public partial class PlayedScene
     public void Look()
     {
         Enter();
-        Easel.DrawNowhere(Scene);
+        DrawNowhere();
         Errors.Check();
     }
+
+    protected virtual void DrawNowhere() => Easel.DrawNowhere(Scene);
 
     /// <summary>The window as it is now.</summary>
     /// <param name="part">Of the canvas; the whole window if left out.</param>

@@ -56,6 +56,9 @@ public sealed class Synchronizer(Node town, Node board, ITownFlight flight, Atla
     /// <summary>The player goes to the board, or the town is about to be covered.</summary>
     public event Action? TownLeft;
 
+    /// <summary>Behind the closed suitcase, where nothing moves: once when the old scene has gone, and again when the new one stands.</summary>
+    public event Action? Covered;
+
     protected override void OnCreated() => Context.Current.Add<ISynchronizer>(Context.Current.Add(this));
 
     protected override void OnStarted()
@@ -243,8 +246,10 @@ public sealed class Synchronizer(Node town, Node board, ITownFlight flight, Atla
     }
 
     /// <summary>Behind the suitcase: one frame to begin in, and the next to be drawn for the first time. Together they would take too long.</summary>
-    static IEnumerable<Wait> Raise(Node stage)
+    IEnumerable<Wait> Raise(Node stage)
     {
+        Log.Guard(Covered);
+        yield return Wait.Frame;
         stage.Alpha = 0;
         try
         {
@@ -255,6 +260,8 @@ public sealed class Synchronizer(Node town, Node board, ITownFlight flight, Atla
         {
             stage.Alpha = 1;
         }
+        yield return Wait.Frame;
+        Log.Guard(Covered);
     }
 
     IEnumerable<Wait> Again()

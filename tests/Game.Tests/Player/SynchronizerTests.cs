@@ -86,7 +86,10 @@ public sealed class SynchronizerTests : PlayerTest, IGameServer, ITownFlight
         Assert.Empty(splash);
         Assert.Equal(["start"], unloaded);
 
+        List<(CaseState, bool, bool)> covered = [];
+        synchronizer.Covered += () => covered.Add((synchronizer.caseTransition!.State, town.IsActive, board.IsActive));
         Assert.Equal("ShowIn Visible ShowOut Hidden", States(synchronizer.SwitchToMatch3));
+        Assert.Equal([(CaseState.Visible, false, false), (CaseState.Visible, false, true)], covered);
         Assert.Equal("RestartStart Visible RestartEnd Hidden", States(synchronizer.RestartMatchGame));
         Assert.Equal("HideIn Visible HideOut Hidden", States(synchronizer.SwitchToTown));
 
