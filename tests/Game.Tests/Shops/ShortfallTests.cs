@@ -116,7 +116,13 @@ public sealed class ShortfallTests : ShopTest
         Assert.Equal((true, price - 1, dust), (grey.IsAlive, Me.PremiumCurrency, Me.GameCurrency));
 
         Me.PremiumCurrency++;
-        PressInPanel(grey, "d_merryGoRound");
+        foreach (string answer in (string[])["ui_no", "ui_panel_mend"])
+        {
+            Assert.Equal((true, price), (grey.IsAlive, Me.PremiumCurrency));
+            PressInPanel(grey, "d_merryGoRound");
+            Press(answer);
+            WaitUntil(() => IsTownAtRest);
+        }
         WaitUntil(() => !grey.IsAlive && IsTownAtRest);
         Assert.Equal((0, dust), (Me.PremiumCurrency, Me.GameCurrency));
         Assert.Equal("d_merryGoRound", Map.Cells[grey.X, grey.Y]!.Identifier);

@@ -181,15 +181,22 @@ public sealed class PanelActions(Town town)
         }
         old.Select.UnSelect();
         if (isFree) Play(old, choice.Kind, isFree, LongFlight);
-        else if (IsSold(choice.Cost) && Afford(choice.Cost, MendAfterShopping))
-        {
-            Report(CityEventCategory.Restore, old, "GameCoin", State.Current.GameCurrency);
-            Play(old, choice.Kind, isFree, MendingFlight);
-        }
+        else Mend(old, choice, MendingFlight);
+    }
 
-        void MendAfterShopping()
+    /// <summary>Dust is there to be strewn. Coins are few, so nobody pays them without having read the price.</summary>
+    void Mend(MapObject old, DecorationDescription choice, float flight)
+    {
+        var cost = choice.Cost;
+        if (!IsSold(cost) || !Afford(cost, () => Mend(old, choice, LongFlight))) return;
+        if (cost.Currency == CurrencyType.Game) Pay();
+        else MessageBox.Show(choice.Kind.NameTerm, new("ui_panel_mend_text", cost.PriceOfWork), "ui_no", "ui_panel_mend", null, Pay);
+
+        void Pay()
         {
-            if (Afford(choice.Cost, MendAfterShopping)) Play(old, choice.Kind, isFree, LongFlight);
+            if (!old.IsAlive) return;
+            Report(CityEventCategory.Restore, old, "GameCoin", State.Current.GameCurrency);
+            Play(old, choice.Kind, isFree: false, flight);
         }
     }
 
