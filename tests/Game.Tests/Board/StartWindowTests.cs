@@ -13,9 +13,11 @@ namespace SparkVale.Game.Tests.Board;
 /// <summary>The window with the goals, before a level begins.</summary>
 public sealed class StartWindowTests : PlayedGame
 {
-    Match3GameTaskWindow Open(int level)
+    Match3GameTaskWindow Open(int level) => Open(new LoadMatch3Game { LevelPath = $"{level}", Number = level });
+
+    Match3GameTaskWindow Open(LoadMatch3Game level)
     {
-        Levels.InitFromTown(new() { LevelPath = $"{level}", Number = level });
+        Levels.InitFromTown(level);
         Game.Synchronizer.SwitchToMatch3();
         WaitUntil(() => FindButton("ui_play") != null);
         return DialogsManager.Get<Match3GameTaskWindow>();
@@ -73,6 +75,16 @@ public sealed class StartWindowTests : PlayedGame
         var said = Open(level).Page.GetInChildren<Label>().Select(label => label.Text).ToArray();
         Assert.Contains(Terms.Text(heading, 16), said);
         Assert.Equal(hasHost, said.Contains(Context.Current.Get<Terms>().Find($"m3_host_{level}")));
+    }
+
+    [Fact]
+    public void An_event_advises_only_on_what_the_story_has_taught()
+    {
+        Start(Profiles.AtLevel(22));
+        Tutorial.CompleteSomeTutorials([.. Enum.GetValues<Tutorial.Type>().Take(2)]);
+        var window = Open(new LoadMatch3Game { LevelPath = "jam1", Number = 1, QuestType = QuestType.GameEvent });
+        for (int i = 0; i < 60; i++) window.RandomHints(true);
+        Assert.Equal(43, Prefs.defaultPrefs.Get("hintsLately", "").Length);
     }
 
     [Fact]

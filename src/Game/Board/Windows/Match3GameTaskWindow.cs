@@ -173,7 +173,7 @@ public sealed class Match3GameTaskWindow : LevelWindow
     Node DrawHint()
     {
         string lately = Prefs.defaultPrefs.Get(LateHints, "");
-        int level = Game.MatchParams.QuestType == QuestType.PlayLine ? Game.MatchParams.Number : int.MaxValue; // events come late in the story
+        int level = Game.MatchParams.QuestType == QuestType.PlayLine ? Game.MatchParams.Number : Player.State.Player.Level;
         int[] known = [.. Enumerable.Range(0, hintsFrom.Length).Where(hint => level >= hintsFrom[hint])
             .OrderBy(hint => lately.IndexOf(Signs[hint])).ThenBy(hint => hintsFrom[hint])];
         int fresh = known.Count(hint => !lately.Contains(Signs[hint]));

@@ -18,9 +18,6 @@ public sealed class StoreSheet : GameWindow
     /// <summary>The page of the shop that asks: it steps aside, so that one window is seen at a time.</summary>
     Node? shop;
 
-    static bool AreBoostersLocked =>
-        IStory.Instance is { CurrentQuestId: { } quest } story && story.LevelsOf(quest) is { } levels && levels.First <= BoostersFrom;
-
     /// <param name="nextDelivery">As in "in 5 days".</param>
     /// <param name="done">Called once, with whether the player takes it.</param>
     public void Ask(string product, string nextDelivery, Action<bool> done)
@@ -37,7 +34,7 @@ public sealed class StoreSheet : GameWindow
         shop?.Alpha = 0;
         Page.Clear();
         Dusk.Over(Page, 0); // the shop below is dark already
-        bool isForLater = offer is { HasBoosters: true } && AreBoostersLocked;
+        bool isForLater = offer is { HasBoosters: true } && State.Player.Level < BoostersFrom;
         Frame(width: 600, height: isForLater ? 510 : 460, "ui_store_sheet_title");
         if (offer != null)
         {
