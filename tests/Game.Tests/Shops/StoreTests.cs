@@ -189,7 +189,7 @@ public sealed class StoreTests : ShopTest
         this.UseDesktopShops(hasWaits: true);
         Begin();
         DialogsManager.Show<CoinsUI>();
-        Assert.Equal(["Free", "Take and wait 13 days", "Take and wait 1 day", "Take and wait 3 days", "Take and wait 6 days", "Take and wait 10 days"], Prices());
+        Assert.Equal(["Free", "Take, then wait 13 days", "Take, then wait 1 day", "Take, then wait 3 days", "Take, then wait 6 days", "Take, then wait 10 days"], Prices());
         Order("coins_550");
         Press("ui_take");
         WaitUntil(() => IsTownAtRest);
@@ -206,7 +206,7 @@ public sealed class StoreTests : ShopTest
         Skip(TimeSpan.FromDays(2.5));
         Assert.Equal(Enumerable.Repeat("In 12 hours", 5), Prices());
         Skip(TimeSpan.FromDays(0.5));
-        Assert.Equal("Take and wait 1 day", Prices()[1]);
+        Assert.Equal("Take, then wait 1 day", Prices()[1]);
         Order(Pack);
         Press("ui_take");
         WaitUntil(() => IsTownAtRest);

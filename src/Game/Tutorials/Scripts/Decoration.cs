@@ -13,6 +13,9 @@ public sealed class Decoration : Base
 {
     const int LeastDust = 50;
 
+    /// <summary>Seconds in which the player may look at their first flowers.</summary>
+    const float FirstLook = 2.5f;
+
     public override int TutorialAnalyticsId => 140;
 
     public override Hold[] Held =>
@@ -38,7 +41,7 @@ public sealed class Decoration : Base
 
         NotePlayed(); // in one write with the flowers: nobody is asked to buy them twice
         using var cleared = Holds.Of(ClearStage(), HoldHands());
-        yield return Wait.Seconds(1);
+        yield return Wait.Seconds(FirstLook);
         if (Story.CurrentQuest?.ID == "loc01q04")
             yield return PlayDialog(
                 Line(Bernardo, "Quests/loc01q04line01", Over(13, 54, zoom: 3)),
