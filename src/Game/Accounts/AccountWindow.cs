@@ -23,7 +23,7 @@ public sealed class AccountWindow : GameWindow
     protected override void OnOpening()
     {
         Page.Clear();
-        Dusk.Over(Page, DialogsManager.IsAnyWindowActive() ? Dusk.Full : 0);
+        Dusk.Over(Page, DialogsManager.IsAnyWindowOpen() ? Dusk.Full : 0);
         Frame(width: 520, ListBelowTop + Math.Min(accounts.Count, MostRowsInSight) * RowHeight + ListAboveBottom, "ui_account_title");
         Page.Ink("ui_account_hint", Middle, Box.Top + HintBelowTop, size: 20, Room, lines: 2);
         var list = Page.List(new(Middle - Room / 2, Box.Top + ListBelowTop, Middle + Room / 2, Box.Bottom - ListAboveBottom));

@@ -100,7 +100,7 @@ public sealed class MessageBox : GameWindow, IFrame
         }
         (hasCitizen, size) = (message.HasCitizen ?? hasCitizen, message.Size ?? size);
         // The scene is dark already; other windows are not.
-        Dusk.Over(Page, message.HasFade && DialogsManager.IsAnyWindowActive() ? Dusk.Full : 0);
+        Dusk.Over(Page, message.HasFade && DialogsManager.IsAnyWindowOpen() ? Dusk.Full : 0);
         Frame(Width, (int)size, message.Title, message.HasExit);
         var text = new SKRect(Box.Left + 60, Box.Top + 68, Box.Right - 60, Box.Bottom - 140);
         if (hasCitizen)

@@ -129,6 +129,19 @@ public sealed class ShortfallTests : ShopTest
         Assert.True(Me.Prestige > renown);
     }
 
+    [Fact]
+    public void A_question_after_shopping_darkens_the_town_no_further()
+    {
+        Begin(Profiles.AtLevel(10));
+        Me.PremiumCurrency = Map.Content.FindObject("d_merryGoRound")!.GetFirstLevel().Cost.Amount - PackCoins;
+        PressInPanel(Map.Objects.FindExistingObjectInOpenLocations("d_merryGoRound_broken")!, "d_merryGoRound");
+        Press("ui_no_coins_shop");
+        Order(Pack);
+        Press("ui_take");
+        AwaitWindow(MessageBox.WindowName);
+        Assert.Equal(0, DialogsManager.Get<MessageBox>().Page.Find("dusk")!.Alpha);
+    }
+
     /// <summary>Beside its coins, the chair pack holds three hammers, and three starting boosters of the first and second kind.</summary>
     [Theory]
     [InlineData("hammers", 0, 3)]

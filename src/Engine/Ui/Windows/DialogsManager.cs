@@ -95,6 +95,10 @@ public static class DialogsManager
     public static bool IsWindowFSMInstantiated(string name) => Current.Windows.ContainsKey(name);
     public static bool IsWindowActive(string windowName) => Current.Windows.GetValueOrDefault(windowName)?.isActiveWindow == true;
     public static bool IsAnyWindowActive() => GetActiveWindow() != null;
+
+    /// <summary>One that is on its way out doesn't count.</summary>
+    public static bool IsAnyWindowOpen() => Current.Windows.Values.Any(static window => window.IsOpen);
+
     public static WindowAnimationController? GetActiveWindow() => Current.Windows.Values.FirstOrDefault(static window => window.isActiveWindow);
 
     internal static bool IsInFront(WindowAnimationController window) =>

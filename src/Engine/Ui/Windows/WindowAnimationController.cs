@@ -38,6 +38,7 @@ public sealed class WindowAnimationController : Component
     public bool ClosesOnEscape { get; set; } = true;
 
     public bool isActiveWindow => Window.IsActiveInScene;
+    internal bool IsOpen => isActiveWindow && state is (AnimationState.StartShow or AnimationState.Show);
 
     public Action? OnStartShowWindow { get; set; }
     public Action? OnEndShowWindow { get; set; }

@@ -14,6 +14,7 @@ public sealed class StoreSheet : GameWindow
     Coins? offer;
     string nextDelivery = "";
     Action<bool>? answer;
+    bool isTaken;
 
     /// <summary>The page of the shop that asks: it steps aside, so that one window is seen at a time.</summary>
     Node? shop;
@@ -24,7 +25,7 @@ public sealed class StoreSheet : GameWindow
     {
         offer = GameCoinsConfig.Instance.GetModelBySku(product);
         this.nextDelivery = nextDelivery;
-        answer = done;
+        (answer, isTaken) = (done, false);
         Show();
     }
 
@@ -46,15 +47,15 @@ public sealed class StoreSheet : GameWindow
         Page.Key(Middle - KeysApart, KeyLine, KeyWidth, "ui_store_cancel", Hide, Tone.Grey);
         Page.Key(Middle + KeysApart, KeyLine, KeyWidth, "ui_take", () =>
         {
-            Answer(isTaken: true);
+            isTaken = true;
             Hide();
         });
     }
 
-    protected override void OnClosing() => Answer(isTaken: false);
-    protected override void OnDestroyed() => Answer(isTaken: false);
+    protected override void OnClosing() => Answer();
+    protected override void OnDestroyed() => Answer();
 
-    void Answer(bool isTaken)
+    void Answer()
     {
         var done = answer;
         shop?.Alpha = 1;
