@@ -93,6 +93,7 @@ public sealed class LevelTextTests
     [InlineData("Z = box 2 with red", "carpets:\n  . 1 .\n  . . .", 9, "board")]
     [InlineData("Z = box 2 with red", "| = box 2 with red", 4, "|")]
     [InlineData("  . Z .", "  .  Z .", 6, "board")]
+    [InlineData("  . Z .\n  . Z Z", "  .:Z .\n  .:Z Z", 2, "m_levelSettings.m_targets[0]")]
     [InlineData("board:", "bord:", 6, "bord")]
     public void A_fault_is_named_with_its_line(string right, string wrong, int line, string field)
     {

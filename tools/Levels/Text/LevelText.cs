@@ -48,7 +48,7 @@ public sealed partial class LevelText
         if (faults.Count > before) return null;
         Reach.CountAll(reader.level);
         var found = LevelRules.Check(reader.level);
-        if (found.Count == 0) found = [.. Reach.Check(reader.level)];
+        if (found.Count == 0) found = [.. Reach.Check(reader.level), .. Division.Check(reader.level)];
         foreach (var (field, reason) in found) faults.Add(new(file, reader.LineOf(field), field, reason));
         return faults.Count > before ? null : reader.level;
     }

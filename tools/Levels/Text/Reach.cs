@@ -55,5 +55,5 @@ static class Reach
         int? Count(ElementType type) => drops.Exists(drop => drop.m_ElementType == type) ? null : elements.Count(element => Holds(element, type));
     }
 
-    static bool Holds(ElementDescription element, ElementType type) => element.m_type == type || element.m_storedType == type;
+    public static bool Holds(ElementDescription element, ElementType type) => element.m_type == type || element.m_storedType == type;
 }
