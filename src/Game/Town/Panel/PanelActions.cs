@@ -195,7 +195,8 @@ public sealed class PanelActions(Town town)
         void Pay()
         {
             if (!old.IsAlive) return;
-            Report(CityEventCategory.Restore, old, "GameCoin", State.Current.GameCurrency);
+            if (cost.Currency == CurrencyType.Game) Report(CityEventCategory.Restore, old, "GameCoin", State.Current.GameCurrency);
+            else Report(CityEventCategory.Restore, old, "PremiumCoin", State.Current.PremiumCurrency);
             Play(old, choice.Kind, isFree: false, flight);
         }
     }
