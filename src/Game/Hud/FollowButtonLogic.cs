@@ -55,6 +55,8 @@ public sealed class FollowButtonLogic : Component, IFrame, ILayout
     /// <summary>Where the arrow points: degrees clockwise from the right.</summary>
     public float Angle => arrow.Turn;
 
+    public bool Covers(Vector2 point) => button.IsActive && Vector2.Distance(button.WorldPosition, point) < ArrowDistance;
+
     /// <summary>Ignored while it follows another bubble.</summary>
     public void StartFollowing(PopupVisible popup)
     {

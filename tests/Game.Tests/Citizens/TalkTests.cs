@@ -130,6 +130,33 @@ public sealed class TalkTests : PeopledTown
         WaitUntil(() => Phrases.Goddess.IsTalking && !Bertram.Talk.IsTalking && !TouchLocker.Locked);
     }
 
+    /// <summary>The bubble must be read, and so must not hang over the window's edge or under the HUD.</summary>
+    [Theory]
+    [InlineData(640, 400)]
+    [InlineData(12, 400)]
+    [InlineData(1270, 350)]
+    [InlineData(400, 110)] // under the counters
+    [InlineData(1180, 130)]
+    [InlineData(20, 200)]
+    [InlineData(110, 690)] // beside the keys
+    [InlineData(1010, 710)]
+    public void The_bubble_of_who_was_clicked_can_be_read_whole(float x, float y)
+    {
+        Meet();
+        Place(Bertram, new(100, 84));
+        Game.Town.Camera.Look(3, Bertram.Model.WorldPosition + (Game.Town.Camera.ToWorld(new(640, 360)) - Game.Town.Camera.ToWorld(new(x, y))));
+        Advance();
+        var feet = Bertram.Node.WorldPosition;
+        Assert.True(Vector2.Distance(feet, new(x, y)) < 5, $"{feet}");
+        Bertram.Talk.OnClick();
+        Pass(0.5);
+        var box = Bertram.Talk.PopupTalkInstance!.Box;
+        Assert.True(Scene.View.Contains(box), $"{box}");
+        foreach (var element in Game.Hud.Elements) Assert.False(element.IsInSight && element.Box.IntersectsWith(box), $"{element.Place} over {box}");
+        Assert.False(Game.Hud.FollowButton is { IsFollowing: true, Key.Node.WorldPosition: var key } && box.Contains(key.ToPoint()));
+        Assert.InRange(feet.X, box.Left - 40, box.Right + 40);
+    }
+
     [Theory]
     [InlineData("en")]
     [InlineData("ru")]

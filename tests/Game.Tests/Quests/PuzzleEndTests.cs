@@ -1,6 +1,8 @@
+using System.Numerics;
 using SparkVale.Engine;
 using SparkVale.Game.Player;
 using SparkVale.Quests;
+using SparkVale.TownMap;
 using SparkVale.Tutorials;
 using static SparkVale.Tutorials.Tutorial.Signal;
 
@@ -14,6 +16,23 @@ public sealed class PuzzleEndTests : PlayedGame
     static GameQuestsManager Story => GameQuestsSingleton.Instance.QuestsManager;
     static bool IsReading => DialogsManager.IsWindowActive(ComicsWindowUGUI.WindowName);
     static (int Coins, int Dust) Owned => (State.Player[Stock.Coins], State.Player[Stock.Dust]);
+
+    [Fact]
+    public void TheHoleMovesAsideForWhatThePlayerHasPutThere()
+    {
+        Start(beforeDigging);
+        var (map, place) = (Game.Town.Map, Story.CurrentPuzzle!.DigPosition);
+        map.Objects.Build(map.Content.FindObject("d_bench")!, (int)place.X, (int)place.Y, level: 1);
+        Sprite? hole = null;
+        new PlayerBot(this).PlayUntil(() =>
+            (hole = Game.Town.Picture.Under.GetInChildren<Sprite>().FirstOrDefault(sprite => sprite.Picture == "ui/hole")) != null);
+        var around = from x in Enumerable.Range((int)place.X - 8, 17)
+                     from y in Enumerable.Range((int)place.Y - 8, 17)
+                     where Vector2.Distance(Ground.OfCell(x, y), hole!.Node.Position) < 1.1f * Vector2.Distance(Ground.OfCell(1, 0), Ground.OfCell(0, 0))
+                     select map.Cells[x, y];
+        Assert.Equal(7, around.Count()); // its own cell and those around it
+        Assert.All(around, thing => Assert.True(thing is null or { Kind.IsFlat: true }, thing?.Identifier));
+    }
 
     [Fact]
     public void TheNextQuestBeginsWhenThePictureStoryHasClosed()

@@ -11,6 +11,7 @@ public sealed class GoddessTalk(Town town) : Speaker(town, CitizenName.Goddess)
     public MapObject? Building => Town.Map.Objects.FindExistingObject("goddess") is { CurrentLevel.Level: > 0 } statue ? statue : null;
 
     protected override SignPost? Post => Building?.Huds;
+    protected override float Foot => Building is { } statue ? Town.BoxOf(statue).Bottom : 0;
 
     public override void OnClick()
     {

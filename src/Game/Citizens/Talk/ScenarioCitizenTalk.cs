@@ -10,6 +10,7 @@ public sealed class ScenarioCitizenTalk(Town town, ScenarioCitizen citizen) : Sp
     MinionMoveModel Model => citizen.Model;
 
     protected override SignPost? Post => Model is { IsShown: true, TouchLock: false } ? citizen.Popups : null;
+    protected override float Foot => Model.Node.WorldPosition.Y;
 
     /// <summary>Who is at work doesn't let themselves be disturbed.</summary>
     public bool Answers =>

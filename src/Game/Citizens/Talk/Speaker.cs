@@ -30,6 +30,9 @@ public abstract class Speaker(Town town, CitizenName name) : Component
     /// <summary>Where the bubble hangs; null while they can't speak.</summary>
     protected abstract SignPost? Post { get; }
 
+    /// <summary>The height on the canvas at which they stand.</summary>
+    protected abstract float Foot { get; }
+
     /// <summary>A click may make anybody speak now.</summary>
     protected static bool AreTalksAllowed => !State.Current.IsAlien && !CharacterPhrasesManager.DontShowTalks;
 
@@ -67,7 +70,7 @@ public abstract class Speaker(Town town, CitizenName name) : Component
         if (!IsTalking)
         {
             if (town.Map.Objects.MovingObject is not { NewCreated: true }) town.Map.Objects.CancelMovingAndSelection();
-            PopupTalkInstance = post.Hang(new PopupTalkTouch(OnClick));
+            PopupTalkInstance = post.Hang(new PopupTalkTouch(OnClick, () => Foot));
             IsTalking = true;
         }
         PopupTalkInstance!.Phrase = phrase;

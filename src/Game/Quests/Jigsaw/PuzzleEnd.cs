@@ -21,6 +21,9 @@ public sealed class PuzzleEnd(Town town, GameQuestsManager story, Func<bool> isT
     /// <summary>The camera's zoom at the dig place, from its nearest (0) to its farthest (1).</summary>
     const float DigZoom = 0.3f;
 
+    /// <summary>Cells from its place to where the hole may move, and from its middle to its edge.</summary>
+    const int Stroll = 6, HoleReach = 1;
+
     const float FlightTime = 0.8f, HoleStays = 0.6f, HoleFades = 0.5f;
 
     Routine? running;
@@ -46,10 +49,14 @@ public sealed class PuzzleEnd(Town town, GameQuestsManager story, Func<bool> isT
         using (ITownHud.Away(Reason))
         {
             puzzle.Report("find");
-            yield return Wait.Run(Load(puzzle.DigPosition));
+            var camera = town.Camera;
+            float zoom = float.Lerp(camera.PinchMin, camera.PinchMax, DigZoom);
+            yield return Wait.For(camera.ZoomTo(zoom, Map.Cell2WorldPosition(puzzle.DigPosition.X, puzzle.DigPosition.Y), FlightTime));
+            var place = FreePlaceNear(puzzle.DigPosition);
+            yield return Wait.Run(DigHole(place));
             puzzle.Report("dig");
             chest.Init(puzzle.Reward, ChestColor.Green, takeReward: null, isDig: true, notePaid: story.CompleteDiggingAndRewarding);
-            chest.DigPlace = town.Land.ToWorld(Ground.OfCell(puzzle.DigPosition.X, puzzle.DigPosition.Y));
+            chest.DigPlace = town.Land.ToWorld(place);
             chest.Show(fade: 0);
         }
         yield return Wait.Closed(chest);
@@ -60,14 +67,30 @@ public sealed class PuzzleEnd(Town town, GameQuestsManager story, Func<bool> isT
         story.CheckRewardBuilding(puzzle);
     }
 
-    /// <summary>Flies to the cell and digs a hole there, which closes again behind the chest.</summary>
-    IEnumerable<Wait> Load(Vector2 cell)
+    /// <summary>Where the player has put something since, the hole moves to the nearest ground where it swallows nothing and can be seen.</summary>
+    Vector2 FreePlaceNear(Vector2 cell)
     {
-        var camera = town.Camera;
-        float zoom = float.Lerp(camera.PinchMin, camera.PinchMax, DigZoom);
-        yield return Wait.For(camera.ZoomTo(zoom, Map.Cell2WorldPosition(cell.X, cell.Y), FlightTime));
-        var at = Ground.OfCell(cell.X, cell.Y);
-        var hole = town.Picture.Under.Put("ui/hole", at.X, at.Y, size: 1 / camera.Scale).Node;
+        var (x, y) = ((int)cell.X, (int)cell.Y);
+        var steps = from right in Enumerable.Range(-Stroll, 2 * Stroll + 1)
+                    from up in Enumerable.Range(-Stroll, 2 * Stroll + 1)
+                    orderby right * right + up * up
+                    select (X: x + right, Y: y + up);
+        var (column, row) = steps.Where(step => IsRoomAt(step.X, step.Y)).FirstOrDefault((x, y));
+        return Ground.OfCell(column, row);
+    }
+
+    bool IsRoomAt(int x, int y)
+    {
+        for (int right = -HoleReach; right <= HoleReach; right++)
+            for (int up = -HoleReach; up <= HoleReach; up++)
+                if (!town.Map.Cells.IsOpen(x + right, y + up) || !town.Map.Cells.IsWalkable(x + right, y + up)) return false;
+        return town.Touch.ObjectAt(town.Land.ToWorld(Ground.OfCell(x, y))) is null or { Kind.IsFlat: true };
+    }
+
+    /// <summary>It closes again behind the chest.</summary>
+    IEnumerable<Wait> DigHole(Vector2 at)
+    {
+        var hole = town.Picture.Under.Put("ui/hole", at.X, at.Y, size: 1 / town.Camera.Scale).Node;
         var site = town.Node.Add(new Node("digging") { Position = town.Land.ToWorld(at) });
         try
         {

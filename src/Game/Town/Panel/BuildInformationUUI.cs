@@ -7,7 +7,7 @@ namespace SparkVale.TownMap.Panels;
 /// <summary>Tells about the selected map object: what it is, its prestige, and how long it is still being built.</summary>
 public sealed class BuildInformationUUI(Town town) : InfoPage
 {
-    const float LaurelX = 700, PrestigeLine = 430, WorkHeight = 90, FinishX = 776;
+    const float LaurelX = 700, PrestigeLine = 440, WorkHeight = 90, FinishX = 776;
 
     static readonly SKRect progress = new(336, 502, 640, 530);
 

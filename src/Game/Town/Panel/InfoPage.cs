@@ -6,7 +6,7 @@ namespace SparkVale.TownMap.Panels;
 public abstract class InfoPage : GameWindow
 {
     protected const float TextX = 776, TextRoom = 330;
-    const float TextLine = 290, PartLine = 388;
+    const float TextLine = 284, PartBottom = 404;
 
     static readonly SKRect plain = new(290, 140, 990, 500), dish = SKRect.Create(336, 206, 250, 250);
     protected static readonly SKRect PictureBox = new(-105, -105, 105, 105);
@@ -22,6 +22,7 @@ public abstract class InfoPage : GameWindow
         return Page.Add(new Node("picture", dish.MidX, dish.MidY));
     }
 
-    /// <summary>Below the text: what the story still does here.</summary>
-    protected void AddPartInStory(Words part) => Page.Ink(part, TextX, PartLine, size: 19, TextRoom, lines: 2, color: Kit.Heading);
+    /// <summary>Below the text: what the story still does here. A second line leaves what comes below free.</summary>
+    protected void AddPartInStory(Words part) =>
+        Page.Ink(part, TextX, PartBottom, size: 19, TextRoom, lines: 2, color: Kit.Heading).From = Edge.Bottom;
 }

@@ -22,6 +22,9 @@ public sealed class SignBoard
     /// <summary>Whether the HUD lies over a point of the canvas: a bubble there counts as out of sight.</summary>
     public Func<System.Numerics.Vector2, bool> IsCovered { get; set; } = _ => false;
 
+    /// <summary>Whether anything lies over a point of the canvas that would hide a text there.</summary>
+    public Func<System.Numerics.Vector2, bool> HidesText { get; set; } = _ => false;
+
     public bool IsHidden => hiding.IsHeld || !IsSwitchedOn;
 
     internal bool IsStale { get; private set; }

@@ -27,7 +27,7 @@ sealed class TownSamples : IWindowSamples
         }),
         new("BuildingInfoWindow", "house", game => TellOf(Kinds(game).First(thing => thing.HasDoor)))
         {
-            Variants = game => Kinds(game).Select(TellOf),
+            Variants = game => Kinds(game).SelectMany(AtEachLevel),
         },
         new("BuildingInfoWindow", "work", game =>
         {
@@ -42,6 +42,17 @@ sealed class TownSamples : IWindowSamples
     /// <summary>One map object of each kind that has a page.</summary>
     static MapObject[] Kinds(PlayedGame game) =>
         [.. game.Game.Town.Map.Objects.MapObjects.Where(thing => !thing.Kind.Road && !thing.Kind.IsAppearing).DistinctBy(thing => thing.NameTerm)];
+
+    static IEnumerable<string> AtEachLevel(MapObject thing)
+    {
+        yield return TellOf(thing);
+        if (thing.HasDoor)
+            foreach (var level in thing.Kind.Levels.Where(level => level.Level != thing.CurrentLevel.Level))
+            {
+                thing.Upgrade.SetActiveLevel(level.Level);
+                yield return $"{TellOf(thing)} at level {level.Level}";
+            }
+    }
 
     static string TellOf(MapObject thing)
     {
