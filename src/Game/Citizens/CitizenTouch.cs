@@ -6,7 +6,8 @@ namespace SparkVale.Citizens;
 
 /// <summary>
 /// A click on somebody in the street. Around a speaker, and on passers-by, it also takes those that would only reach ground or road: people
-/// are small, and don't stand still. It leaves the click to a house that hides them, and to a map object that is being placed.
+/// are small, and don't stand still. It leaves the click to a house that hides them, to a map object that is being placed, and, if they are
+/// silent, to somebody in the same place who will answer.
 /// </summary>
 sealed class CitizenTouch : TouchArea
 {
@@ -34,8 +35,13 @@ sealed class CitizenTouch : TouchArea
         var canvas = Node.ToWorld(at);
         var (thing, carried) = (town.Touch.ObjectAt(canvas), town.Map.Objects.MovingObject);
         if (speaks && figure.Contains(at.ToPoint()))
-            return thing == null || thing != carried && !(thing.HasDoor && thing.Depth < town.Picture.DepthAt(Node.Parent!.Position));
-        return carried == null && thing is null or { Kind.IsFlat: true }
-            && !town.Picture.People.GetInChildren<CitizenTouch>().Any(other => other.speaks && other.figure.Contains(other.Node.ToLocal(canvas).ToPoint()));
+        {
+            bool isHidden = thing is { HasDoor: true } && thing.Depth < town.Picture.DepthAt(Node.Parent!.Position);
+            return !isHidden && (thing == null || thing != carried) && (Answers() || !IsOnSpeaker(canvas, static other => other.Answers()));
+        }
+        return carried == null && thing is null or { Kind.IsFlat: true } && !IsOnSpeaker(canvas, static _ => true);
     }
+
+    bool IsOnSpeaker(Vector2 canvas, Func<CitizenTouch, bool> which) => town.Picture.People.GetInChildren<CitizenTouch>()
+        .Any(other => other != this && other.speaks && other.figure.Contains(other.Node.ToLocal(canvas).ToPoint()) && which(other));
 }

@@ -112,6 +112,21 @@ public sealed class TalkTests : PeopledTown
     }
 
     [Fact]
+    public void Who_is_at_work_takes_no_click_from_the_one_beside_them()
+    {
+        Meet();
+        var other = Place(People.GetAllCitizens().Find(citizen => citizen != Bertram)!, new(124, 60));
+        foreach (var (silent, speaker) in ((ScenarioCitizen, ScenarioCitizen)[])[(other, Bertram), (Bertram, other)])
+        {
+            (silent.Model.State, speaker.Model.State) = (MoveState.Work, MoveState.Travel);
+            ClickOn(silent);
+            Assert.Equal((false, true), (silent.Talk.IsTalking, speaker.Talk.IsTalking));
+            Pass(10);
+            Place(speaker, new(124, 60));
+        }
+    }
+
+    [Fact]
     public void The_goddess_answers_a_click_and_a_given_phrase_is_said_after_a_flight()
     {
         Meet();
