@@ -195,8 +195,7 @@ public sealed class PanelActions(Town town)
         void Pay()
         {
             if (!old.IsAlive) return;
-            if (cost.Currency == CurrencyType.Game) Report(CityEventCategory.Restore, old, "GameCoin", State.Current.GameCurrency);
-            else Report(CityEventCategory.Restore, old, "PremiumCoin", State.Current.PremiumCurrency);
+            Report(CityEventCategory.Restore, old, "GameCoin", State.Current.GameCurrency);
             Play(old, choice.Kind, isFree: false, flight);
         }
     }
