@@ -9,7 +9,8 @@ namespace SparkVale.Game.Shell;
 /// <summary>The first picture, with a bar that fills up and a tip to read meanwhile. It goes once the town can be seen.</summary>
 public sealed class SplashScreen
 {
-    const int Tips = 14;
+    /// <summary>A new player knows neither the people nor the board: the first tip needs nothing of that.</summary>
+    const int Tips = 14, FirstTip = 13;
 
     const string Scenery = "scene/start", Atlas = "start";
 
@@ -30,7 +31,7 @@ public sealed class SplashScreen
         background.Node.Add(new Cover());
         background.Node.Add(new AtlasLoan(Atlas)); // its pictures are large, and not seen again in this run
         node.Put(Title(Context.Current.Get<Terms>()), titlePlace.X, titlePlace.Y);
-        int tip = new RandomSource((ulong)DateTime.UnixEpoch.Subtract(scene.Clock.UtcNow).Ticks).Next(Tips);
+        int tip = State.Current.Level <= 1 ? FirstTip : new RandomSource((ulong)DateTime.UnixEpoch.Subtract(scene.Clock.UtcNow).Ticks).Next(Tips);
         node.Edged($"splash_screen_tip_{tip}", 640, 632, 21, 1100, Kit.Plum);
         Bar bar = null!;
         bar = node.Bar(SKRect.Create(440, 660, 400, 28), () => progress, "amber", new(() => $"{MathF.Round(bar.Shown * 100)} %"));

@@ -23,6 +23,7 @@ public sealed class StartTests : PlayerTest
             Pass(1, 1 / 60.0);
             Assert.True(Clickable.Says(node, shown), shown);
         }
+        Assert.True(Clickable.Says(node, "If you yawned while reading this, thank you. Somebody needed it."), "a new player's tip");
         splash.ReplaceBackground("scene/clasp");
         Assert.Contains(node.GetInChildren<Sprite>(), sprite => sprite.Picture == "scene/clasp");
     }
