@@ -40,6 +40,7 @@ public sealed class CitizensFeature : IFeature
         map.Happened += (news, thing) =>
         {
             if (news == TownNews.Touched) phrases.OnMapObjectClick(thing);
+            if (news is TownNews.Placed or TownNews.Built) phrases.OnAwake(thing, () => game.Features.IsTownQuiet);
         };
 
         town.Node.Add(new Watch(() =>

@@ -9,9 +9,6 @@ public abstract class DesireWindow(Town town) : GameWindow
 {
     const float Inset = 48, PortraitTop = 72, PortraitWidth = 176, PortraitHeight = 196, Gap = 24, DishHeight = 104, WordsBelowTop = 42;
 
-    /// <summary>The camera's flight to a map object: its zoom and seconds, and the cells by which it looks past the object's corner.</summary>
-    const float ShowZoom = 4, ShowTime = 0.5f, ShowShift = 2;
-
     protected Town Town => town;
     protected SKRect Dish { get; private set; }
 
@@ -19,21 +16,7 @@ public abstract class DesireWindow(Town town) : GameWindow
     protected SKRect Foot { get; private set; }
 
     /// <summary>Closes the window, selects the map object and flies to it.</summary>
-    public void ShowDecoration(MapObject decorationToShow)
-    {
-        Scene.Routines.Start(town, Fly());
-
-        IEnumerable<Wait> Fly()
-        {
-            using var locked = TouchLocker.Lock("showing a map object", fade: 0);
-            Hide();
-            yield return Wait.Closed(this);
-            yield return Wait.Frame;
-            decorationToShow.Select.Select();
-            var place = Map.Cell2WorldPosition(decorationToShow.X + ShowShift, decorationToShow.Y + ShowShift);
-            yield return Wait.For(town.Camera.ZoomTo(ShowZoom, place, ShowTime));
-        }
-    }
+    public void ShowDecoration(MapObject decorationToShow) => town.Show(decorationToShow, instead: this);
 
     /// <summary>Clears the page and lays out what all these windows share.</summary>
     protected void Ask(SKRect frame, Words title, CitizenName who, Words words)

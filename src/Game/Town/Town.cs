@@ -143,6 +143,23 @@ public sealed class Town : Component, IFrame
     /// <summary>Flies to what has just come into the player's hand.</summary>
     public Tween.Base LookAt(MapObject thing) => Camera.ZoomTo(4, Map.Cell2WorldPosition(thing.X + 2, thing.Y + 2), time: 1);
 
+    /// <summary>Closes a window, selects the map object and flies to it.</summary>
+    public void Show(MapObject thing, GameWindow instead)
+    {
+        Scene.Routines.Start(this, Fly());
+
+        IEnumerable<Wait> Fly()
+        {
+            const float Zoom = 4, Time = 0.5f, PastCorner = 2;
+            using var locked = TouchLocker.Lock("showing a map object", fade: 0);
+            instead.Hide();
+            yield return Wait.Closed(instead);
+            yield return Wait.Frame;
+            thing.Select.Select();
+            yield return Wait.For(Camera.ZoomTo(Zoom, Map.Cell2WorldPosition(thing.X + PastCorner, thing.Y + PastCorner), Time));
+        }
+    }
+
     /// <summary>Lets a map object fade out, and what takes its place fade in. The town itself changes at once.</summary>
     /// <param name="replace">Makes the change; null when it was refused.</param>
     public MapObject? Swap(MapObject? old, Func<MapObject?> replace)

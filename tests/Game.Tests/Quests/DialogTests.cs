@@ -138,6 +138,25 @@ public sealed class DialogTests : PlayedGame
     }
 
     [Fact]
+    public void ALineAboutSomethingLooksAtItAndIsLeftOutWhereItDoesNotStand()
+    {
+        var ride = Game.Town.Map.Objects.FindExistingObjectInOpenLocations("d_merryGoRound_broken")!;
+        var hint = Says(Councillor, "Save up!");
+        hint.About = ride.Identifier;
+        Play(hint, Says(Miller));
+        Pass(1.4);
+        Assert.True(Game.Town.IsInSight(ride) && View.Boxes is [{ Text: "Save up!" }]);
+        Game.Town.Map.Objects.Remove(ride);
+        Play(hint, Says(Miller));
+        Pass(1.4);
+        Assert.True(View.Boxes is [{ Text: Line }]);
+        Player.ResetManager();
+        Play(hint);
+        Assert.False(Player.IsDialogPlaying);
+        Assert.Empty(OpenHolds);
+    }
+
+    [Fact]
     public void ASkipCoversTheNextDialogOfItsTypeAndKeepsTheCamerasLastPlaces()
     {
         Play(Says(Miller), Says(Miller, camera: Camera(zoom: 2, seconds: 0.1f)));

@@ -7,6 +7,7 @@ using SparkVale.Game.Shops;
 using SparkVale.Game.Shops.Store;
 using SparkVale.Game.Ui;
 using SparkVale.MatchGame;
+using SparkVale.Quests;
 using SparkVale.TownMap;
 using SparkVale.TownMap.Shop;
 using SparkVale.TownMap.Signs;
@@ -123,10 +124,58 @@ public sealed class ShortfallTests : ShopTest
             Press(answer);
             WaitUntil(() => IsTownAtRest);
         }
-        WaitUntil(() => !grey.IsAlive && IsTownAtRest);
+        WaitUntil(() => !grey.IsAlive);
         Assert.Equal((0, dust), (Me.PremiumCurrency, Me.GameCurrency));
         Assert.Equal("d_merryGoRound", Map.Cells[grey.X, grey.Y]!.Identifier);
         Assert.True(Me.Prestige > renown);
+    }
+
+    /// <summary>A town from before it stood there grey has it from the shop only.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void The_shop_sells_no_second_merry_go_round_while_one_sleeps_and_the_first_to_turn_is_welcomed(bool isAsleep)
+    {
+        Begin(Profiles.AtLevel(10));
+        var grey = Map.Objects.FindExistingObjectInOpenLocations("d_merryGoRound_broken")!;
+        if (!isAsleep) Map.Objects.Remove(grey);
+        Me.PremiumCurrency = 5000;
+        var card = Card();
+        if (isAsleep)
+        {
+            Assert.Null(card.BuyButton);
+            Click(card.Node.GetInChildren<UISimpleButton>().Last());
+            WaitUntil(() => IsTownAtRest && grey.Select.Selected && Game.Town.IsInSight(grey));
+            PressInPanel(grey, "d_merryGoRound");
+            Press("ui_panel_mend");
+        }
+        else
+        {
+            Click(card.BuyButton!);
+            PlaceIt();
+            var bought = Map.Objects.FindExistingObject("d_merryGoRound")!;
+            Pass(3);
+            Assert.False(CutSceneManager.Instance.IsDialogPlaying); // it is not built yet
+            bought.Select.Select();
+            PressInPanel(bought, "speed up");
+            bought.Select.UnSelect();
+        }
+        WaitUntil(() => CutSceneManager.Instance.View?.Boxes is [{ IsWhole: true }], patience: 10);
+        Assert.Equal(Terms.Text("Citizen/13_ride_1"), CutSceneManager.Instance.View!.Boxes[0].Text);
+        Pass(1);
+        Click(new(300, 100));
+        WaitUntil(() => IsTownAtRest);
+        Assert.NotNull(Card().BuyButton);
+
+        DecorationItem Card()
+        {
+            Game.Town.Owner.HasFinishedQuest = _ => true;
+            Click(Game.Hud.StoreKey);
+            AwaitWindow("DecorShopWindow");
+            bool isThere = false;
+            DialogsManager.Get<DecorationsWindow>().ScrollToDecoration("d_merryGoRound", () => isThere = true);
+            WaitUntil(() => isThere);
+            return DialogsManager.Get<DecorationsWindow>().Page.GetInChildren<DecorationItem>()
+                .Single(item => item.Description.Kind.Identifier == "d_merryGoRound");
+        }
     }
 
     [Fact]

@@ -14,10 +14,13 @@ public sealed class CharacterPhrasesConfig : BaseGameConfig
     /// <summary>Where the phrases for the time after the story stand.</summary>
     public const string AfterStoryPuzzle = "fin00", AfterStoryQuest = "fin00q00";
 
-    const string ByClickKey = "phrasesByClick", ByConditionKey = "phrasesByCondition", TalkKey = "talk";
+    const string ByClickKey = "phrasesByClick", ByConditionKey = "phrasesByCondition", TalkKey = "talk", AwakeKey = "awake";
 
     public List<CharacterPhrasesPuzzle> PhrasesByClickPuzzles { get; private set; } = [];
     public List<CharacterPhrasesPuzzle> PhrasesByConditionPuzzles { get; private set; } = [];
+
+    /// <summary>Said when the map object that a line is about has woken.</summary>
+    public List<DialogMessage> Awake { get; private set; } = [];
 
     /// <param name="story">Its quests are given what people say in the course of it.</param>
     public CharacterPhrasesConfig(Table data, List<Puzzle>? story = null) : base(Name, data)
@@ -25,6 +28,7 @@ public sealed class CharacterPhrasesConfig : BaseGameConfig
         if (data["data"] is not Table lists || lists[ByClickKey] is not List<object?> || lists[ByConditionKey] is not List<object?>) return;
         var keys = new RecordKeys(lists, isWriting: false);
         Describe(keys);
+        Awake = keys.Records(AwakeKey, Awake);
         Spread(keys.Records<TalkThroughStory>(TalkKey, []), story ?? []);
         SortPhrasesByClickPuzzles();
     }

@@ -71,7 +71,20 @@ public sealed partial class CharacterPhrasesManager : Component
         if (building != Goddess.Building || talking != Goddess) ForceShutUp();
     }
 
-    /// <summary>Flies to the character, who then says a term.</summary>
+    /// <summary>The first of its kind to wake or to be built may have somebody's word, once the player has seen it and nothing else goes on.</summary>
+    public void OnAwake(MapObject thing, Func<bool> isTownQuiet)
+    {
+        if (thing.Upgrade.Upgrading || town.Map.Objects.GetBuildingCount(thing.Identifier) != 1) return;
+        if (Config.Awake.Find(line => line.About == thing.Identifier) is { } line) Scene.Routines.Start(town, Remark());
+
+        IEnumerable<Wait> Remark()
+        {
+            yield return Wait.Until(isTownQuiet);
+            yield return Wait.Run(SideStory.PlayDialog(DialogType.None, new() { Dialog = [line] }, then: null, showSkip: false));
+        }
+    }
+
+    /// <summary>Flies to the character, who then says a term.
     public void ShowHelpDesireSolutionPhrase(CitizenName character, string thanksPhrase)
     {
         if (character == CitizenName.Goddess) ShowGoddessPhrase(Translate(thanksPhrase));

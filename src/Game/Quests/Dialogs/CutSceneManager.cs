@@ -21,6 +21,10 @@ public sealed class CutSceneManager(Town town, GameQuestsManager story) : Compon
     /// <summary>People speak of what is behind them, so the town stays easy to see; a cutscene is about nothing else.</summary>
     const float Dimmed = 0.17f, DimmedInCutScene = 0.03f;
 
+    /// <summary>How the camera looks at what a line is about, and the cells from its corner to its middle.</summary>
+    const float CloseUp = 3, CloseUpTime = 1;
+    const int Aside = 2;
+
     readonly FacesConfig faces = BaseGameConfig.LoadOrNone(FacesConfig.Name, data => new FacesConfig(data));
     readonly HashSet<DialogType> pendingSkips = [];
     Routine? playing;
@@ -66,6 +70,8 @@ public sealed class CutSceneManager(Town town, GameQuestsManager story) : Compon
             return;
         }
         ResetManager();
+        dialog = [.. dialog.Select(Aim).OfType<DialogMessage>()];
+        if (dialog.Count == 0) return;
         (CurrentDialogType, lastPosition) = (type, dialog.FindLast(line => line.ZoomDescription != null)?.ZoomDescription);
         if (pendingSkips.Remove(type))
         {
@@ -79,8 +85,18 @@ public sealed class CutSceneManager(Town town, GameQuestsManager story) : Compon
         float dimming = isShifted ? 0 : type == DialogType.CutScene ? DimmedInCutScene : Dimmed;
         var speakers = dialog.Select(line => line.Character);
         View = new(Scene.Get(Layer.Windows), speakers, ShowNextDialogBox, showSkip ? ForceStopDialog : null, dimming, isShifted);
-        lines = dialog.ToList().GetEnumerator();
+        lines = dialog.GetEnumerator();
         NextLine();
+    }
+
+    /// <summary>A line about a map object looks at it, wherever it stands in this town; null where there is none to be seen.</summary>
+    DialogMessage? Aim(DialogMessage line)
+    {
+        if (line.About == "") return line;
+        if (town.Map.Objects.FindExistingObjectInOpenLocations(line.About) is not { } thing) return null;
+        var aimed = line.Clone();
+        aimed.ZoomDescription = new() { PositionX = thing.X + Aside, PositionY = thing.Y + Aside, Zoom = CloseUp, Duration = CloseUpTime };
+        return aimed;
     }
 
     /// <summary>What a click does.</summary>

@@ -43,7 +43,10 @@ public sealed class DialogMessage() : StoryRecord
     /// <summary>Where the camera moves for this line; null to leave it.</summary>
     public MapPanZoomDescription? ZoomDescription { get; set; }
 
-    public DialogMessage Clone() => new(Character, Message, HidePreviousMessages, ZoomDescription);
+    /// <summary>The map object it speaks of: the camera flies there, and without one in sight nobody says the line. Empty for most.</summary>
+    public string About { get; set; } = "";
+
+    public DialogMessage Clone() => new(Character, Message, HidePreviousMessages, ZoomDescription, IsTerm) { About = About };
 
     public void FromHashtable(Table table) => SetHashtable(table);
 
@@ -55,5 +58,6 @@ public sealed class DialogMessage() : StoryRecord
         HidePreviousMessages = keys.Bool("hideprev", HidePreviousMessages);
         ZoomDescription = keys.Nested("camera", ZoomDescription,
             table => new MapPanZoomDescription().FromHashtable(table), camera => camera.ToHashtable());
+        if (!keys.IsWriting || About != "") About = keys.Text("about", About);
     }
 }

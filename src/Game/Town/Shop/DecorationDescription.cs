@@ -35,6 +35,13 @@ public sealed class DecorationDescription(Town town, MapObjectKind kind)
         return (int)Math.Max(0, most - kind.PossibleSkins.Append(kind.Identifier).Distinct().Sum(town.Map.Objects.GetBuildingCount));
     }
 
+    /// <summary>
+    /// The same thing, grey and ready to be woken for the same price. Coins are few: nobody should pay them for a second one by mistake. What
+    /// dust buys may stand in town as often as it likes.
+    /// </summary>
+    public MapObject? Sleeper => Cost.Currency != CurrencyType.Premium ? null : town.Map.Objects.MapObjects.FirstOrDefault(
+        thing => thing.Kind is { Reconstructable: true } grey && grey.PossibleUpgrades.Contains(kind.Identifier) && !thing.IsInClosedLocation);
+
     /// <summary>It was given to the player, and is not yet put down.</summary>
     public bool IsPresent => Cost.Amount <= 0 && !IsLocked && Count > 0;
 

@@ -5,7 +5,8 @@ using SparkVale.Game.Ui;
 namespace SparkVale.TownMap.Shop;
 
 /// <summary>The card of one decoration: its price, or what it waits for.</summary>
-public sealed class DecorationItem(DecorationDescription good, Action buy) : Component
+/// <param name="show">Leads to the one that sleeps in town.</param>
+public sealed class DecorationItem(DecorationDescription good, Action buy, Action<MapObject> show) : Component
 {
     /// <summary>From one card to the next.</summary>
     public const float Step = 197;
@@ -16,12 +17,12 @@ public sealed class DecorationItem(DecorationDescription good, Action buy) : Com
     /// <summary>In the coordinates of its node.</summary>
     public static readonly SKRect Card = SKRect.Create(4, 8, Width, Height);
 
-    UISimpleButton? infoButton;
+    UISimpleButton? infoButton, showButton;
     Node icon = null!;
 
     public DecorationDescription Description => good;
 
-    /// <summary>The button with the price; null while the decoration is locked or all are built. Each refresh makes a new one.</summary>
+    /// <summary>The button with the price; null while the decoration is locked, sleeps in town, or all are built. Each refresh makes a new one.</summary>
     public UISimpleButton? BuyButton { get; private set; }
 
     /// <summary>How long it takes to build stands under its picture, unless a count does.</summary>
@@ -34,6 +35,7 @@ public sealed class DecorationItem(DecorationDescription good, Action buy) : Com
         {
             field = value;
             BuyButton?.AttachedButton.interactable = value;
+            showButton?.AttachedButton.interactable = value;
         }
     } = true;
 
@@ -51,7 +53,7 @@ public sealed class DecorationItem(DecorationDescription good, Action buy) : Com
     public void Initialize()
     {
         Node.Clear();
-        BuyButton = null;
+        BuyButton = showButton = null;
         string name = good.Kind.NameTerm;
         Node.Fill("ui/card", Card);
         Node.Ink(name, Middle, NameLine, size: 18, room: 168, lines: 2);
@@ -65,6 +67,7 @@ public sealed class DecorationItem(DecorationDescription good, Action buy) : Com
         if (good.IsLocked) PutLock();
         else if (good.Count == 0)
             Node.Key(Middle, KeyLine, KeyWidth, "ui_decor_all_built", tone: Tone.Grey, isSmall: true).AttachedButton.interactable = false;
+        else if (good.Sleeper is { } sleeper) PutSleeper(sleeper);
         else PutOffer();
     }
 
@@ -94,6 +97,13 @@ public sealed class DecorationItem(DecorationDescription good, Action buy) : Com
         var laurel = Node.Put(Award.PrestigeIcon, 26, FactsLine, size: 0.5f).Node;
         laurel.Add(new Explained(new(-34, -34, 190, 34), "hud_renown_hint"));
         Node.Ink(new("ui_decor_renown", prestige), 46, FactsLine, size: 17, room: 102, SKTextAlign.Left, Kit.Heading);
+    }
+
+    void PutSleeper(MapObject sleeper)
+    {
+        Node.Tag("ui_decor_asleep", Middle, CaptionLine - 9, room: 150);
+        showButton = Node.Key(Middle, KeyLine, KeyWidth, "ui_todo_show", () => show(sleeper), Tone.Amber, isSmall: true);
+        showButton.AttachedButton.interactable = IsBuyEnabled;
     }
 
     void PutOffer()

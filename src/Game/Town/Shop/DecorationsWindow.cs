@@ -116,7 +116,7 @@ public sealed class DecorationsWindow(Town town, HashSet<string> shownPresents) 
     void CreateDecoration()
     {
         foreach (var good in DecorationDescription.Prepare(town))
-            items.Add(list.Add(new Node(good.Kind.Identifier), DecorationItem.Step).Add(new DecorationItem(good, () => Buy(good))));
+            items.Add(list.Add(new Node(good.Kind.Identifier), DecorationItem.Step).Add(new DecorationItem(good, () => Buy(good), sleeper => town.Show(sleeper, instead: this))));
     }
 
     void Buy(DecorationDescription good)
