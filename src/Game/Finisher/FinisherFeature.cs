@@ -21,7 +21,7 @@ public sealed class FinisherFeature : IFeature
     public void Install(Main game)
     {
         var (quests, town) = (GameQuestsSingleton.Instance, game.Town);
-        finisher = Context.Current.Add(town.Node.Add(new GameFinisherController()));
+        finisher = Context.Current.Add(town.Node.Add(new GameFinisherController(town)));
         DialogsManager.Register(FinisherWindowUGUI.WindowName, () => new FinisherWindowUGUI(town, quests.QuestsManager));
         DialogsManager.Register(FinisherRewardWindow.WindowName, () => new FinisherRewardWindow(town));
         quests.ResultTakers[QuestType.Finisher] = result =>

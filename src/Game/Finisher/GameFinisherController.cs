@@ -4,11 +4,13 @@ using SparkVale.Game.Cutscenes;
 using SparkVale.Game.Player;
 using SparkVale.Game.Ui;
 using SparkVale.Quests;
+using SparkVale.TownMap;
+using SparkVale.TownMap.MapPrizes;
 
 namespace SparkVale.Game.Finisher;
 
 /// <summary>The night rounds that follow the story: after the last one the first comes again. It lives on the town's node.</summary>
-public sealed class GameFinisherController : Component
+public sealed class GameFinisherController(Town town) : Component
 {
     List<GameFinisherModel> rounds = [];
 
@@ -86,15 +88,19 @@ public sealed class GameFinisherController : Component
         else Progress.CurrentPlayFinisherId = rounds[(rounds.IndexOf(GetCurrentFinisherQuest()!) + 1) % rounds.Count].FinisherId;
     }
 
-    /// <summary>Shows the end of a round that is paid: its scroll drops in town, and its last dialog is played.</summary>
+    /// <summary>Shows the end of a round that is paid: its scroll drops in town and flies to the shop, and its last dialog is played.</summary>
     public void CompleteFinisher(GameFinisherModel round) => Scene.Routines.Start(this, End(round));
 
-    static IEnumerable<Wait> End(GameFinisherModel round)
+    IEnumerable<Wait> End(GameFinisherModel round)
     {
-        using var away = ITownHud.Away("end of a night round");
+        const string Reason = "end of a night round";
         var (decoration, cell) = (new BuildingDescription { Id = round.Reward.Decoration.Id }, round.Reward.Camera.Position);
-        using (TouchLocker.Lock("end of a night round"))
-            yield return Wait.Answer(done => CutsceneCaller.Run(decoration, scrollAmount: 1, (int)cell.X, (int)cell.Y, done));
+        using (Holds.Of(TouchLocker.Lock(Reason), town.Prizes.KeepClickable(Reason)))
+        {
+            using (ITownHud.Away(Reason))
+                yield return Wait.Answer(done => CutsceneCaller.Run(decoration, scrollAmount: 1, (int)cell.X, (int)cell.Y, done));
+            yield return Wait.Until(() => !town.Prizes.All.OfType<ScrollReward>().Any()); // during the dialog it would hang in the air
+        }
         yield return Wait.Run(PlayDialog(round.FinishDialog, then: null));
     }
 }

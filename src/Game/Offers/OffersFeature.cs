@@ -14,7 +14,8 @@ public sealed class OffersFeature : IFeature
     public void Install(Main game)
     {
         if (GameAdsConfig.Instance.List.Count > 0) DialogsManager.Register<PosterWindow>("PosterWindow");
-        controller = Context.Current.Add(game.Scene.Root.Add(new Node("_StarterPackController")).Add(new StarterPackController()));
+        controller = new(() => game.Features.IsTownQuiet);
+        Context.Current.Add(game.Scene.Root.Add(new Node("_StarterPackController")).Add(controller));
         DialogsManager.Register<StarterPackWindow>("StarterPackWindow");
         Context.Current.Get<State>().Forgotten += controller.Clear;
         game.Synchronizer.TownLeft += () => waiting?.Stop();

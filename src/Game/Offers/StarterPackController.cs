@@ -1,7 +1,6 @@
 using SparkVale.Citizens;
 using SparkVale.Engine;
 using SparkVale.Foundation;
-using SparkVale.Game.Hud;
 using SparkVale.Game.Shops;
 using SparkVale.Game.Shops.Store;
 using SparkVale.Tutorials;
@@ -9,7 +8,8 @@ using SparkVale.Tutorials;
 namespace SparkVale.Game.Offers;
 
 /// <summary>Decides when the starter pack opens by itself: in a quiet town, a few times a day, and never once it is bought.</summary>
-public sealed class StarterPackController() : DailyViews("currentStartPack")
+/// <param name="isTownQuiet">Nothing goes on, nothing is selected, and the player's hand rests.</param>
+public sealed class StarterPackController(Func<bool> isTownQuiet) : DailyViews("currentStartPack")
 {
     bool isStopped;
 
@@ -29,11 +29,9 @@ public sealed class StarterPackController() : DailyViews("currentStartPack")
 
     public IEnumerable<Wait> StartSynchronizer()
     {
-        yield return Wait.Until(() => !Tutorial.IsTutorialActive());
-        yield return Wait.Until(() => !SpecialCitizensController.Instance.WaitingDialog);
-        yield return Wait.Until(() => !DialogsManager.IsAnyWindowActive() && UguiHud.Instance.IsShown && TouchLocker.IsOpen);
+        yield return Wait.Until(() => !SpecialCitizensController.Instance.WaitingDialog && isTownQuiet());
         Load();
-        if (IsReady() && Tutorial.IsTutorialPlayed(Tutorial.Type.ToDoList) && !isStopped && !Tutorial.IsTutorialActive())
+        if (IsReady() && Tutorial.IsTutorialPlayed(Tutorial.Type.ToDoList) && !isStopped)
             DialogsManager.Show<StarterPackWindow>();
     }
 }

@@ -6,6 +6,7 @@ using SparkVale.Game.Ui;
 using SparkVale.MatchGame;
 using SparkVale.Quests;
 using SparkVale.TownMap;
+using SparkVale.TownMap.MapPrizes;
 using SparkVale.TownMap.Shop;
 
 namespace SparkVale.Game.Tests.Events;
@@ -48,7 +49,15 @@ public sealed class FinisherTests : PlayedGame
         Assert.Equal(0, sheep().Count);
 
         // The end of a round that is not cut off: scroll, dialog, and the town again.
-        new PlayerBot(this).PlayUntil(() => Progress.CurrentPlayFinisherId == "round3" && IsTownAtRest);
+        bool hasFallen = false;
+        new PlayerBot(this).PlayUntil(() =>
+        {
+            bool lies = Game.Town.Prizes.All.OfType<ScrollReward>().Any();
+            hasFallen |= lies;
+            Assert.False(lies && CutSceneManager.Instance.IsDialogPlaying, "The scroll hangs in the air while somebody talks");
+            return Progress.CurrentPlayFinisherId == "round3" && IsTownAtRest;
+        });
+        Assert.True(hasFallen);
         OverrideContent("default_quests.json", whole);
         Restart();
         Assert.True(Story.IsMainGameComplete);

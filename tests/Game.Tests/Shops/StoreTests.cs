@@ -328,6 +328,18 @@ public sealed class StoreTests : ShopTest
     }
 
     [Fact]
+    public void The_starter_pack_waits_while_the_player_is_busy_with_a_house()
+    {
+        Start();
+        var house = Game.Town.Map.Objects.FindExistingObject("b_playerHouse")!;
+        house.Select.Select();
+        Pass(3);
+        Assert.False(DialogsManager.IsWindowActive(Starter));
+        house.Select.UnSelect();
+        WaitUntil(() => DialogsManager.IsWindowActive(Starter));
+    }
+
+    [Fact]
     public void An_offer_for_a_click_is_given_once_and_a_hidden_one_never()
     {
         const string common = """ "okp": 0, "cost": "", "dest": "coins_1", "sprite": "coins_1", "fbpid": "", "IsGold": false, "IsSilver": false""";

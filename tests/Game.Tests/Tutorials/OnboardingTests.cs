@@ -148,6 +148,20 @@ public sealed class OnboardingTests : Pupil, IAnalytics
         }
     }
 
+    [Fact]
+    public void The_basket_comes_when_all_is_said_about_the_list_and_before_a_hand_can_reach_for_the_next_tree()
+    {
+        Start(Profiles.AfterIntro);
+        var bot = new PlayerBot(this);
+        string last = Terms.Text("Tutorial/tutorial_step_130.80");
+        bot.PlayUntil(() => Overlay.Message is { IsDisplaying: true, Label: { } label } && label.Text == last);
+        bot.PlayUntil(() => TouchLocker.IsOpen || DialogsManager.IsAnyWindowActive());
+        Assert.True(DialogsManager.IsWindowActive("StarterPackWindow"));
+        bot.PlayUntil(() => !DialogsManager.IsAnyWindowActive());
+        WaitUntil(() => !Tutorial.IsTutorialActive(Id.ToDoList) && Game.Hud[HudPlace.ToDoList].IsInSight);
+        Assert.False(Overlay.Message.IsDisplaying);
+    }
+
     /// <summary>Something may have been mended before the list is explained.</summary>
     [Theory]
     [InlineData(1, "130.10 130.20 130.30 130.40 130.50")]

@@ -36,6 +36,11 @@ public sealed class PanelActions(Town town)
 
     const float LockedAlpha = 100 / 255f;
 
+    /// <summary>Behind what a thing can be made into: a dark lamp post would be lost on the dark key.</summary>
+    const float LightWidth = 96;
+
+    static readonly SKColor lightColour = new(0xFF, 0xF0, 0xC8);
+
     /// <summary>What is replaced fades, and is looked at for a moment.</summary>
     const float FadeTime = 0.6f, Afterglow = 0.3f;
 
@@ -162,9 +167,16 @@ public sealed class PanelActions(Town town)
         return new(name, on =>
         {
             var picture = new MapObjectIcon(kind, 1, new(-23, -25, 23, 21)) { Alpha = choice.IsAvailableByQuest ? 1 : LockedAlpha };
-            on.ThingKey(0, 0, cap => cap.Add(picture), assemble ?? (() => Replace(thing, choice, isFree))).ToolTipText = kind.NameTerm;
+            on.ThingKey(0, 0, Show, assemble ?? (() => Replace(thing, choice, isFree))).ToolTipText = kind.NameTerm;
             if (!isFree && assemble == null && choice is { IsAvailableByQuest: true, Cost.Amount: > 0 })
                 on.PriceTag(choice.Cost.Currency, () => choice.Cost.PriceOfWork);
+
+            void Show(Node cap)
+            {
+                var light = cap.Put("fx-core", 0, 0);
+                (light.Width, light.Tint) = (LightWidth, lightColour);
+                cap.Add(new Node("picture")).Add(picture);
+            }
         });
     }
 

@@ -52,13 +52,7 @@ public sealed class ToDoList : Base
             var broken = DriedTree is { } tree && CanRestore(tree) ? tree : null;
             if (broken != null) yield return Wait.Run(RestoreBrokenDecoration(broken));
             Hush();
-            yield return Wait.Run(OfferStarterPack()); // before the player hears that the rest is theirs, and reaches for the next tree
-            if (broken is { IsAlive: false })
-            {
-                using var hands = HoldHands();
-                yield return Tell(Step("130.80"));
-                Hush();
-            }
+            yield return Wait.Run(OfferStarterPack());
         }
         yield return RevealNewHudElement(Hud[HudPlace.ToDoList]); // with all the others
     }
@@ -118,6 +112,7 @@ public sealed class ToDoList : Base
         yield return Wait.Run(CollectRenown());
         SendPassedStepToAnalytics(70);
         yield return Tell(Step("130.70"));
+        yield return Tell(Step("130.80")); // all is said before the basket comes, and nobody's hands are free in between
     }
 
     void AskToRestore()
