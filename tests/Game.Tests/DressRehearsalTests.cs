@@ -12,6 +12,7 @@ public sealed class DressRehearsalTests : PlayedGame
     public async Task It_plays_the_next_level_and_changes_nothing(int level)
     {
         Start(Profiles.AtLevel(level));
+        Pass(1.5); // the quiet town has written down which day it is
         Assert.True(Prefs.Settle());
         var (files, coins, now) = (TempFolder.ReadAll(Home.Path), State.Player.PremiumCurrency, Wall);
         var copy = Prefs.CopyGameState(Context.Current.Get<IFiles>());
