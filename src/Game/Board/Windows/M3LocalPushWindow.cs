@@ -17,7 +17,7 @@ public sealed class M3LocalPushWindow : LevelWindow
     protected override void Build()
     {
         Frame(new(350, 84, 930, 644), "ui_m3_push_title");
-        Page.Ink("ui_m3_push_when", Middle, 166, 19, 490, color: Kit.Heading, lines: 2);
+        Page.Ink("ui_m3_push_when", Middle, 170, 19, 490, color: Kit.Heading, lines: 2);
         for (int i = 0; i < questions.Length; i++)
         {
             int wish = i, y = 226 + i * 62;
@@ -28,7 +28,7 @@ public sealed class M3LocalPushWindow : LevelWindow
                 complete.AttachedButton.interactable = wishes.Contains(true);
             });
         }
-        Page.Ink("ui_m3_push_thanks", 396, 483, 22, 330, SKTextAlign.Left, color: Kit.Heading);
+        Page.Ink("ui_m3_push_thanks", 396, 483, 22, 330, SKTextAlign.Left, color: Kit.Heading, lines: 2);
         Page.Put("icon/coin", 770, 482, 0.9f);
         Page.Ink($"+{Thanks}", 840, 483, 32, 90).Weight = Weight.Black;
         complete = Page.Key(Middle + 125, 562, 230, "ui_ok", Complete);
