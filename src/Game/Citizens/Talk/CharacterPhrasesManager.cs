@@ -84,7 +84,7 @@ public sealed partial class CharacterPhrasesManager : Component
         }
     }
 
-    /// <summary>Flies to the character, who then says a term.
+    /// <summary>Flies to the character, who then says a term.</summary>
     public void ShowHelpDesireSolutionPhrase(CitizenName character, string thanksPhrase)
     {
         if (character == CitizenName.Goddess) ShowGoddessPhrase(Translate(thanksPhrase));
