@@ -46,7 +46,7 @@ sealed class ShaderPrimer(IReadOnlyList<Action<Node>> more) : Component, IFrame,
     public void Draw(Painter painter)
     {
         isIdle = !painter.Pictures.IsUploading;
-        painter.Pictures.FinishUpload();
+        painter.Pictures.FinishUploads();
     }
 
     sealed class Silhouette : Component, IDrawn

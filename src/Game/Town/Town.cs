@@ -19,7 +19,8 @@ public sealed class Town : Component, IFrame
     /// <summary>Once this is open, hardly a house sleeps.</summary>
     const int LastLocation = 80;
 
-    static readonly string[] common = ["houses", "outdoors", "land", "effects"];
+    /// <summary>In the order in which they are read. The land is light: it goes beside the houses, when there is no room for more.</summary>
+    static readonly string[] common = ["houses", "land", "outdoors", "effects"];
 
     Tween.Base? following;
 

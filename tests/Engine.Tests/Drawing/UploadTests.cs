@@ -42,7 +42,7 @@ public sealed class UploadTests : IDisposable
         if (how == "freed half way") pictures.Unload("all");
         if (how == "finished early")
         {
-            pictures.FinishUpload();
+            pictures.FinishUploads();
             Assert.True(pictures.Load("all"));
         }
         if (how != "drawn from at once")
