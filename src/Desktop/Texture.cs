@@ -37,11 +37,11 @@ sealed unsafe class Texture : ITexture
             Texture2D, 0, 0, top, image.Width, rows, Order, Bytes, decoded.GetPixels(0, top));
     }
 
-    public SKImage ToImage()
+    public SKImage ToImage(bool hasMipmaps)
     {
         Bind();
-        ((delegate* unmanaged<uint, void>)Find("glGenerateMipmap"))(Texture2D);
-        using var texture = new GRBackendTexture(image.Width, image.Height, mipmapped: true, new GRGlTextureInfo(Texture2D, name, Rgba8));
+        if (hasMipmaps) ((delegate* unmanaged<uint, void>)Find("glGenerateMipmap"))(Texture2D);
+        using var texture = new GRBackendTexture(image.Width, image.Height, hasMipmaps, new GRGlTextureInfo(Texture2D, name, Rgba8));
         var adopted = SKImage.FromAdoptedTexture(gpu, texture, GRSurfaceOrigin.TopLeft, SKColorType.Rgba8888, image.AlphaType)
             ?? throw new InvalidOperationException($"Skia does not take a texture of {image.Width} x {image.Height}");
         name = 0;

@@ -7,7 +7,7 @@ public interface ITexture : IDisposable
     void Write(SKPixmap decoded, int top, int rows);
 
     /// <summary>Once all rows are written.</summary>
-    SKImage ToImage();
+    SKImage ToImage(bool hasMipmaps);
 }
 
 /// <summary>A decoded image on its way into a texture. It goes a strip in each frame: all at once would hold one up.</summary>
@@ -29,10 +29,10 @@ sealed class Upload(SKImage decoded, Func<SKImageInfo, ITexture> makeTexture) : 
     }
 
     /// <summary>Sends what is left at once.</summary>
-    public SKImage Finish()
+    public SKImage Finish(bool hasMipmaps)
     {
         if (!IsDone) SendStrip(Pixels);
-        return texture!.ToImage();
+        return texture!.ToImage(hasMipmaps);
     }
 
     public void Dispose()

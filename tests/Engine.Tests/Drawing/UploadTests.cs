@@ -7,7 +7,7 @@ public sealed class UploadTests : IDisposable
         public void Write(SKPixmap decoded, int top, int rows) =>
             decoded.GetPixelSpan().Slice(top * decoded.RowBytes, rows * decoded.RowBytes).CopyTo(bitmap.GetPixelSpan()[(top * decoded.RowBytes)..]);
 
-        public SKImage ToImage() => SKImage.FromBitmap(bitmap);
+        public SKImage ToImage(bool hasMipmaps) => SKImage.FromBitmap(bitmap);
         public void Dispose() => bitmap.Dispose();
     }
 
