@@ -6,7 +6,9 @@ using SparkVale.Game.Leaderboard;
 using SparkVale.Game.Player;
 using SparkVale.Game.Server;
 using SparkVale.Game.Social;
+using SparkVale.Quests;
 using SparkVale.StandIn;
+using SparkVale.TownMap;
 using SparkVale.Tutorials;
 
 namespace SparkVale.Game.Tests.Online;
@@ -125,6 +127,29 @@ public sealed class VisitTests : OnlineTest
         WaitUntil(() => !State.Current.IsAlien);
         Settle();
         Assert.Equal(before, OwnProfile());
+    }
+
+    [Fact]
+    public void Nobody_welcomes_what_is_built_in_a_visited_town()
+    {
+        Begin();
+        var host = Server.Records.Profiles[Neighbours.Bot.GameId];
+        var profile = ProfileText.Read(host.State)!;
+        var map = profile.Get("map", new Table());
+        double now = Game.Town.Map.Owner.Now;
+        map["objects"] = new List<object?> { new MapObjectRecord("d_merryGoRound", 26, 46) { Level = 0, Upgrading = new(now, now + 10) }.Write() };
+        profile["map"] = map;
+        host.State = ProfileText.Write(profile);
+        State.SwitchToAlien(Neighbours.Bot.GameId);
+        Settle();
+        var ride = Game.Town.Map.Objects.FindExistingObject("d_merryGoRound")!;
+        Assert.True(ride.Upgrade.Upgrading);
+        WaitUntil(() => !ride.Upgrade.Upgrading, patience: 12);
+        for (int i = 0; i < 30; i++)
+        {
+            Pass(0.1);
+            Assert.False(CutSceneManager.Instance.IsDialogPlaying);
+        }
     }
 
     [Fact]

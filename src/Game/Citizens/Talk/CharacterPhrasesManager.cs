@@ -74,7 +74,7 @@ public sealed partial class CharacterPhrasesManager : Component
     /// <summary>The first of its kind to wake or to be built may have somebody's word, once the player has seen it and nothing else goes on.</summary>
     public void OnAwake(MapObject thing, Func<bool> isTownQuiet)
     {
-        if (thing.Upgrade.Upgrading || town.Map.Objects.GetBuildingCount(thing.Identifier) != 1) return;
+        if (town.Owner.IsVisited || thing.Upgrade.Upgrading || town.Map.Objects.GetBuildingCount(thing.Identifier) != 1) return;
         if (Config.Awake.Find(line => line.About == thing.Identifier) is { } line) Scene.Routines.Start(town, Remark());
 
         IEnumerable<Wait> Remark()
