@@ -230,6 +230,17 @@ public sealed class LevelScreenTests : IDisposable
         Assert.Null(level.Game.TutorialController.CurrentStep);
     }
 
+    /// <summary>Cells whose edges differ in the last bit would leave a line between them.</summary>
+    [Theory, InlineData(5, 5), InlineData(6, 8), InlineData(7, 9), InlineData(8, 11), InlineData(9, 12)]
+    public void One_line_frames_a_whole_board(int rows, int columns)
+    {
+        string row = "\n " + string.Concat(Enumerable.Repeat(" b", columns));
+        level = new(LevelText.Read($"moves: 5\ncolours: red, blue\ngoals: 9 red\nboard:{string.Concat(Enumerable.Repeat(row, rows))}"), begins: false);
+        var cells = level.Game.GameFieldController.Cells.Where(cell => !cell.IsHole);
+        using var shape = Spotlight.Together([.. cells.Select(level.Screen.Field.Box)]);
+        Assert.Single(shape.ToSvgPathData(), 'M');
+    }
+
     [Theory, InlineData("  bright\n", false), InlineData("", true)]
     public void Words_about_a_lit_board_leave_its_super_tile_in_sight(string light, bool isCovered)
     {

@@ -74,14 +74,13 @@ public sealed class BoardField : IBoardPictures
 
     public Vector2 Place(CellView cell) => Grid.Of(cell);
 
-    /// <summary>All of a cell, on the canvas.</summary>
+    /// <summary>All of a cell, on the canvas. Two neighbours share their edge to the last bit.</summary>
     public SKRect Box(CellView cell) => Box(cell.Row, cell.Column);
 
     public SKRect Box(int row, int column)
     {
-        var middle = Board.ToWorld(new(Grid.X(column), Grid.Y(row)));
-        float side = Grid.Pitch * Board.Scale.X;
-        return SKRect.Create(middle.X - side / 2, middle.Y - side / 2, side, side);
+        var (corner, other) = (Board.ToWorld(new(Grid.X(column - 0.5f), Grid.Y(row + 0.5f))), Board.ToWorld(new(Grid.X(column + 0.5f), Grid.Y(row - 0.5f))));
+        return new(corner.X, corner.Y, other.X, other.Y);
     }
 
     /// <summary>The sills of all catchers or all portals, on the canvas.</summary>

@@ -88,7 +88,9 @@ public sealed class LevelHud
             var goal = targets[i];
             float y = 234 + i * GoalRoom;
             goals[goal] = node.Put(looks.Goal(goal), 116, y, 0.76f).Node;
-            node.Add(new Node("Left", 54, y)).Add(new TargetUIFormatter(goal));
+            var left = node.Add(new Node("Left", 54, y));
+            left.Add(new TargetUIFormatter(goal));
+            left.Add(new Explained(SKRect.Create(-36, -GoalRoom / 2, 138, GoalRoom), GoalDish.Description(goal)));
         }
         return bottom;
     }
