@@ -59,6 +59,15 @@ public sealed class PlacingTests
     }
 
     [Fact]
+    public void A_thing_that_may_not_stand_somewhere_knows_the_cells_in_its_way()
+    {
+        var game = new SmallTown("hook 3 3", "tree 4 7");
+        var hook = Lift(game.Find("hook"), 3, 7);
+        Assert.False(hook.Move.Placeable);
+        Assert.Equal([(4, 7)], hook.Kind.Footprint.Select(step => (hook.Move.X + step.X, hook.Move.Y + step.Y)).Where(cell => !hook.Move.IsFree(cell.Item1, cell.Item2)));
+    }
+
+    [Fact]
     public void Selecting_puts_down_what_is_carried_and_leaves_a_new_thing_in_hand()
     {
         var game = new SmallTown("tree 2 2", "bench 5 2");

@@ -5,8 +5,8 @@ using SparkVale.Foundation;
 namespace SparkVale.TownMap;
 
 /// <summary>
-/// Arrows around the thing in the player's hand, and the cells on which it would stand: green where it may, red where not. A selected
-/// thing that cannot be moved stands on golden cells.
+/// Arrows around the thing in the player's hand, and the cells on which it would stand: green where it may, red where not, and paler where
+/// nothing is in its way. A selected thing that cannot be moved stands on golden cells.
 /// </summary>
 sealed class MovingMarks(MapObjectsController objects)
 {
@@ -17,6 +17,9 @@ sealed class MovingMarks(MapObjectsController objects)
 
     /// <summary>Points of the land around the middle of an arrow that it paints.</summary>
     const float Grip = 75;
+
+    /// <summary>What a free cell loses of its red.</summary>
+    const float Paler = 0.6f;
 
     static readonly SKColor selected = new(0xFF, 0xD0, 0x4A);
 
@@ -67,7 +70,10 @@ sealed class MovingMarks(MapObjectsController objects)
         var kind = thing.Kind;
         var (x, y) = (thing.Move.X, thing.Move.Y);
         foreach (var step in kind.Footprint)
-            Put(painter, kind.Road ? Mark.Frame : Mark.Cell, x + step.X, y + step.Y, 1, Ease.easeInOutQuad(cells));
+        {
+            float pale = thing.Move.IsFree(x + step.X, y + step.Y) ? Paler * refusal : 0;
+            Put(painter, kind.Road ? Mark.Frame : Mark.Cell, x + step.X, y + step.Y, 1, Ease.easeInOutQuad(cells) * (1 - pale));
+        }
         float size = (1.06f - 0.06f * MathF.Cos(time * 5.2f)) * (kind.Road ? Small : 1);
         for (var arrow = Mark.Left; arrow <= Mark.Down; arrow++)
         {

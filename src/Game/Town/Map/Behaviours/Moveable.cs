@@ -54,6 +54,9 @@ public sealed class Moveable(MapObject thing)
         thing.Building.OnDrag(x, y);
     }
 
+    /// <summary>Nothing on this cell is in its way.</summary>
+    public bool IsFree(int x, int y) => thing.Map.Cells.IsOpen(x, y) && thing.Map.Cells.IsFree(x, y, thing);
+
     void UpdatePlaceability()
     {
         partner = null;
@@ -62,7 +65,7 @@ public sealed class Moveable(MapObject thing)
         foreach (var step in thing.Kind.Footprint)
         {
             var (x, y) = (X + step.X, Y + step.Y);
-            if (cells.IsOpen(x, y) && cells.IsFree(x, y, thing)) continue;
+            if (IsFree(x, y)) continue;
             if (cells[x, y] is { } other && CanSwap(other)) partner = other;
             else Placeable = false;
         }
