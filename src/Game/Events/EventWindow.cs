@@ -48,11 +48,12 @@ public sealed class EventWindow : GameWindow
         Frame(frame, terms.TitleText);
         Page.Portrait(portrait, shown.Character);
         Page.Ink(terms.HeadlineText, texts.Left, HeadlineLine, size: 27, texts.Width, SKTextAlign.Left, Kit.Heading);
-        Page.Ink(terms.DescriptionText, texts.Left, TextLine, size: 21, texts.Width, SKTextAlign.Left, lines: 4);
         Page.Fill("ui/dish", dish);
         Page.Chest(ChestX, dish.MidY + ChestFoot, size: 0.36f, ChestColor.Red);
         Page.RewardRow(new(ChestX + 52, dish.Top, dish.Right - 28, dish.Bottom), shown.EventReward.GetChestRewards().Counted(), isPlain: true);
         InitLevels();
+        string text = CurrentLevel == null ? "ui_event_won" : terms.DescriptionText;
+        Page.Ink(text, texts.Left, TextLine, size: 21, texts.Width, SKTextAlign.Left, lines: 4);
         if (CurrentLevel == null) Page.Key(dish.MidX, ButtonLine, width: 280, "ui_event_open_chest", FinishEvent);
         else
         {
