@@ -141,8 +141,8 @@ public sealed class Town : Component, IFrame
         Log.Guard(Cleared);
     }
 
-    /// <summary>Flies to what has just come into the player's hand.</summary>
-    public Tween.Base LookAt(MapObject thing) => Camera.ZoomTo(4, Map.Cell2WorldPosition(thing.X + 2, thing.Y + 2), time: 1);
+    /// <summary>Flies to a map object.</summary>
+    public Tween.Base LookAt(MapObject thing, float time = 1) => Camera.ZoomTo(4, Map.Cell2WorldPosition(thing.X + 2, thing.Y + 2), time);
 
     /// <summary>Closes a window, selects the map object and flies to it.</summary>
     public void Show(MapObject thing, GameWindow instead)
@@ -151,13 +151,12 @@ public sealed class Town : Component, IFrame
 
         IEnumerable<Wait> Fly()
         {
-            const float Zoom = 4, Time = 0.5f, PastCorner = 2;
             using var locked = TouchLocker.Lock("showing a map object", fade: 0);
             instead.Hide();
             yield return Wait.Closed(instead);
             yield return Wait.Frame;
             thing.Select.Select();
-            yield return Wait.For(Camera.ZoomTo(Zoom, Map.Cell2WorldPosition(thing.X + PastCorner, thing.Y + PastCorner), Time));
+            yield return Wait.For(LookAt(thing, time: 0.5f));
         }
     }
 
