@@ -141,12 +141,8 @@ public sealed class M3RewardGameWindow : LevelWindow
         else
         {
             Words level = new(next.Name);
-            goOn = choices.Key(Middle, goOnLine, 300, level, () => RunNextLevelClick(next)).Node;
-            if (mayLeave)
-            {
-                var leave = toTown.Key(Middle, Box.Top + TownLine, 240, "ui_m3_to_town", ReturnToTownClick, Tone.Amber, isSmall: true);
-                leave.Node.Add(new Uncovered(leave.AttachedButton.Area)); // by what the poster's key says under it
-            }
+            goOn = choices.Key(Middle, goOnLine, 300, level, () => RunNextLevelClick(next)).KeepFree().Node; // of what the poster's key says
+            if (mayLeave) toTown.Key(Middle, Box.Top + TownLine, 240, "ui_m3_to_town", ReturnToTownClick, Tone.Amber, isSmall: true).KeepFree();
         }
         bool hasPoster = AdsRewardsSettings(toTown, goesOn: next != null);
         host = choices.Along(0.5f, 1).Add(new Node("host", HostX, HostY));
