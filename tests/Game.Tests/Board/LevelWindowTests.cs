@@ -250,6 +250,39 @@ public sealed class LevelWindowTests : PlayedGame
         Assert.Empty(Told);
     }
 
+    /// <summary>Nobody is there to note it when the power fails. The stages that were won before stay.</summary>
+    /// <param name="lives">0 stands for endless ones.</param>
+    [Theory]
+    [InlineData(QuestType.PlayLine, 5, 0, true)]
+    [InlineData(QuestType.GameEvent, 5, 0, true)]
+    [InlineData(QuestType.PlayLine, 0, 0, false)]
+    [InlineData(QuestType.PlayLine, 5, GameConfig.LifeRestoreTime + 1, false)]
+    public void A_game_that_was_killed_says_what_it_cost_while_that_is_missing(QuestType type, int lives, int away, bool isTold)
+    {
+        Start();
+        Begin(type, lives);
+        Move();
+        CutOff(TimeSpan.FromSeconds(away));
+        WaitUntil(() => IsTownAtRest);
+        Assert.Equal(isTold ? [Terms.Text("ui_level_quit")] : [], Told);
+        CutOff();
+        WaitUntil(() => IsTownAtRest);
+        Assert.Empty(Told);
+    }
+
+    [Fact]
+    public void A_level_that_was_given_up_has_been_paid_for_when_the_game_is_killed()
+    {
+        Lose();
+        Press("ui_m3_give_up");
+        Press("ui_exit_replay");
+        WaitUntil(() => FindButton("ui_play") != null);
+        CutOff();
+        WaitUntil(() => IsTownAtRest);
+        Assert.Empty(Told);
+        Assert.False(State.Player.EnergyState.IsEnergyFull);
+    }
+
     static IEnumerable<string> Told => AlertMessage.All.SelectMany(alert => alert.GetInChildren<Label>()).Select(label => label.Text);
 
     [Fact]
