@@ -171,16 +171,17 @@ public sealed class RequestTests : PlayedGame
     [Fact]
     public void Pauses_grow_within_a_series_and_no_clock_makes_them_longer()
     {
+        const float growth = 1800;
         StartWithRequest();
         Assert.InRange(Requests.NextDesireGenerationTime - State.Player.Time.RealTime, 179, 300);
         for (int i = 0; i < 4; i++) WaitForNext();
         var askers = Requests.ActiveDesires.Select(request => request.Character).Distinct().ToList();
-        Assert.Equal((3, (2880f, 3000f)), (askers.Count, Requests.CurrentDesireGenerationTimeRange));
+        Assert.Equal((3, (180 + 3 * growth, 300 + 3 * growth)), (askers.Count, Requests.CurrentDesireGenerationTimeRange));
         Assert.DoesNotContain(GameQuestsSingleton.Instance.QuestsManager.CurrentQuest!.InitCharacter, askers);
 
         Restart(after: TimeSpan.FromDays(-400));
-        Assert.InRange(Requests.NextDesireGenerationTime - State.Player.Time.RealTime, 0, 3000);
-        Assert.Equal((2880, 3000), Requests.CurrentDesireGenerationTimeRange);
+        Assert.InRange(Requests.NextDesireGenerationTime - State.Player.Time.RealTime, 0, 300 + 3 * growth);
+        Assert.Equal((180 + 3 * growth, 300 + 3 * growth), Requests.CurrentDesireGenerationTimeRange);
         Restart(after: TimeSpan.FromHours(5));
         Assert.Equal((3, (180f, 300f)), (Requests.ActiveDesires.Count, Requests.CurrentDesireGenerationTimeRange));
 
@@ -188,7 +189,7 @@ public sealed class RequestTests : PlayedGame
         Give(Requests.ActiveDesires[0], SolutionType.Rewardable);
         WaitForNext();
         SkipToLevel(State.Player.Level + 1);
-        Assert.Equal((1080, 1200), Requests.CurrentDesireGenerationTimeRange);
+        Assert.Equal((180 + growth, 300 + growth), Requests.CurrentDesireGenerationTimeRange);
 
         Skip(TimeSpan.FromHours(5)); // minimised
         State.Player.Save(force: true); // sent to the server, which is no arrival
