@@ -90,19 +90,23 @@ public sealed class Town : Component, IFrame
         Node.Add(new Node("Light")).Add(new TownLight());
         Node.Add(new Node("Night")).Add(Night);
         Prizes = Node.Add(new Node("Prizes")).Add(new Prizes(this));
-        Node.Add(new Node("Signs")).Add(new TownSigns(this));
+        var signs = Node.Add(new Node("Signs")).Add(new TownSigns(this));
         Darkness = Node.Add(new Node("Locations")).Add(new Darkness(this));
         Camera.Look(4.7f, Middle);
-        Map.BuildingProcess.OnBuildingProcessStarted += ShowNew;
+        Map.BuildingProcess.OnBuildingProcessStarted += thing => ShowNew(thing, signs.StreetPlace);
         Map.Replaced += Veil.Jump;
     }
 
     /// <summary>A new thing may have found room only out of sight: the player looks after it.</summary>
-    void ShowNew(MapObject thing)
+    /// <param name="wanted">Where it should lie on the canvas then, if not in the middle.</param>
+    void ShowNew(MapObject thing, Vector2? wanted)
     {
-        if (!thing.NewCreated) return;
-        var way = Land.ToWorld(Ground.OfCell(thing.X, thing.Y)) - new Vector2(Scene.Size.Width, Scene.Size.Height) / 2;
-        if (Math.Abs(way.X) > 420 || Math.Abs(way.Y) > 200) Camera.ZoomTo(Camera.GetPinch(), Map.Cell2WorldPosition(thing.X, thing.Y), 0.4f);
+        var middle = new Vector2(Scene.Size.Width, Scene.Size.Height) / 2;
+        if (!thing.NewCreated || IsNear(Land.ToWorld(Ground.OfCell(thing.X, thing.Y)))) return;
+        var aside = wanted is { } place && IsNear(place) ? Camera.ToWorld(place) - Camera.ToWorld(middle) : default;
+        Camera.ZoomTo(Camera.GetPinch(), Map.Cell2WorldPosition(thing.X, thing.Y) - aside, 0.4f);
+
+        bool IsNear(Vector2 at) => Math.Abs(at.X - middle.X) <= 420 && Math.Abs(at.Y - middle.Y) <= 200;
     }
 
     /// <summary>The middle of a thing can be seen, and no HUD lies over it.</summary>

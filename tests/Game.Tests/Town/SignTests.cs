@@ -235,6 +235,38 @@ public sealed class SignTests : PlayedGame
             }
     }
 
+    /// <summary>Whoever clicks on the same spot again and again lays on and on, also where the land has to move, and never hits "no".</summary>
+    /// <param name="pauses">Seconds before each further click.</param>
+    [Theory]
+    [InlineData(0, 1, 10, 0.7)]
+    [InlineData(0, -1, 10, 0.7)]
+    [InlineData(1, 0, 10, 0.7)]
+    [InlineData(-1, 0, 10, 0.7)]
+    [InlineData(0, 1, 5, 0.3, 0.3)]
+    [InlineData(1, 0, 5, 0.12, 0.7)]
+    public void Clicks_on_the_tick_of_a_street_lay_piece_after_piece_and_a_double_click_lays_one(int dx, int dy, int pieces, params double[] pauses)
+    {
+        var road = Map.Content.FindObject("road")!;
+        var (x, y) = Map.ViewCentre;
+        foreach (var thing in Map.Objects.MapObjects.ToArray()) Map.Objects.Remove(thing);
+        Map.Objects.Build(road, x - dx, y - dy, level: 1);
+        Map.Owner.OpenLocation = 80;
+        State.Player.GameCurrency = 1000;
+        Game.Town.Camera.Look(2.2f, Map.Cell2WorldPosition(x, y));
+        var first = Map.BuildingProcess.StartPurchaseProcess(road)!;
+        first.Move.Drag(x, y);
+        Pass(0.6);
+        Click(((BuildKeys)first.GetHUD("Build")!).YesButton!);
+        var tick = Scene.Input.Pointers[0].Position;
+        for (int click = 1; click < 10; click++)
+        {
+            Pass(pauses[(click - 1) % pauses.Length]);
+            Click(tick);
+        }
+        Assert.Equal(pieces, Map.Objects.GetBuildingCount("road") - 1);
+        Assert.True(Map.Objects.MovingObject is { NewCreated: true });
+    }
+
     [Fact]
     public void What_is_carried_shows_by_a_tick_or_a_cross_whether_it_fits()
     {

@@ -20,8 +20,10 @@ public sealed class BuildKeys : Sign
     protected override void Build(Node node)
     {
         var process = thing.Map.BuildingProcess;
-        var no = NoButton = node.RoundKey(-Apart, 0, "close", () => process.Cancel(thing), Tone.Rose);
-        var yes = YesButton = node.RoundKey(Apart, 0, "tick", () => process.Confirm(thing), Tone.Green);
+        bool isSettling = thing.Kind.Road; // the second half of a double click was meant for the piece before
+        if (isSettling) Tween.Delay(Node.SettlingTime, () => isSettling = false).RealTime.Start();
+        var no = NoButton = node.RoundKey(-Apart, 0, "close", () => { if (!isSettling) process.Cancel(thing); }, Tone.Rose);
+        var yes = YesButton = node.RoundKey(Apart, 0, "tick", () => { if (!isSettling) process.Confirm(thing); }, Tone.Green);
         Update();
         node.Add(new Watch(Update));
 

@@ -6,15 +6,12 @@ using SparkVale.Game.Ui;
 namespace SparkVale.TownMap.Signs;
 
 /// <summary>Shows the signs of the <see cref="SignBoard"/> over the land: builds, stacks and sorts them, and keeps them over their bearers.</summary>
-public sealed class TownSigns(Town town) : Component, IFrame, ILayout
+public sealed partial class TownSigns(Town town) : Component, IFrame, ILayout
 {
     const float Gap = 8, AppearTime = 0.14f;
 
     /// <summary>Points of the land: what the arrows around a map object in the player's hand take, and the air over a roof.</summary>
     const float Arrows = 100, Air = 20;
-
-    /// <summary>Half the width of <see cref="BuildKeys"/>, with some air, in points of the canvas.</summary>
-    const float KeysHalf = 90;
 
     /// <summary>Points of the canvas from the middle of a location up to its signs: its name hangs between.</summary>
     const float OverTitle = 44;
@@ -83,6 +80,7 @@ public sealed class TownSigns(Town town) : Component, IFrame, ILayout
     public void OnLayout()
     {
         float scale = town.Camera.GetObjectsScale();
+        if (town.Map.Objects.MovingObject is not { NewCreated: true }) street = null;
         foreach (var post in Board.Raised)
             if (post is { Node: { } node, IsGone: false }) (node.Scale, node.Position) = (new(scale), PlaceOf(post, Stack(post) * scale));
         Sort();
@@ -145,38 +143,20 @@ public sealed class TownSigns(Town town) : Component, IFrame, ILayout
 
     Vector2 PlaceOf(MapObject thing, float height)
     {
-        var (at, reachable) = (town.Land.ToWorld(TopOf(thing)), Reachable);
-        if (!thing.NewCreated && !(thing.Select.Selected && IsInView(at, town.Land.ToWorld(FootOf(thing))))) return at;
-        if (thing.NewCreated) at = Beside(thing, height);
+        if (thing.NewCreated) return PlaceOfKeys(thing, height);
+        var top = town.Land.ToWorld(TopOf(thing));
+        return thing.Select.Selected && IsInView(top, town.Land.ToWorld(FootOf(thing))) ? KeepReachable(top, height) : top;
+    }
+
+    Vector2 KeepReachable(Vector2 at, float height)
+    {
+        var reachable = Reachable;
         float top = Math.Min(reachable.Top + height, reachable.Bottom);
         return new(Math.Clamp(at.X, reachable.Left, reachable.Right), Math.Clamp(at.Y, top, reachable.Bottom));
     }
 
-    /// <summary>
-    /// What waits for its place has its buttons above it, or where they would hide the street just laid, below; and where there is no room
-    /// for them, on another side. So they never lie over it.
-    /// </summary>
-    Vector2 Beside(MapObject thing, float height)
-    {
-        var (foot, reachable) = (FootOf(thing), Reachable);
-        var above = town.Land.ToWorld(TopOf(thing));
-        var below = town.Land.ToWorld(foot + new Vector2(0, Arrows + Air)) + new Vector2(0, height);
-        var (aside, half) = (new Vector2(Arrows + Air, 0), new Vector2(KeysHalf * town.Camera.GetObjectsScale(), 0));
-        var level = new Vector2(0, height / 2);
-        var right = town.Land.ToWorld(foot + aside) + half + level;
-        var left = town.Land.ToWorld(foot - aside) - half + level;
-        ReadOnlySpan<Vector2> places = ComesFromAbove(thing) ? [below, right, left, above] : [above, below, right, left];
-        foreach (var at in places)
-            if (reachable.Contains(at.X, at.Y) && at.Y - height >= reachable.Top) return at;
-        return places[0];
-    }
-
     /// <summary>A name that stayed in the window without its map object would seem to be another's.</summary>
     bool IsInView(Vector2 top, Vector2 foot) => Scene.View.Contains(top.X, Math.Clamp(Scene.View.MidY, top.Y, Math.Max(top.Y, foot.Y)));
-
-    /// <summary>By the cell on which it was offered: the buttons do not jump about while it is carried.</summary>
-    static bool ComesFromAbove(MapObject thing) =>
-        thing.Kind.Road && (thing.Map.Cells.IsRoad(thing.X + 1, thing.Y) || thing.Map.Cells.IsRoad(thing.X, thing.Y + 1));
 
     /// <summary>In points of the land: over the middle of its ground, above its picture and the arrows around it.</summary>
     Vector2 TopOf(MapObject thing)
