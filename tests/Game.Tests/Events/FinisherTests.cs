@@ -122,7 +122,7 @@ public sealed class FinisherTests : PlayedGame
         Assert.False(reward.IsOpen);
         WaitUntil(() => reward.IsOpen);
         Assert.False(scroll.IsAlive);
-        Assert.Equal(["5", "1", "1"], reward.Page.GetInChildren<RewardParams>().Select(prize => prize.Amount.Text));
+        Assert.Equal(["10", "1", "1"], reward.Page.GetInChildren<RewardParams>().Select(prize => prize.Amount.Text));
         WaitUntil(() => !Game.Town.Camera.IsZooming);
         Assert.True(Vector2.Distance(Map.Cell2WorldPosition(45, 66), Game.Town.Camera.GetPosition()) < 0.01f);
     }
