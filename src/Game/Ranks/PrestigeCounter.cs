@@ -1,6 +1,8 @@
 using System.Numerics;
 using SparkVale.Engine;
+using SparkVale.Foundation;
 using SparkVale.Game.Player;
+using SparkVale.Game.Shell;
 using SparkVale.Game.Ui;
 
 namespace SparkVale.Game.Ranks;
@@ -66,10 +68,17 @@ public sealed class PrestigeCounter : Counter
         if (PrestigeRanksManager.IsRankUpDue) PlaySalute();
     }
 
+    /// <summary>In the town alone: the player may have left for a level before the rank is told.</summary>
     public void PlaySalute()
     {
         var top = new Vector2(Scene.Size.Width / 2, 0);
-        foreach (var (delay, place, colour) in salute) Motions.Play("Firework", [top + place], delay, colour: colour);
+        foreach (var (delay, place, colour) in salute)
+        {
+            Motions.After(delay, () =>
+            {
+                if (Context.Current.Get<Synchronizer>().IsInTown) Motions.Play("Firework", [top + place], colour: colour);
+            });
+        }
     }
 
     protected override int GetValue() => PrestigeRanksManager.ShownPrestige;

@@ -54,7 +54,7 @@ public sealed class EventTests : PlayedGame
         GameEventController.Instance.ShowEventWindow(GameEventController.Instance.ActualEvent[0]);
         bot.PlayUntil(() => State.Player.PremiumCurrency > coins);
         CutOff();
-        Assert.Equal((coins + 40, dust + 150, level), (State.Player.PremiumCurrency, State.Player.GameCurrency, State.Player.Level));
+        Assert.Equal((coins + 100, dust + 150, level), (State.Player.PremiumCurrency, State.Player.GameCurrency, State.Player.Level));
         Assert.NotEqual(jam.EventId, Jam.EventId);
     }
 
@@ -101,7 +101,7 @@ public sealed class EventTests : PlayedGame
         var (jam, bot) = (Jam, new PlayerBot(this));
         OpenJam();
         bot.PlayUntil(() => IsWindowOpen);
-        Assert.Equal(["40", "150", "1", "2", "1h 00min"],
+        Assert.Equal(["100", "150", "1", "2", "1h 00min"],
             DialogsManager.Get<EventWindow>().Page.GetInChildren<RewardParams>().Select(reward => reward.Amount.Text));
         bot.PlayUntil(() => Screen is { Game.IsReady: true });
         State.Player.EnergyState.ChangeEnergy(0, forceDropTimer: false);

@@ -97,6 +97,21 @@ public sealed class RankTests : PlayedGame
     }
 
     [Fact]
+    public void Whoever_leaves_for_a_level_before_the_rank_is_told_has_no_rockets_over_it()
+    {
+        Begin();
+        Gain(15000);
+        Pass(0.7);
+        Game.Synchronizer.SwitchToMatch3();
+        var motions = Scene.Root.GetInChildren<Motions>().First();
+        for (int tenth = 0; tenth < 40; tenth++)
+        {
+            Pass(0.1);
+            Assert.Equal(0, motions.ParticleCount);
+        }
+    }
+
+    [Fact]
     public void No_rank_is_reached_during_the_intro()
     {
         Begin();
