@@ -9,7 +9,7 @@ public sealed class CoinBigItemUI(Coins offer, Action<CoinItemUI> buy) : CoinIte
 {
     public const float BigHeight = 488;
 
-    const float HeadHeight = 70, Rim = 8, PictureLine = 184, RewardsLine = 332, WidestStep = 76, StepAtFullSize = 92;
+    const float HeadHeight = 70, Rim = 8, PictureLine = 184, RewardsLine = 332, WidestStep = 76, StepAtFullSize = 98;
 
     protected override float Height => BigHeight;
 
