@@ -17,11 +17,13 @@ public sealed class Posters : IAdverts
     /// <summary>In the settings of this computer: the term of the poster that was shown last.</summary>
     const string LastKey = "lastPoster";
 
-    /// <summary>The first two hang from the first day on.</summary>
+    /// <summary>The first four hang from the first day on, so that none comes twice in it.</summary>
     public static IReadOnlyList<Poster> All { get; } =
     [
         new("ui_poster_jam", CitizenName.Councillor, "townhall:1", ("icon/jam", "Poster.Hop")),
         new("ui_poster_flowers", CitizenName.GirlAssistant, "flowers-warm", ("bucket", "Poster.Pour")),
+        new("ui_poster_umbrella", CitizenName.Councillor, "willow-bench", ("umbrella", "Poster.Swing")),
+        new("ui_poster_lists", CitizenName.GirlAssistant, "linnea:1", ("feather", "Poster.Hop")),
         new("ui_poster_soup", CitizenName.WarehouseKeeper, "tavern:1", ("soup", "Poster.Steam"), "loc00q03"),
         new("ui_poster_buns", CitizenName.DanyTheHelper, "bakery:1", ("bread", "Poster.Rise"), "loc02q01"),
         new("ui_poster_clocks", CitizenName.Watchmaker, "clockshop:1", ("clock", "Poster.Swing"), "loc03q01"),
