@@ -182,6 +182,23 @@ public sealed class OnboardingTests : Pupil, IAnalytics
     }
 
     [Fact]
+    public void Who_mended_something_before_the_list_came_is_told_less_about_it()
+    {
+        Start(Profiles.AfterIntro);
+        var bot = new PlayerBot(this);
+        bot.PlayUntil(() => CharacterLocationDesiresManager.Instance.ActiveDesire != null);
+        CharacterLocationDesiresManager.Instance.ActiveDesire!.PossibleBuildings[0].PossibleBuildings[0].CurrentProgress = 1;
+        HashSet<string> said = [];
+        bot.PlayUntil(() =>
+        {
+            if (Overlay.Message is { IsDisplaying: true, Label: { } label }) said.Add(label.Text);
+            return DialogsManager.IsWindowActive("StarterPackWindow");
+        });
+        Assert.Equal(["130.10", "130.40", "130.50", "130.60", "130.70"],
+            Enumerable.Range(1, 8).Select(step => $"130.{step}0").Where(step => said.Contains(Terms.Text($"Tutorial/tutorial_step_{step}"))));
+    }
+
+    [Fact]
     public void The_arrow_comes_to_the_keys_of_the_first_decoration_once_it_stands_where_it_can()
     {
         Start(Profiles.AfterIntro);

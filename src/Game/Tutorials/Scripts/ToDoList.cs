@@ -26,6 +26,9 @@ public sealed class ToDoList : Base
     /// <summary>What the list's first line asks for; null when that line is done.</summary>
     public MapObject? DriedTree { get; private set; }
 
+    /// <summary>Something on the list was mended before it came: then the ticks speak for themselves.</summary>
+    bool isKnown;
+
     static CharacterLocationDesiresManager Lists => CharacterLocationDesiresManager.Instance;
 
     protected internal override IEnumerable<Wait> Run()
@@ -39,7 +42,8 @@ public sealed class ToDoList : Base
                 yield return WaitForHud();
                 yield return Wait.Seconds(0.5f);
                 yield return WaitAtMost(ListComes, () => Lists.ActiveDesire != null);
-                if (Lists.ActiveDesire == null) yield break;
+                if (Lists.ActiveDesire is not { } list) yield break;
+                isKnown = list.PossibleBuildings.Exists(line => line.PossibleBuildings.Exists(entry => entry.CurrentProgress > 0));
 
                 SendPassedStepToAnalytics(10);
                 yield return OfferButton(Hud[HudPlace.ToDoList], Step("130.10"), Tutorial.Signal.TODOWindowOpened, ArrowSide.Top);
@@ -59,9 +63,9 @@ public sealed class ToDoList : Base
 
     IEnumerable<Wait> ExplainWindow(CharacterLocationDesireInformationWindow window, Node chest, UISimpleButton show)
     {
-        yield return Tell(Step("130.20"));
+        if (!isKnown) yield return Tell(Step("130.20"));
         SendPassedStepToAnalytics(30);
-        yield return Tell(Step("130.30"));
+        if (!isKnown) yield return Tell(Step("130.30"));
 
         SendPassedStepToAnalytics(40);
         var chestIcon = ArrowTarget.Of(chest, CharacterLocationDesireInformationWindow.ChestBox);
@@ -112,7 +116,7 @@ public sealed class ToDoList : Base
         yield return Wait.Run(CollectRenown());
         SendPassedStepToAnalytics(70);
         yield return Tell(Step("130.70"));
-        yield return Tell(Step("130.80")); // all is said before the basket comes, and nobody's hands are free in between
+        if (!isKnown) yield return Tell(Step("130.80")); // all is said before the basket comes, and nobody's hands are free in between
     }
 
     void AskToRestore()
