@@ -76,7 +76,8 @@ public sealed class PrestigeCounter : Counter
         {
             Motions.After(delay, () =>
             {
-                if (Context.Current.Get<Synchronizer>().IsInTown) Motions.Play("Firework", [top + place], colour: colour);
+                if (Context.Current.Get<Synchronizer>() is { IsInTown: true, IsSynchronizing: false, IsSynchronizeStarted: false })
+                    Motions.Play("Firework", [top + place], colour: colour);
             });
         }
     }

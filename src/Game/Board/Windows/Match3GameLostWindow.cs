@@ -83,7 +83,8 @@ public sealed class Match3GameLostWindow : LevelWindow, IFrame
     {
         goods.Clear();
         int count = offer.Second ? 3 : offer.First ? 2 : 1;
-        Add(0, count == 1 ? "ui_m3_offer_only_moves" : "ui_m3_offer_moves")
+        string onlyMoves = Game.BonusController.BombBonus is { IsOffered: true, Count: > 0 } ? "ui_m3_offer_hammers" : "ui_m3_offer_only_moves";
+        Add(0, count == 1 ? onlyMoves : "ui_m3_offer_moves")
             .Put("ui/slot", 0, 0, 0.76f).Node.Edged($"+{GameConfig.m_additionStepsAmount}", 0, 0, 44, 70, Kit.Plum);
         if (count > 1) Add(1, "ui_m3_offer_ring").Put("fire-ring", 0, 0, 0.85f);
         if (count > 2) Add(2, "ui_m3_offer_star").Put("bonus-star", 0, 0, 0.68f);

@@ -26,7 +26,7 @@ public sealed class ToDoList : Base
     /// <summary>What the list's first line asks for; null when that line is done.</summary>
     public MapObject? DriedTree { get; private set; }
 
-    /// <summary>Something on the list was mended before it came: then the ticks speak for themselves.</summary>
+    /// <summary>Something on the list was mended before it came: the player knows how, and the window counts the ticks.</summary>
     bool isKnown;
 
     static CharacterLocationDesiresManager Lists => CharacterLocationDesiresManager.Instance;
