@@ -44,5 +44,5 @@ public sealed class AccountsFeature : IFeature, IAccountWindows
         void Confirm() => ReplaceProfileConfirmWindow.ShowWindow(loadSocial, onCloseClick: Ask);
     }
 
-    bool IsAtHome => synchronizer is { IsInTown: true, IsSynchronizing: false, IsSynchronizeStarted: false } && !State.Current.IsAlien;
+    bool IsAtHome => synchronizer.StaysInTown && !State.Current.IsAlien;
 }

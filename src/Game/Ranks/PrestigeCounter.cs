@@ -76,8 +76,7 @@ public sealed class PrestigeCounter : Counter
         {
             Motions.After(delay, () =>
             {
-                if (Context.Current.Get<Synchronizer>() is { IsInTown: true, IsSynchronizing: false, IsSynchronizeStarted: false })
-                    Motions.Play("Firework", [top + place], colour: colour);
+                if (Context.Current.Get<Synchronizer>().StaysInTown) Motions.Play("Firework", [top + place], colour: colour);
             });
         }
     }

@@ -47,6 +47,9 @@ public sealed class Synchronizer(Node town, Node board, ITownFlight flight, Atla
     /// <summary>On the way between town and board.</summary>
     public bool IsSynchronizeStarted => travels != null;
 
+    /// <summary>In the town, and neither on the way to it nor away from it.</summary>
+    public bool StaysInTown => IsInTown && !IsSynchronizing && !IsSynchronizeStarted;
+
     /// <summary>The profile on show is synchronised; its town is loaded next.</summary>
     public event Action? ProfileReady;
 

@@ -15,8 +15,7 @@ public abstract partial class Base
     /// <summary>The town is on show, and neither clouds nor suitcase are before it.</summary>
     protected bool IsTownInSight => Game.Synchronizer is
     {
-        IsInTown: true, IsSynchronizing: false, IsSynchronizeStarted: false,
-        cloudsTransition.AreMoving: false, caseTransition.State: CaseState.Hidden,
+        StaysInTown: true, cloudsTransition.AreMoving: false, caseTransition.State: CaseState.Hidden,
     };
 
     /// <summary>The town is in sight, and no window, dialog or scene has the player's attention. A lock of one's own ends the calm too.</summary>
