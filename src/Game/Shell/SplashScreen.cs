@@ -9,10 +9,10 @@ namespace SparkVale.Game.Shell;
 /// <summary>The first picture, with a bar that fills up and a tip to read meanwhile. It goes once the town can be seen.</summary>
 public sealed class SplashScreen
 {
-    /// <summary>A new player knows neither the people nor the board: the first tip needs nothing of that.</summary>
-    const int Tips = 14, FirstTip = 13;
-
     const string Scenery = "scene/start", Atlas = "start";
+
+    /// <summary>The player's level from which each tip may come: it speaks only of whom and what they know.</summary>
+    static readonly int[] tipsFrom = [2, 2, 7, 2, 2, 5, 2, 40, 9, 2, 2, 11, 2, 1];
 
     static readonly Vector2 titlePlace = new(640, 128);
 
@@ -31,8 +31,9 @@ public sealed class SplashScreen
         background.Node.Add(new Cover());
         background.Node.Add(new AtlasLoan(Atlas)); // its pictures are large, and not seen again in this run
         node.Put(Title(Context.Current.Get<Terms>()), titlePlace.X, titlePlace.Y);
-        int tip = State.Current.Level <= 1 ? FirstTip : new RandomSource((ulong)DateTime.UnixEpoch.Subtract(scene.Clock.UtcNow).Ticks).Next(Tips);
-        node.Edged($"splash_screen_tip_{tip}", 640, 632, 21, 1100, Kit.Plum);
+        int[] tips = [.. Enumerable.Range(0, tipsFrom.Length).Where(tip => tipsFrom[tip] <= Math.Max(State.Current.Level, 1))];
+        var random = new RandomSource((ulong)DateTime.UnixEpoch.Subtract(scene.Clock.UtcNow).Ticks);
+        node.Edged($"splash_screen_tip_{tips[random.Next(tips.Length)]}", 640, 632, 21, 1100, Kit.Plum);
         Bar bar = null!;
         bar = node.Bar(SKRect.Create(440, 660, 400, 28), () => progress, "amber", new(() => $"{MathF.Round(bar.Shown * 100)} %"));
         bar.Speed = 25;

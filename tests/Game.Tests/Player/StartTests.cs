@@ -28,6 +28,22 @@ public sealed class StartTests : PlayerTest
         Assert.Contains(node.GetInChildren<Sprite>(), sprite => sprite.Picture == "scene/clasp");
     }
 
+    [Theory]
+    [InlineData(5, "Grey trees", "Otto", "Emil")]
+    [InlineData(12, "Emil")]
+    public void A_tip_names_nobody_and_nothing_that_is_still_to_come(int level, params string[] later)
+    {
+        Player.Level = level;
+        for (int start = 0; start < 60; start++)
+        {
+            Pass(1, 1);
+            var splash = new SplashScreen(Scene, primed: []);
+            Assert.DoesNotContain(later, name => Clickable.Says(Scene.Get(Layer.Splash), name));
+            splash.SelfDelete();
+            Pass(2, 1);
+        }
+    }
+
     [Fact]
     public void A_weak_device_gets_thirty_frames()
     {

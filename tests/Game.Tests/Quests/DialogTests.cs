@@ -229,6 +229,17 @@ public sealed class DialogTests : PlayedGame
         Assert.Single(box.Node.Find("moved/page")!.Children, node => node.Name == "plates");
     }
 
+    [Theory]
+    [InlineData(36, "The warlock")]
+    [InlineData(70, "Silas")]
+    public void TheWarlocksNameIsNotSeenBeforeTheTownFindsItOut(int level, string shown)
+    {
+        Start(Profiles.AtLevel(level));
+        Play(Says(Warlock));
+        WaitUntil(() => View.Boxes.Count > 0);
+        Assert.Contains(View.Boxes[0].Node.GetInChildren<Label>(), label => label.Text == shown);
+    }
+
     [Fact]
     public void EveryLineOfTheStoryFitsItsBoxInBothLanguages()
     {

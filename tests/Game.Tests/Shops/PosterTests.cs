@@ -132,6 +132,7 @@ public sealed class PosterTests : ShopTest
         }
         var key = FindKey(Scene, Watch)!;
         Assert.Equal((false, true), (key.AttachedButton.interactable, ToolTip.Instance.IsVisiable)); // it says why it turns grey
+        Assert.True(Scene.Get(Layer.Tools).Children.Single(node => node.Name == "tooltip").Position.Y > key.Node.WorldPosition.Y, "over the other keys");
         ToolTip.Instance.Hide();
         Click(key);
         Assert.True(ToolTip.Instance.IsVisiable, "A click on the grey key gets no reason");

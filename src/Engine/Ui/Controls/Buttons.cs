@@ -59,12 +59,9 @@ public static class Buttons
     }
 
     /// <summary>The round button in the corner of what it closes.</summary>
-    public static UISimpleButton CloseKey(this Node on, float x, float y, Action close, float size) =>
-        on.RoundKey(x, y, "close", close, size: size).KeepFree();
-
-    /// <summary>No message, tooltip or bubble hides this key.</summary>
-    public static UISimpleButton KeepFree(this UISimpleButton key)
+    public static UISimpleButton CloseKey(this Node on, float x, float y, Action close, float size)
     {
+        var key = on.RoundKey(x, y, "close", close, size: size);
         key.Node.Add(new Uncovered(key.AttachedButton.Area));
         return key;
     }

@@ -141,8 +141,8 @@ public sealed class M3RewardGameWindow : LevelWindow
         else
         {
             Words level = new(next.Name);
-            goOn = choices.Key(Middle, goOnLine, 300, level, () => RunNextLevelClick(next)).KeepFree().Node; // of what the poster's key says
-            if (mayLeave) toTown.Key(Middle, Box.Top + TownLine, 240, "ui_m3_to_town", ReturnToTownClick, Tone.Amber, isSmall: true).KeepFree();
+            goOn = choices.Key(Middle, goOnLine, 300, level, () => RunNextLevelClick(next)).Node;
+            if (mayLeave) toTown.Key(Middle, Box.Top + TownLine, 240, "ui_m3_to_town", ReturnToTownClick, Tone.Amber, isSmall: true);
         }
         bool hasPoster = AdsRewardsSettings(toTown, goesOn: next != null);
         host = choices.Along(0.5f, 1).Add(new Node("host", HostX, HostY));

@@ -20,6 +20,9 @@ public sealed class DialogBox : Component, IFrame
 
     const float Width = 770, Height = 172, Gap = 26, TextWidth = 610, NameSize = 25, NameHeight = 42, NameMargin = 32;
 
+    /// <summary>The quest in which the town finds out what the warlock is called.</summary>
+    const string NameFound = "loc04q03";
+
     static readonly SKColor nameEdge = new(0x0F, 0x4A, 0x52);
 
     readonly DialogSide side;
@@ -40,7 +43,7 @@ public sealed class DialogBox : Component, IFrame
         moved = root.Add(new Node("moved"));
         var page = moved.Add(new Node("page") { Scale = new(way, 1) });
         page.Fill("ui/panel", -Width / 2, -Height / 2, Width, Height);
-        if (Enum.IsDefined(speaker) && speaker != CitizenName.None) AddName(page, Terms.Text($"{speaker}"));
+        if (Enum.IsDefined(speaker) && speaker != CitizenName.None) AddName(page, Terms.Text(NameOf(speaker)));
         label = page.Ink(Words.Plain(""), way * TextX - TextWidth / 2, TextY, size: 26, TextWidth, SKTextAlign.Left, lines: 3);
         more = page.Put("ui/more", side == DialogSide.Left ? MoreX : -MoreX, MoreY).Node;
         Test();
@@ -94,6 +97,9 @@ public sealed class DialogBox : Component, IFrame
         more.IsActive = IsWhole;
         plates?.Alpha = Math.Min(1, letters / Text.Length);
     }
+
+    static string NameOf(CitizenName who) =>
+        who == CitizenName.Warlock && GameQuestsSingleton.Instance.QuestsManager.GetQuestCompleteTotalCount(NameFound) == 0 ? "Warlock_unnamed" : $"{who}";
 
     void AddName(Node page, string name)
     {

@@ -7,6 +7,9 @@ public static class PosterOffer
 {
     const float Width = 236, TagX = Width / 2 + 40, TagY = 20, ToolTipDelay = 0.4f;
 
+    /// <summary>The room above the button, where a window has its text and its other buttons: what this one says goes below.</summary>
+    const float KeptFree = 240;
+
     /// <summary>There is a poster to see, and this reward for it.</summary>
     public static bool IsReady(string rewardId)
     {
@@ -27,6 +30,7 @@ public static class PosterOffer
         tag.Fill("ui/price", -52, -22, 104, 44);
         tag.Put($"Prizes/{ads.GetRewardSetting(out string count)}", -16, 0, size: 0.44f);
         tag.Ink($"+{count}", 23, 0, size: 22, room: 46).Weight = Weight.Black;
+        key.Node.Add(new Uncovered(SKRect.Create(-Width / 2, key.AttachedButton.Area.Top - KeptFree, Width, KeptFree)));
         key.ToolTipDelay = ToolTipDelay;
         key.NotFsmAction = () =>
         {
