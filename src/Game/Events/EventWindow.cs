@@ -47,12 +47,12 @@ public sealed class EventWindow : GameWindow
         var terms = shown.EventWindowLocalization;
         Frame(frame, terms.TitleText);
         Page.Portrait(portrait, shown.Character);
-        Page.Ink(terms.HeadlineText, texts.Left, HeadlineLine, size: 27, texts.Width, SKTextAlign.Left, Kit.Heading);
         Page.Fill("ui/dish", dish);
         Page.Chest(ChestX, dish.MidY + ChestFoot, size: 0.36f, ChestColor.Red);
         Page.RewardRow(new(ChestX + 52, dish.Top, dish.Right - 28, dish.Bottom), shown.EventReward.GetChestRewards().Counted(), isPlain: true);
         InitLevels();
-        string text = CurrentLevel == null ? "ui_event_won" : terms.DescriptionText;
+        var (headline, text) = CurrentLevel == null ? ("ui_event_won_headline", "ui_event_won") : (terms.HeadlineText, terms.DescriptionText);
+        Page.Ink(headline, texts.Left, HeadlineLine, size: 27, texts.Width, SKTextAlign.Left, Kit.Heading);
         Page.Ink(text, texts.Left, TextLine, size: 21, texts.Width, SKTextAlign.Left, lines: 4);
         if (CurrentLevel == null) Page.Key(dish.MidX, ButtonLine, width: 280, "ui_event_open_chest", FinishEvent);
         else
