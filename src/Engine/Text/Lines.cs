@@ -7,6 +7,9 @@ readonly struct Lines(string text, float[] reach)
     /// <summary>No text of several lines becomes smaller than this part of its size.</summary>
     const float Smallest = 0.6f;
 
+    /// <summary>Russian words that belong to the one before them.</summary>
+    static readonly string[] particles = ["ли", "же", "бы"];
+
     public float Width((int Start, int End) line) => reach[line.End] - reach[line.Start];
 
     /// <summary>Breaks the text into lines of about equal length, and returns the scale at which they fit.</summary>
@@ -49,11 +52,16 @@ readonly struct Lines(string text, float[] reach)
         return lines;
     }
 
-    /// <summary>Not after a word of one or two letters, a number or its sign, and not before a dash.</summary>
+    /// <summary>Not after a word of one or two letters, a number or its sign, and not before a dash or a particle.</summary>
     bool MayBreak(int i)
     {
         if (text[i] != ' ' || i + 1 < text.Length && text[i + 1] is '—' or '–') return false;
         if (i > 0 && (char.IsDigit(text[i - 1]) || text[i - 1] == '№')) return false;
+        foreach (string particle in particles)
+        {
+            int end = i + 1 + particle.Length;
+            if (end <= text.Length && text[(i + 1)..end] == particle && (end == text.Length || !char.IsLetter(text[end]))) return false;
+        }
         int word = text.LastIndexOf(' ', Math.Max(0, i - 1)) + 1;
         return i - word > 2 || i > 0 && !char.IsLetter(text[i - 1]);
     }

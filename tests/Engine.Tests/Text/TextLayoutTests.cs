@@ -30,8 +30,11 @@ public sealed class TextLayoutTests : SceneTest
         Assert.NotEqual(layout.Middle(0).Y, layout.Middle(layout.Shown.Length - 1).Y);
     }
 
-    [Theory, InlineData("Экспонат №", " 15: дырка"), InlineData("Новая появится через 25", " минут, не раньше")]
-    public void A_number_stays_with_its_sign_and_with_what_it_counts(string before, string after)
+    [Theory]
+    [InlineData("Экспонат №", " 15: дырка")]
+    [InlineData("Новая появится через 25", " минут, не раньше")]
+    [InlineData("Обязательно", " ли часам бить так громко")]
+    public void A_number_stays_with_its_sign_and_with_what_it_counts_and_a_particle_with_its_word(string before, string after)
     {
         for (int width = 120; width < 400; width += 10)
         {
