@@ -145,7 +145,7 @@ public sealed class VisitTests : OnlineTest
         var ride = Game.Town.Map.Objects.FindExistingObject("d_merryGoRound")!;
         Assert.True(ride.Upgrade.Upgrading);
         WaitUntil(() => !ride.Upgrade.Upgrading, patience: 12);
-        for (int i = 0; i < 30; i++)
+        for (int i = 0; i < 60; i++)
         {
             Pass(0.1);
             Assert.False(CutSceneManager.Instance.IsDialogPlaying);

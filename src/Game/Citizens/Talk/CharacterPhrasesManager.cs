@@ -13,6 +13,9 @@ public sealed partial class CharacterPhrasesManager : Component
 {
     const float ConditionPhraseZoom = 4.2f, ConditionPhraseZoomTime = 1;
 
+    /// <summary>Seconds for which the player looks at what has just awoken before anybody has a word for it.</summary>
+    const float Admired = 4;
+
     /// <summary>Cells from the goddess's own one to where the camera looks, so that her bubble has room.</summary>
     const int GoddessShift = 3;
 
@@ -79,6 +82,8 @@ public sealed partial class CharacterPhrasesManager : Component
 
         IEnumerable<Wait> Remark()
         {
+            yield return Wait.Until(isTownQuiet);
+            yield return Wait.Seconds(Admired);
             yield return Wait.Until(isTownQuiet);
             yield return Wait.Run(SideStory.PlayDialog(DialogType.None, new() { Dialog = [line] }, then: null, showSkip: false));
         }
