@@ -30,6 +30,16 @@ public sealed class PosterTests : ShopTest
         PurchaseManager.Lacks(CurrencyType.Game, missing, retry);
     }
 
+    /// <summary>It has turned grey and says why, without hiding the keys above it.</summary>
+    UISimpleButton AssertTellsBelow()
+    {
+        WaitUntil(() => FindKey(Scene, Watch) != null);
+        var key = FindKey(Scene, Watch)!;
+        Assert.False(key.AttachedButton.interactable);
+        Assert.True(Scene.Get(Layer.Tools).Children.Single(node => node.Name == "tooltip").Position.Y > key.Node.WorldPosition.Y);
+        return key;
+    }
+
     [Theory]
     [InlineData("Finished", 20)]
     [InlineData("Finished Finished", 20)]
@@ -79,7 +89,7 @@ public sealed class PosterTests : ShopTest
         Press(Watch);
         Press("ui_skip");
         AwaitWindow(NoGameCurrencyWindow.WindowName);
-        Assert.False(FindKey(Scene, Watch) is { AttachedButton.interactable: true });
+        AssertTellsBelow();
         Restart();
         Assert.False(AdsController.Instance.IsReady());
         Skip(TimeSpan.FromDays(1));
@@ -130,9 +140,7 @@ public sealed class PosterTests : ShopTest
             WaitUntil(() => FindButton(GoOn) != null);
             Assert.Equal(before + paid, Me.GameCurrency);
         }
-        var key = FindKey(Scene, Watch)!;
-        Assert.Equal((false, true), (key.AttachedButton.interactable, ToolTip.Instance.IsVisiable)); // it says why it turns grey
-        Assert.True(Scene.Get(Layer.Tools).Children.Single(node => node.Name == "tooltip").Position.Y > key.Node.WorldPosition.Y, "over the other keys");
+        var key = AssertTellsBelow();
         ToolTip.Instance.Hide();
         Click(key);
         Assert.True(ToolTip.Instance.IsVisiable, "A click on the grey key gets no reason");
