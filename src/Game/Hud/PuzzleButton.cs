@@ -58,7 +58,7 @@ public sealed class PuzzleButton(GameQuestsManager story, Town town)
         key.ToolTipText = "ui_puzzle_title";
         key.Node.Add(new PrizeTarget(new("jigsaw")));
         var count = key.Node.Badge(new(() => Progress), 23, -23);
-        var mark = key.Node.Put("ui/tick-on", 23, -23, size: 0.8f).Node;
+        var mark = key.Node.Put("icon/done-40", 23, -23).Node;
         node.Add(new Watch(() =>
         {
             Follow();

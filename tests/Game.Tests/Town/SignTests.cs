@@ -192,6 +192,20 @@ public sealed class SignTests : PlayedGame
     }
 
     [Fact]
+    public void A_thing_that_makes_room_for_a_new_one_is_missed_by_nobody()
+    {
+        foreach (var (name, told) in new[] { ("d_bench", 0), ("d_lantern", 1) })
+        {
+            var old = Map.AddObject(Map.Content.FindObject(name)!)!;
+            Map.BuildingProcess.Confirm(old);
+            var other = Map.AddObject(Map.Content.FindObject("d_lantern")!)!;
+            if (told > 0) other.Move.Drag(old.X, old.Y);
+            Map.BuildingProcess.Confirm(other);
+            Assert.Equal(told, AlertMessage.All.Count);
+        }
+    }
+
+    [Fact]
     public void The_grey_tick_says_why_it_is_grey_and_no_longer_than_that()
     {
         var (bench, house) = (Map.AddObject(Map.Content.FindObject("d_bench")!)!, Map.Objects.FindExistingObject("b_playerHouse")!);

@@ -24,7 +24,7 @@ public sealed class ToDoListButton : Component, IFrame
         var key = node.ThingKey(0, 0, "scroll", DialogsManager.Show<CharacterLocationDesireInformationWindow>);
         key.ToolTipText = "ui_todo_title";
         count = key.Node.Badge(new(() => Progress), MarkX, MarkY);
-        checkMark = key.Node.Put("ui/tick-on", MarkX, MarkY, size: 0.8f).Node;
+        checkMark = key.Node.Put("icon/done-40", MarkX, MarkY).Node;
         count.IsActive = checkMark.IsActive = false;
     }
 

@@ -78,6 +78,9 @@ public enum TownNews
     /// <summary>It makes room for one that is being put down in its place.</summary>
     Swapped,
 
+    /// <summary>It did so for a new thing, and is now where that one was offered.</summary>
+    MadeRoom,
+
     /// <summary>A new thing has found its first place.</summary>
     Placed,
 

@@ -43,6 +43,7 @@ public sealed partial class TownSigns(Town town) : Component, IFrame, ILayout
     {
         Board.Refresh();
         if (news == TownNews.RoadIsMissing) AlertMessage.Show($"{Terms.Text(thing.NameTerm)} {Terms.Text("alert_required_road")}");
+        else if (news == TownNews.MadeRoom) AlertMessage.Show(Terms.Text("alert_made_room", Terms.Text(thing.NameTerm)));
     }
 
     public void OnFrame(float seconds)

@@ -96,6 +96,7 @@ public sealed class Moveable(MapObject thing)
         var (from, to) = ((thing.X, thing.Y), stays ? (X, Y) : (thing.X, thing.Y));
         LetGo();
         if (other != null) thing.Map.Tell(TownNews.Swapped, other);
+        if (other is { Kind.Road: false } && thing.NewCreated) thing.Map.Tell(TownNews.MadeRoom, other);
         thing.Map.Objects.Put(thing, to, other, from);
         thing.Map.Tell(TownNews.PutDown, thing);
         return true;
