@@ -110,7 +110,7 @@ public sealed class BoardBot
         else if (swap.Count > 0 && Wants(swap, Part.SwapBonus, true)) // it is only lent, so nobody saves it
         {
             var first = Any(IsChip);
-            Use(swap, Part.SwapBonus, Deed.UseSwap, first, Any(cell => IsChip(cell) && cell != first));
+            Use(swap, Part.SwapBonus, Deed.UseSwap, first, Any(cell => IsChip(cell) && cell.ElementView?.Look != first.ElementView?.Look));
         }
         else Move();
 
