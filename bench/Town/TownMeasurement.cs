@@ -1,6 +1,5 @@
 using System.Diagnostics;
-using SkiaSharp;
-using SparkVale.Engine;
+using System.Numerics;
 using SparkVale.Foundation;
 using SparkVale.Game;
 using SparkVale.Game.Player;
@@ -45,9 +44,7 @@ sealed class TownMeasurement : Measurement
         Time("recording nothing", () => recording.Draw(_ => { }));
         var (awake, crowded) = ((Table)BinMsg.Decode(Content.Bytes(TownContent.NiceTown))!, State.Current.Map);
         foreach (var (name, map) in (ReadOnlySpan<(string, Table)>)[("awake", awake), ("crowded", crowded), ("awake", awake)]) Pan(name, map);
-        town.Camera.Look(4, Map.Cell2WorldPosition(14, 44));
-        Wait(0.1f);
-        Keep("river");
+        Look("river", 4, Map.Cell2WorldPosition(14, 44));
         town.Camera.Look(3, Map.Cell2WorldPosition(44, 50));
         Wait(0.1f);
         var corner = town.Map.BuildingProcess.StartGift(town.Map.Content.FindObject("d_talkCorner")!)!;
@@ -65,14 +62,11 @@ sealed class TownMeasurement : Measurement
 
         State.Current.Map = (Table)BinMsg.Decode(Content.Bytes(TownContent.BrokenTown))!;
         State.Current.LastOpenLocationId = 20;
+        town.Map.Load();
         town.Node.IsActive = false;
         town.Node.IsActive = true;
-        foreach (float zoom in (float[])[9, 4.7f])
-        {
-            town.Camera.Look(zoom, town.Camera.GetPosition());
-            Wait(0.1f);
-            Keep($"asleep-{zoom}");
-        }
+        foreach (float zoom in (float[])[9, 4.7f]) Look($"asleep-{zoom}", zoom, town.Camera.GetPosition());
+        Look("asleep", town.Camera.Farthest, town.Middle);
         return 0;
 
         void Pan(string name, Table map)
@@ -93,10 +87,16 @@ sealed class TownMeasurement : Measurement
                     scene.Advance(1 / 60.0);
                     recording.Draw(scene);
                 });
-                town.Camera.Look(zoom, town.Middle);
-                Wait(0.1f);
-                Keep($"{name}-{zoom}");
+                Look($"{name}-{zoom}", zoom, town.Middle);
             }
+            Look(name, town.Camera.Farthest, town.Middle);
+        }
+
+        void Look(string name, float zoom, Vector2 at)
+        {
+            town.Camera.Look(zoom, at);
+            Wait(0.1f);
+            Keep(name);
         }
 
         void Wait(float seconds)
