@@ -10,12 +10,12 @@ public sealed class UseTests
 {
     static readonly string[] composedTerms =
     [
-        @"obj_\w+_(name|description)(_broken|_level\d)?", @"(loc-?\d\d|letter_\d|booster_\w+)_(name|description)",
+        @"obj_\w+_(name|description)(_broken|_level\d)?", @"(loc-01|loc0[0-6]|letter_\d|booster_\w+)_(name|description)",
         @"comics\d\d_(\d|title|about)", @"Tutorial/tutorial_step_\d+\.\d+", @"match3\.targets\.descriptions\.\w+\.small",
         @"(m3_hint_|m3_host_|m3_cheer_\w+_|m3_cheer_night|m3_praise_|splash_screen_tip_|hud_town_restoring_lifes|leaderboards_prestige_category)\d+",
         "alert_decoration_required_levels_(single|multiple)(_short)?", @"local_push_\w+_(tittle|message)", @"notification_\w+_complete",
         @"hud_\w+_hint", @"ui_language_\w\w", @"ui_panel_remove_\w+", @"ui_poster_\w+_text", "ui_settings_(music|sound)",
-        "ui_(days|hours|store_price)_(one|few|many)", @"letter_\d_place",
+        "ui_(days|hours|store_price)_(one|few|many)", @"letter_\d_place", "loc07_name",
     ];
 
     static readonly string[] composedMotions =
