@@ -19,14 +19,15 @@ public sealed partial class UncalledTests
         var beside = ((string[])["src/Desktop", "tools"])
             .SelectMany(folder => Directory.EnumerateFiles(Repository.Path(folder), "*.cs", SearchOption.AllDirectories))
             .SelectMany(file => Word().Matches(Literal().Replace(File.ReadAllText(file), "")));
-        var known = beside.Concat(Quoted().Matches(File.ReadAllText(Repository.Path("docs/decisions.md")))).Select(name => name.Value).ToHashSet();
+        var listed = Quoted().Matches(File.ReadAllText(Repository.Path("docs/decisions.md"))).Select(name => name.Value).ToHashSet();
+        var known = beside.Select(name => name.Value).Concat(listed).ToHashSet();
         var unknown =
             from type in game
-            where !type.IsDefined(typeof(CompilerGeneratedAttribute)) && !known.Contains(type.Name)
+            where !type.IsDefined(typeof(CompilerGeneratedAttribute)) && !listed.Contains(type.Name)
             from method in type.GetMethods(UsedTypes.Own)
             where !called.Contains((method.Module, method.MetadataToken)) && !known.Contains(method.Name) && IsCalledByName(method)
             select $"{type.Name}.{method.Name}";
-        string list = string.Join(", ", unknown.Distinct());
+        string list = string.Join(", ", unknown.Except(listed));
         Assert.True(list == "", $"Nothing calls these. Remove them, or say in docs/decisions.md for whom they stay: {list}");
     }
 
@@ -44,6 +45,6 @@ public sealed partial class UncalledTests
     [GeneratedRegex(@"\w+")]
     private static partial Regex Word();
 
-    [GeneratedRegex(@"(?<=`)\w+(?=`)")]
+    [GeneratedRegex(@"(?<=`)[\w.]+(?=`)")]
     private static partial Regex Quoted();
 }
