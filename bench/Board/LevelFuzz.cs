@@ -1,5 +1,4 @@
 using System.Collections.Concurrent;
-using SparkVale.Harness;
 using SparkVale.Levels;
 using SparkVale.MatchGame;
 

@@ -1,5 +1,4 @@
 using SparkVale.Engine;
-using SparkVale.Foundation;
 
 namespace SparkVale.Bench;
 

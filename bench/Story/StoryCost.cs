@@ -1,4 +1,3 @@
-using SkiaSharp;
 using SparkVale.Desktop;
 using SparkVale.Game.Player;
 using SparkVale.Quests;

@@ -1,5 +1,3 @@
-using SparkVale.Game.Player;
-
 namespace SparkVale.Bench.Weeks;
 
 /// <summary>What prices, presents and pauses come to: whether anybody is at a loss for long, or has more than they can use.</summary>

@@ -1,11 +1,8 @@
 using SparkVale.Desires;
 using SparkVale.Engine;
-using SparkVale.Foundation;
 using SparkVale.Game;
 using SparkVale.Game.Player;
-using SparkVale.Game.Ranks;
 using SparkVale.Quests;
-using SparkVale.TownMap;
 
 namespace SparkVale.Bench.Weeks;
 

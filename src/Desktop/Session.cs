@@ -8,7 +8,6 @@ using SparkVale.Game.Board;
 using SparkVale.Game.Offers;
 using SparkVale.Game.Player;
 using SparkVale.Game.Shell;
-using SparkVale.Game.Shops;
 using SparkVale.Game.Shops.Store;
 using SparkVale.Game.Social;
 

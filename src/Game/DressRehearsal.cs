@@ -1,7 +1,6 @@
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Hud;
-using SparkVale.Game.Player;
 using SparkVale.MatchGame;
 
 namespace SparkVale.Game;

@@ -2,7 +2,6 @@ using System.Numerics;
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Player;
-using SparkVale.Game.Shell;
 using SparkVale.Tutorials;
 
 namespace SparkVale.Game;

@@ -1,5 +1,4 @@
 using SparkVale.Game.Offers;
-using SparkVale.Game.Shops;
 using SparkVale.Game.Shops.Store;
 
 namespace SparkVale.Harness;

@@ -1,5 +1,4 @@
 using SparkVale.Engine;
-using SparkVale.Game.Ui;
 using SparkVale.TownMap;
 
 namespace SparkVale.Harness;

@@ -1,6 +1,5 @@
 using SparkVale.Adapters;
 using SparkVale.Foundation;
-using SparkVale.Harness;
 using SparkVale.Levels;
 using SparkVale.MatchGame;
 

@@ -1,5 +1,4 @@
 using SparkVale.Levels;
-using SparkVale.MatchGame;
 
 namespace SparkVale.Match3.Tests;
 

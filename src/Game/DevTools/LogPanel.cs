@@ -1,5 +1,4 @@
 using System.Text.RegularExpressions;
-using SkiaSharp;
 using SparkVale.Engine;
 
 namespace SparkVale.Game.DevTools;

@@ -1,4 +1,3 @@
-using SkiaSharp;
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Player;

@@ -1,4 +1,3 @@
-using SkiaSharp;
 using SparkVale.Engine;
 using SparkVale.Game.Ui;
 

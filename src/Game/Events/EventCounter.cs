@@ -1,5 +1,4 @@
 using SparkVale.Engine;
-using SparkVale.Game.Ui;
 
 namespace SparkVale.Game.Events;
 

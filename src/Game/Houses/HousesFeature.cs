@@ -1,7 +1,6 @@
 using SparkVale.Engine;
 using SparkVale.Game;
 using SparkVale.Game.Hud;
-using SparkVale.Game.Ui;
 using SparkVale.Quests;
 using SparkVale.TownMap.MapObjectBehaviours;
 using SparkVale.TownMap.Panels;

@@ -7,7 +7,6 @@ using SparkVale.Game.Social;
 using SparkVale.Game.Ui;
 using SparkVale.Quests;
 using SparkVale.TownMap;
-using SparkVale.TownMap.Shop;
 using SparkVale.Tutorials;
 
 namespace SparkVale.Game.Hud;

@@ -1,6 +1,5 @@
 using SparkVale.Engine;
 using SparkVale.Game.Ui;
-using SparkVale.Tutorials;
 using static SparkVale.Game.Hud.HudElementSmoothSwitcher;
 
 namespace SparkVale.Game.Hud;

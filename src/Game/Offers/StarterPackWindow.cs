@@ -3,7 +3,6 @@ using SparkVale.Foundation;
 using SparkVale.Game.Shops;
 using SparkVale.Game.Shops.Store;
 using SparkVale.Game.Social;
-using SparkVale.Game.Ui;
 using SparkVale.Quests;
 using SparkVale.Tutorials;
 

@@ -3,7 +3,6 @@ using SparkVale.Engine;
 using SparkVale.Game.Player;
 using SparkVale.Game.Ui;
 using SparkVale.TownMap;
-using SparkVale.TownMap.Shop;
 using SparkVale.Tutorials;
 
 namespace SparkVale.Game.Ranks;

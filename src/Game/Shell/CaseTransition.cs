@@ -1,6 +1,4 @@
 using SparkVale.Engine;
-using SparkVale.Game.Player;
-using SparkVale.Game.Ui;
 
 namespace SparkVale.Game.Shell;
 

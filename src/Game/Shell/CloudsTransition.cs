@@ -1,7 +1,5 @@
 using SparkVale.Engine;
 using SparkVale.Foundation;
-using SparkVale.Game.Player;
-using SparkVale.Game.Ui;
 
 namespace SparkVale.Game.Shell;
 

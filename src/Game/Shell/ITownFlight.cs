@@ -1,5 +1,3 @@
-using SparkVale.Game.Player;
-
 namespace SparkVale.Game.Shell;
 
 /// <summary>How the player comes to the town and leaves it: from above, through the clouds.</summary>

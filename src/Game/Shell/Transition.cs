@@ -1,6 +1,5 @@
 using SparkVale.Engine;
 using SparkVale.Foundation;
-using SparkVale.Game.Player;
 
 namespace SparkVale.Game.Shell;
 

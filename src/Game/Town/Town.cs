@@ -3,7 +3,6 @@ using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game;
 using SparkVale.Game.Player;
-using SparkVale.Game.Shell;
 using SparkVale.TownMap.MapPrizes;
 using SparkVale.TownMap.Panels;
 using SparkVale.TownMap.Signs;

@@ -1,6 +1,5 @@
 using System.Numerics;
 using SparkVale.Foundation;
-using SparkVale.Game.Player;
 using SparkVale.Game.Shell;
 
 namespace SparkVale.TownMap;

@@ -3,7 +3,6 @@ using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Board;
 using SparkVale.Game.Player;
-using SparkVale.Game.Shell;
 using SparkVale.Game.Ui;
 using SparkVale.MatchGame;
 using SparkVale.Tutorials;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Player;
 using SparkVale.Game.Ui;

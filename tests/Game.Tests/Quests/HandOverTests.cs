@@ -1,8 +1,6 @@
 using SparkVale.Adapters;
-using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Player;
-using SparkVale.Game.Server;
 using SparkVale.MatchGame;
 using SparkVale.Quests;
 

@@ -1,7 +1,6 @@
 using SparkVale.Citizens;
 using SparkVale.Engine;
 using SparkVale.Foundation;
-using SparkVale.Game.Player;
 using SparkVale.Quests;
 
 namespace SparkVale.Game.Tests.Shipped;

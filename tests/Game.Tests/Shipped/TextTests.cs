@@ -3,7 +3,6 @@ using System.Reflection.Metadata.Ecma335;
 using System.Reflection.PortableExecutable;
 using System.Text.RegularExpressions;
 using SparkVale.Foundation;
-using SparkVale.Game.Player;
 using SparkVale.Quests;
 
 namespace SparkVale.Game.Tests.Shipped;

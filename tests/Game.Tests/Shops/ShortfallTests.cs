@@ -1,6 +1,5 @@
 using SparkVale.Engine;
 using SparkVale.Foundation;
-using SparkVale.Game.Board;
 using SparkVale.Game.Hud;
 using SparkVale.Game.Player;
 using SparkVale.Game.Shops;

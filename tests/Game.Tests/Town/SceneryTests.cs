@@ -1,5 +1,4 @@
 using System.Numerics;
-using SkiaSharp;
 using SparkVale.Engine;
 using SparkVale.Game.Player;
 using SparkVale.TownMap;

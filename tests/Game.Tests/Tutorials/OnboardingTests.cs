@@ -1,10 +1,8 @@
-using SkiaSharp;
 using SparkVale.Citizens;
 using SparkVale.Desires;
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Hud;
-using SparkVale.Game.Offers;
 using SparkVale.Game.Player;
 using SparkVale.Game.Social;
 using SparkVale.Game.Ui;

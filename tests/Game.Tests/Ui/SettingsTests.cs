@@ -1,7 +1,6 @@
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Player;
-using SparkVale.Game.Settings;
 
 namespace SparkVale.Game.Tests.Ui;
 

@@ -6,10 +6,8 @@ using SparkVale.Foundation;
 using SparkVale.Game.Board;
 using SparkVale.Game.DevTools;
 using SparkVale.Game.Player;
-using SparkVale.Game.Shell;
 using SparkVale.Game.Shops;
 using SparkVale.Game.Shops.Store;
-using SparkVale.Levels;
 using SparkVale.MatchGame;
 using SparkVale.TownMap;
 

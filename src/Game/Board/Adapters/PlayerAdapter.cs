@@ -2,7 +2,6 @@ using SparkVale.Adapters;
 using SparkVale.Foundation;
 using SparkVale.Game.Player;
 using SparkVale.Game.Shell;
-using SparkVale.Game.Social;
 using SparkVale.Game.Ui;
 using SparkVale.MatchGame;
 using SparkVale.Quests;

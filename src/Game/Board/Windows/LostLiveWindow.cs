@@ -1,7 +1,6 @@
 using SparkVale.Engine;
 using SparkVale.Game.Player;
 using SparkVale.Game.Shops;
-using SparkVale.Game.Ui;
 using SparkVale.MatchGame;
 
 namespace SparkVale.Game.Board;

@@ -1,7 +1,6 @@
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Shops;
-using SparkVale.Game.Ui;
 using GameState = SparkVale.MatchGame.GameState;
 
 namespace SparkVale.Game.Board;

@@ -1,8 +1,6 @@
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Shops;
-using SparkVale.Game.Social;
-using SparkVale.Game.Ui;
 using SparkVale.MatchGame;
 using GameConfig = SparkVale.Game.Player.GameConfig;
 

@@ -2,7 +2,6 @@ using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Player;
 using SparkVale.Game.Shops;
-using SparkVale.Game.Social;
 using SparkVale.MatchGame;
 using GameConfig = SparkVale.MatchGame.GameConfig;
 

@@ -1,6 +1,5 @@
 using SparkVale.Engine;
 using SparkVale.Game.Shops;
-using SparkVale.Game.Ui;
 
 namespace SparkVale.Game.Board;
 

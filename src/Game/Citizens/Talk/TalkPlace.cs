@@ -1,5 +1,4 @@
 using System.Numerics;
-using SparkVale.Engine;
 
 namespace SparkVale.Citizens;
 

@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Numerics;
-using SkiaSharp;
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Board;

@@ -1,6 +1,5 @@
 using System.Numerics;
 using SparkVale.Engine;
-using SparkVale.Foundation;
 using SparkVale.Game.Ui;
 using SparkVale.TownMap;
 using SparkVale.Tutorials;

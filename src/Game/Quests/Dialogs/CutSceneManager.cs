@@ -3,7 +3,6 @@ using SparkVale.Foundation;
 using SparkVale.Game.Player;
 using SparkVale.Game.Ui;
 using SparkVale.TownMap;
-using SparkVale.Tutorials;
 
 namespace SparkVale.Quests;
 

@@ -2,7 +2,6 @@ using System.Numerics;
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Social;
-using SparkVale.Game.Ui;
 using SparkVale.TownMap;
 using SparkVale.Tutorials;
 using static SparkVale.Quests.PuzzleQuestRewardDescription;

@@ -1,7 +1,6 @@
 using SparkVale.Engine;
 using SparkVale.Game.Player;
 using SparkVale.Game.Shops.Store;
-using SparkVale.Game.Ui;
 
 namespace SparkVale.Game.Shops;
 

@@ -1,4 +1,3 @@
-using SparkVale.Foundation;
 using SparkVale.Game.Player;
 using SparkVale.MatchGame;
 

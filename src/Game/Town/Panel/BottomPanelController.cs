@@ -1,7 +1,6 @@
 using SparkVale.Engine;
 using SparkVale.Game.Player;
 using SparkVale.Game.Shops;
-using SparkVale.Game.Social;
 using SparkVale.Game.Ui;
 using SparkVale.TownMap.Shop;
 using SparkVale.Tutorials;

@@ -1,6 +1,5 @@
 using System.Numerics;
 using SparkVale.Engine;
-using SparkVale.Game.Ui;
 using SparkVale.Tutorials;
 
 namespace SparkVale.TownMap.MapPrizes;

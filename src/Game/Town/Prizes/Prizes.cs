@@ -1,6 +1,5 @@
 using System.Numerics;
 using SparkVale.Engine;
-using SparkVale.Foundation;
 using SparkVale.Game.Player;
 using SparkVale.Game.Ui;
 

@@ -3,7 +3,6 @@ using SparkVale.Engine;
 using SparkVale.Game.Cutscenes;
 using SparkVale.Game.Ranks;
 using SparkVale.Game.Ui;
-using SparkVale.Quests;
 using SparkVale.TownMap;
 
 namespace SparkVale.Tutorials.Scripts;

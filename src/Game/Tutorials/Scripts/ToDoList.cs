@@ -2,7 +2,6 @@ using SparkVale.Desires;
 using SparkVale.Engine;
 using SparkVale.Game.Hud;
 using SparkVale.Game.Offers;
-using SparkVale.Game.Shops;
 using SparkVale.Game.Ui;
 using SparkVale.Quests;
 using SparkVale.TownMap;

@@ -1,5 +1,4 @@
 using SparkVale.Engine;
-using SparkVale.Game.Offers;
 
 namespace SparkVale.Harness;
 

@@ -1,5 +1,4 @@
 using SparkVale.Engine;
-using SparkVale.Foundation;
 using SparkVale.Game.Board;
 using SparkVale.Game.Player;
 using SparkVale.MatchGame;

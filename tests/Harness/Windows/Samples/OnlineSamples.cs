@@ -1,5 +1,4 @@
 using SparkVale.Engine;
-using SparkVale.Game;
 using SparkVale.Game.Accounts;
 using SparkVale.Game.Leaderboard;
 using SparkVale.Game.Mail;

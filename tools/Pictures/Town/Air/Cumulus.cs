@@ -1,5 +1,3 @@
-using static GlazeKit.Brush;
-
 namespace TownArt;
 
 /// <summary>

@@ -1,4 +1,3 @@
-using GlazeKit;
 using static GlazeKit.Brush;
 
 namespace TownArt;

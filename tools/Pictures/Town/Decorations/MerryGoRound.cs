@@ -1,5 +1,3 @@
-using static TownArt.Fittings;
-
 namespace TownArt;
 
 /// <summary>Six painted animals go round under a striped roof. Half a turn brings the same picture again.</summary>
