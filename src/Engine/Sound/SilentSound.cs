@@ -9,7 +9,6 @@ public sealed class SilentSound(IReadOnlySet<string>? known = null) : ISound
     /// <summary>Effects and pieces of music, in their order.</summary>
     public List<string> Asked { get; } = [];
 
-    public string? Music { get; private set; }
     public bool IsMusicMuted { get; set; }
     public bool AreEffectsMuted { get; set; }
     public float MusicLevel { get; set; } = 1;
@@ -24,7 +23,6 @@ public sealed class SilentSound(IReadOnlySet<string>? known = null) : ISound
 
     public void PlayMusic(string? set, float? fade = null)
     {
-        Music = set;
         if (set != null) Ask(set);
     }
 

@@ -10,8 +10,6 @@ public sealed class RefusingDisk(IFiles real) : IFiles
     /// <summary>Says of each file whether it is refused now.</summary>
     public Predicate<string> IsRefused { get; set; } = static _ => false;
 
-    public int Refusals { get; private set; }
-
     public byte[]? Read(string name) => real.Read(name);
     public bool Exists(string name) => real.Exists(name);
     public string[] Names(string folder) => real.Names(folder);
@@ -38,10 +36,5 @@ public sealed class RefusingDisk(IFiles real) : IFiles
         real.Settle();
     }
 
-    IFiles Ask(string name)
-    {
-        if (!IsRefused(name)) return real;
-        Refusals++;
-        throw new IOException($"{name} is refused");
-    }
+    IFiles Ask(string name) => IsRefused(name) ? throw new IOException($"{name} is refused") : real;
 }

@@ -6,7 +6,7 @@ public sealed class Slider : TouchArea, IFrame
     const float Thick = 18, Notch = 0.05f;
 
     readonly float width;
-    readonly Panel groove, fill;
+    readonly Panel fill;
     readonly Sprite knob;
     Pointer? holder;
     float value;
@@ -16,7 +16,7 @@ public sealed class Slider : TouchArea, IFrame
     public Slider(Node node, float width, float value, Action<float>? changed) : base(new(-14, -22, width + 14, 22))
     {
         (this.width, Changed) = (width, changed);
-        groove = node.Add(new Panel("ui/slider", new(0, -Thick / 2, width, Thick / 2)));
+        node.Add(new Panel("ui/slider", new(0, -Thick / 2, width, Thick / 2)));
         fill = node.Add(new Panel("ui/fill-green", default));
         knob = node.Put("key/amber-dot", 0, -1, 1.1f);
         Value = value;
