@@ -67,6 +67,8 @@ static class MapObjectSigns
     static PlainSign Info(MapObject thing)
     {
         var name = NumberText.Of(() => thing.CurrentLevel.Level, _ => Terms.Text(thing.NameTerm));
-        return new("Info", new(160, 34), SignOrder.Name, node => node.Tag(new(name), 0, 0, 300)) { Layer = SignLayer.Tended, IsInScenes = true };
+        var size = new SKSize(160, 34);
+        return new("Info", size, SignOrder.Name, node => node.Tag(new(name), 0, 0, 300).Add(new Uncovered(Kit.Around(size.Width, size.Height))))
+        { Layer = SignLayer.Tended, IsInScenes = true };
     }
 }
