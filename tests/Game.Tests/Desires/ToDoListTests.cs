@@ -51,6 +51,33 @@ public sealed class ToDoListTests : PlayedGame
         Assert.Equal((35, 54), (tree.X, tree.Y));
     }
 
+    /// <summary>A player once paid for a flower bed that stood behind a house.</summary>
+    [Fact]
+    public void Whatever_a_list_asks_for_can_be_seen()
+    {
+        const int Enough = 130;
+        Start(Profiles.AtLevel(81));
+        var lists = BaseGameConfig.LoadOnce(CharacterLocationDesiresConfig.Name, data => new CharacterLocationDesiresConfig(data)).AllList;
+        var asked = Map.Objects.MapObjects.Where(thing => lists.Any(list => list.IsBuildingInDesire(thing.Identifier))).ToArray();
+        Assert.All(asked, thing =>
+        {
+            Game.Town.Camera.Look(3, Map.Cell2WorldPosition(thing.X, thing.Y));
+            var with = Look(1);
+            var without = Look(0);
+            thing.Alpha = 1;
+            Assert.True(with.Zip(without).Count(pair => pair.First != pair.Second) > Enough, $"{thing.Identifier} at {thing.X} {thing.Y} is hidden");
+
+            SKColor[] Look(float alpha)
+            {
+                thing.Alpha = alpha;
+                Advance();
+                var foot = Game.Town.Land.ToWorld(Ground.OfCell(thing.X, thing.Y));
+                using var picture = SKBitmap.FromImage(Snapshot(SKRect.Create(foot.X - 60, foot.Y - 90, 120, 110), zoom: 0.5f));
+                return picture.Pixels;
+            }
+        });
+    }
+
     [Fact]
     public void A_player_finishes_a_list_with_the_pointer_and_gets_its_chest()
     {
