@@ -30,6 +30,11 @@ sealed class LevelSamples : IWindowSamples
         {
             Variants = _ => OtherLives(DialogsManager.Show<Match3GameLostWindow>),
         },
+        new("M3GameLostWindow", "hammers", game =>
+        {
+            State.Player.BombBonusCount = 2;
+            RunOutOfMoves(game, timesBought: 0);
+        }),
         new("M3GameLostWindow", "third", game => RunOutOfMoves(game, timesBought: 2)),
         new("M3GameLostWindow", "warned", game =>
         {
