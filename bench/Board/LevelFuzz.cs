@@ -12,7 +12,7 @@ sealed class LevelFuzz : Measurement
     /// <summary>One in so many files goes to the real screen too.</summary>
     const int OnScreen = 8;
 
-    readonly List<WrittenLevel> shipped = LevelFolder.Read([], []);
+    List<WrittenLevel> shipped = [];
     int accepted, drawn, moves;
 
     public override string Name => "level-fuzz";
@@ -21,6 +21,7 @@ sealed class LevelFuzz : Measurement
     public override int Run(string[] arguments)
     {
         int files = Number(arguments, 0, 5000), first = Number(arguments, 1, 0);
+        shipped = LevelFolder.Read([], []); // not earlier: all other measurements would keep them, too, and the collector walk through them
         var faults = new ConcurrentBag<(int Seed, string Text)>();
         var slowest = new ConcurrentBag<(double Seconds, int Seed)>();
         Parallel.For(first, first + files, new() { MaxDegreeOfParallelism = Threads }, seed =>
