@@ -21,7 +21,7 @@ sealed class LevelFuzz : Measurement
     public override int Run(string[] arguments)
     {
         int files = Number(arguments, 0, 5000), first = Number(arguments, 1, 0);
-        shipped = LevelFolder.Read([], []); // not earlier: all other measurements would keep them, too, and the collector walk through them
+        shipped = LevelFolder.Read([], []); // not in the field: each run makes all measurements, and the collector would walk through the levels in every one
         var faults = new ConcurrentBag<(int Seed, string Text)>();
         var slowest = new ConcurrentBag<(double Seconds, int Seed)>();
         Parallel.For(first, first + files, new() { MaxDegreeOfParallelism = Threads }, seed =>

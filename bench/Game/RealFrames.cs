@@ -9,7 +9,7 @@ namespace SparkVale.Bench;
 
 /// <summary>
 /// The game in its real window, drawn by Skia's GPU back end. A frame is the main thread's time from the input to the end of Skia's flush,
-/// or the time for which the collector has stopped it meanwhile, if that is longer.
+/// or the time for which the collector has stopped the program meanwhile, if that is longer.
 /// Without a display it opens a virtual one, on which Mesa leaves out the filling of pixels.
 /// </summary>
 sealed class RealFrames : Measurement
@@ -78,10 +78,11 @@ sealed class RealFrames : Measurement
     }
 
     /// <param name="Step">Milliseconds before drawing.</param>
+    /// <param name="Pause">Milliseconds for which the collector has stopped the program.</param>
     /// <param name="Methods">How many were compiled on the main thread.</param>
-    readonly record struct TimedFrame(string Leg, double At, double Step, double Whole, long Methods, bool HasCollection)
+    readonly record struct TimedFrame(string Leg, double At, double Step, double Pause, double Whole, long Methods)
     {
-        public string Cause => HasCollection ? "collector" : Methods > 0 ? "compiler" : Step > Whole / 2 ? "step" : "drawing";
+        public string Cause => Pause > Whole / 2 ? "collector" : Methods > 0 ? "compiler" : Step > Whole / 2 ? "step" : "drawing";
     }
 
     sealed class Timed(Screen screen) : Tour
@@ -105,16 +106,15 @@ sealed class RealFrames : Measurement
 
         protected override void Step(double seconds)
         {
-            var (methods, collections) = (JitInfo.GetCompiledMethodCount(currentThread: true), GC.CollectionCount(0));
-            var pauses = GC.GetTotalPauseDuration();
+            var (methods, pauses) = (JitInfo.GetCompiledMethodCount(currentThread: true), GC.GetTotalPauseDuration());
             double start = ThreadTime.Milliseconds;
             screen.Window.Read(Scene);
             base.Step(seconds);
             double stepped = ThreadTime.Milliseconds;
             screen.Draw(Scene.Draw);
-            double whole = Math.Max(ThreadTime.Milliseconds - start, (GC.GetTotalPauseDuration() - pauses).TotalMilliseconds);
-            Frames.Add(new(Leg, Scene.Clock.Now, stepped - start, whole,
-                JitInfo.GetCompiledMethodCount(currentThread: true) - methods, GC.CollectionCount(0) > collections));
+            double drawn = ThreadTime.Milliseconds, pause = (GC.GetTotalPauseDuration() - pauses).TotalMilliseconds;
+            Frames.Add(new(Leg, Scene.Clock.Now, stepped - start, pause, Math.Max(drawn - start, pause),
+                JitInfo.GetCompiledMethodCount(currentThread: true) - methods));
             screen.Window.Swap();
             pacer.Wait(1 / Frame); // pictures are read on other threads, in real time
         }

@@ -146,7 +146,7 @@ sealed class Session : IDisposable
     /// <summary>Else the collector would meet all that a new board or town is made of in the middle of play, and hold up a frame.</summary>
     internal static void TidyUpWith(Main game)
     {
-        // Old things are moved closer together only when memory runs short: that takes twice as long as to throw away the dead ones.
+        // Old things are moved closer together only when memory runs short: that takes twice as long as throwing the dead ones away.
         GCSettings.LatencyMode = GCLatencyMode.SustainedLowLatency;
         game.Synchronizer.Covered += static () => GC.Collect(1, GCCollectionMode.Forced, blocking: false);
     }

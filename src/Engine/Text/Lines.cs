@@ -60,7 +60,7 @@ readonly struct Lines(string text, float[] reach)
         foreach (string particle in particles)
         {
             int end = i + 1 + particle.Length;
-            if (end <= text.Length && text.AsSpan(i + 1).StartsWith(particle) && (end == text.Length || !char.IsLetter(text[end]))) return false;
+            if (text.AsSpan(i + 1).StartsWith(particle) && (end == text.Length || !char.IsLetter(text[end]))) return false;
         }
         int word = text.LastIndexOf(' ', Math.Max(0, i - 1)) + 1;
         return i - word > 2 || i > 0 && !char.IsLetter(text[i - 1]);

@@ -12,7 +12,7 @@ public sealed class SplashScreen
     const string Scenery = "scene/start", Atlas = "start";
 
     /// <summary>The player's level from which each tip may come: it speaks only of whom and what they know.</summary>
-    static readonly int[] tipsFrom = [2, 2, 23, 2, 2, 5, 2, 40, 9, 2, 2, 11, 2, 1];
+    static readonly int[] tipsFrom = [2, 3, 23, 2, 2, 6, 2, 40, 9, 2, 2, 11, 2, 1];
 
     static readonly Vector2 titlePlace = new(640, 128);
 
