@@ -7,8 +7,8 @@ public sealed class ToDoListButton : Component, IFrame
 {
     const float MarkX = 23, MarkY = -23;
 
-    /// <summary>The check mark pales once the chest is taken: nothing waits there any more.</summary>
-    const float Paled = 0.5f;
+    /// <summary>The check mark shrinks once the chest is taken: nothing waits there any more.</summary>
+    const float Shrunk = 0.65f;
 
     /// <summary>Seconds between two looks at the list.</summary>
     const float WaitTime = 3;
@@ -48,7 +48,7 @@ public sealed class ToDoListButton : Component, IFrame
         if (now == shown) return;
         (shown, Progress) = (now, $"{now.Done}/{now.All}");
         (count.IsActive, checkMark.IsActive) = (now.Done < now.All, now.Done == now.All);
-        checkMark.Alpha = now.IsTaken ? Paled : 1;
+        checkMark.Scale = new(now.IsTaken ? Shrunk : 1);
     }
 
     protected override void OnEnabled() => Refresh();
