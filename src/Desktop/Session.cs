@@ -121,6 +121,7 @@ sealed class Session : IDisposable
         void Collect()
         {
             game.Town.Loaded -= Collect;
+            GC.Collect(1); // what has outlived only one collection, as the whole town would have, is gone through again in the next
             GC.TryStartNoGCRegion(RehearsalGarbage);
         }
 

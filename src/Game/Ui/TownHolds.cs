@@ -10,7 +10,7 @@ namespace SparkVale.Game.Ui;
 public sealed partial class TownHolds
 {
     readonly Hold hud = new("HUD"), helpDesires = new("help desires"), talks = new("talks"), scenes = new("story scene"), quests = new("quests"),
-        jigsaw = new("jigsaw popup");
+        jigsaw = new("jigsaw popup"), prizes = Free("prizes");
 
     static TownHolds Current => Context.Current.Get(static () => new TownHolds());
 
@@ -31,4 +31,7 @@ public sealed partial class TownHolds
 
     /// <summary>While held, no popup tells that the jigsaw is whole.</summary>
     public static Hold Jigsaw => Current.jigsaw;
+
+    /// <summary>While held, prizes that are the player's already and collect themselves are out of sight: they would only hang there.</summary>
+    public static Hold Prizes => Current.prizes;
 }

@@ -3,6 +3,7 @@ using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Player;
 using SparkVale.Game.Ui;
+using SparkVale.Quests;
 using SparkVale.TownMap;
 using SparkVale.TownMap.MapPrizes;
 using SparkVale.Tutorials;
@@ -130,6 +131,23 @@ public sealed class PrizeTests : PlayedGame
         Assert.True(near is { IsAlive: true, CollectsItself: false });
         Game.Town.Camera.Look(3, Middle + 40 * Vector2.UnitX); // the player has looked away
         WaitUntil(() => !near.IsAlive, patience: 6);
+    }
+
+    [Fact]
+    public void What_collects_itself_is_out_of_sight_while_somebody_speaks()
+    {
+        House.Upgrade.Done();
+        var (renown, dust) = (Prizes.All.OfType<Prestige>().Single(), Prizes.Create(new Dust(3), Middle));
+        Pass(2);
+        CutSceneManager.Instance.PlayDialog(DialogType.Event, new() { Dialog = [new(CitizenName.Councillor, "ui_ok")] }, showSkip: true);
+        Pass(2);
+        Assert.Equal((0, 1), (Shown(renown), Shown(dust)));
+        CutSceneManager.Instance.ForceStopDialog();
+        Pass(1);
+        Assert.Equal((1, 1), (Shown(renown), Shown(dust)));
+        WaitUntil(() => !renown.IsAlive, patience: 7);
+
+        static float Shown(Prize prize) => prize.Node.Find("leaper/face")!.Alpha;
     }
 
     [Fact]

@@ -79,7 +79,7 @@ public sealed class CutSceneManager(Town town, GameQuestsManager story) : Compon
         }
         bool isShifted = TownHolds.JigsawInTalk.IsHeld
             && story.CurrentQuest?.State == QuestState.FinalDialog;
-        held = TouchLocker.Lock(Reason, fade: 0);
+        held = Holds.Of(TouchLocker.Lock(Reason, fade: 0), TownHolds.Prizes.Take(Reason));
         if (ITownHud.Instance.IsHudShown) held = Holds.Of(held, ITownHud.Away(Reason)); // else it is for the caller to bring it back
         float dimming = isShifted ? 0 : type == DialogType.CutScene ? DimmedInCutScene : Dimmed;
         var speakers = dialog.Select(line => line.Character);

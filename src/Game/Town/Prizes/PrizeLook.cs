@@ -1,5 +1,6 @@
 using System.Numerics;
 using SparkVale.Engine;
+using SparkVale.Game.Ui;
 using SparkVale.Tutorials;
 
 namespace SparkVale.TownMap.MapPrizes;
@@ -15,8 +16,8 @@ sealed class PrizeLook(Prize prize, Landing landing, float factor) : Component, 
     /// <summary>The way of "Prize.Animate", in points of the land.</summary>
     static readonly Vector2 leap = new(240, 96);
 
-    /// <summary>Seconds in which a tutorial's arrow appears.</summary>
-    const float ArrowFade = 0.3f;
+    /// <summary>Seconds in which a tutorial's arrow appears, and in which a prize goes out of sight.</summary>
+    const float ArrowFade = 0.3f, FadeTime = 0.25f;
 
     /// <summary>Points of the canvas: half the clickable area, and how far a hand may move and still have clicked.</summary>
     const float Reach = 46, Slip = 5;
@@ -69,6 +70,8 @@ sealed class PrizeLook(Prize prize, Landing landing, float factor) : Component, 
 
     public void OnFrame(float seconds)
     {
+        bool isAside = TownHolds.Prizes.IsHeld && prize is { IsCredited: true, CollectsItself: true };
+        face.Alpha = Math.Clamp(face.Alpha + (isAside ? -seconds : seconds) / FadeTime, 0, 1);
         if (IsShown || prize.CollectInProgress || !prize.Owner.TryTakeTurn()) return;
         face.IsActive = true;
         if (prize is { AutoCollectTime: > 0 and var lies } and not Prestige) prize.SetupAutocollect(lies);
