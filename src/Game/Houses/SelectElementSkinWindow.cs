@@ -32,8 +32,6 @@ public sealed class SelectElementSkinWindow(Map map) : GameWindow
     protected override void Build()
     {
         Frame(width: 960, height: 600, "ui_skins_title");
-        for (int row = 0; row < colours.Length; row++)
-            Page.Ink(colours[row].HouseName, NameX, FirstRow + row * RowsApart, size: 21, NameRoom, SKTextAlign.Left, Kit.Heading).Lines = 2;
         Page.Ink("ui_skins_hint", NameX, KeyLine + 14, size: 18, HintRoom, SKTextAlign.Left, Kit.Heading, lines: 3);
         choices = Page.Add(new Node("choices"));
         Page.Key(Middle, KeyLine + 14, width: 240, "ui_ok", Hide);
@@ -45,8 +43,11 @@ public sealed class SelectElementSkinWindow(Map map) : GameWindow
         newColor = null;
         choices.Clear();
         for (int row = 0; row < colours.Length; row++)
-            for (int skin = 0; skin < colours[row].Count; skin++)
-                PutSkin(colours[row], skin, FirstSkinX + skin * SkinsApart, FirstRow + row * RowsApart);
+        {
+            float line = FirstRow + row * RowsApart;
+            choices.Ink(colours[row].HouseName, NameX, line, size: 21, NameRoom, SKTextAlign.Left, Kit.Heading).Lines = 2;
+            for (int skin = 0; skin < colours[row].Count; skin++) PutSkin(colours[row], skin, FirstSkinX + skin * SkinsApart, line);
+        }
         PutBoard();
     }
 

@@ -89,6 +89,26 @@ public sealed class SkinTests : PlayedGame
         Assert.Equal(1, State.Player.ElementLevels.GetLevelByKey(ElementKey.Yellow));
     }
 
+    [Fact]
+    public void A_house_that_has_woken_is_called_by_its_new_name()
+    {
+        Start(Profiles.AtLevel(20));
+        Assert.Contains(Terms.Text("obj_b_masterHouse_gold_name_broken"), Names());
+        House("gold").Upgrade.Upgrade(makeInvisible: true); // as the story raises it
+        Assert.Contains(Terms.Text("obj_b_masterHouse_gold_name"), Names());
+
+        string[] Names()
+        {
+            var window = DialogsManager.Get<SelectElementSkinWindow>();
+            window.Show();
+            Pass(1);
+            string[] names = [.. window.Page.GetInChildren<Label>().Select(label => label.Text)];
+            window.Hide();
+            Pass(1);
+            return names;
+        }
+    }
+
     [Theory, InlineData(-1), InlineData(99)]
     public void A_stored_skin_without_a_picture_is_the_plain_one(int stored)
     {
