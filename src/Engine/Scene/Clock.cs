@@ -10,6 +10,12 @@ public sealed class Clock(Func<DateTime> wall, TimeZoneInfo? zone = null)
     /// <summary>The most seconds that one frame counts for movement, so that nothing jumps after a long frame.</summary>
     const double LongestStep = 0.1;
 
+    /// <summary>
+    /// Whoever adds up seconds as a float begins anew after so many, some hours: a number that grows on for days no longer grows by those
+    /// of a frame, and stands still. Whatever swings once in 2π seconds notices nothing.
+    /// </summary>
+    public const float Round = 1719 * MathF.Tau;
+
     readonly Hold scaleHold = new("time scale");
     readonly List<StrongBox<float>> heldScales = [];
 

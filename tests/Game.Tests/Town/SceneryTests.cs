@@ -98,6 +98,13 @@ public sealed class SceneryTests : PlayedGame
     }
 
     [Fact]
+    public void The_wind_blows_on_in_a_town_that_is_left_open_for_a_week()
+    {
+        Town.Things.OnFrame(7 * 86_400);
+        Assert.Contains(true, Enumerable.Range(0, 4).Select(_ => Moves(33.5f, 66.5f, 240)));
+    }
+
+    [Fact]
     public void Every_door_of_the_feast_has_a_street_up_to_it()
     {
         Map.Arrangement.LoadTownFlashback();

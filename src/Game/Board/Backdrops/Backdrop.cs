@@ -23,7 +23,7 @@ public sealed class Backdrop(Scenery scenery) : AtlasLoan(scenery.Atlas), IDrawn
     Picture? view;
     float time;
 
-    public void OnFrame(float seconds) => time += seconds;
+    public void OnFrame(float seconds) => time = (time + seconds) % Clock.Round;
 
     public void OnLayout()
     {

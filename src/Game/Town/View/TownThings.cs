@@ -173,7 +173,7 @@ public sealed class TownThings(Map map, TownVeil veil) : Component, IFrame
 
     public void OnFrame(float seconds)
     {
-        Time += seconds;
+        Time = (Time + seconds) % Clock.Round;
         foreach (var (thing, its) in standing)
         {
             var node = its.Thing.Node;

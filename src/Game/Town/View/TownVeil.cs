@@ -80,7 +80,7 @@ public sealed class TownVeil(Map map) : Component, IFrame, IDrawn
 
     public void OnFrame(float seconds)
     {
-        time += seconds;
+        time = (time + seconds) % Clock.Round;
         for (int i = 1; i < haze.Length; i++) haze[i].Advance(Wanted(i * 10), seconds);
         if (open != map.Owner.OpenLocation)
         {
