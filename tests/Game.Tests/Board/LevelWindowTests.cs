@@ -125,6 +125,22 @@ public sealed class LevelWindowTests : PlayedGame
     }
 
     [Fact]
+    public void They_do_not_become_cheaper_for_who_has_thought_of_giving_up()
+    {
+        Lose(QuestType.GameEvent);
+        State.Player.PremiumCurrency = 90 + 120 + 200;
+        foreach (int left in (int[])[320, 200, 0])
+        {
+            Press("ui_m3_give_up");
+            Press("ui_m3_play_on");
+            WaitUntil(() => Rules.IsReady && TouchLocker.IsOpen);
+            Assert.Equal(left, Purse.Coins);
+            Rules.GiveUpTurns();
+            Rules.Continue();
+        }
+    }
+
+    [Fact]
     public void A_level_that_is_not_there_leads_back_to_the_town_and_costs_nothing()
     {
         Start();
@@ -347,6 +363,38 @@ public sealed class LevelWindowTests : PlayedGame
         Game.MayClose();
         Press("ui_exit_leave");
         Assert.True(desktop.HasQuit && Game.MayClose());
+    }
+
+    /// <summary>What a level still asks or tells must not lie over the next one.</summary>
+    /// <param name="duringLastMove">The player wants to close the game while the last move is under way; else they begin anew in the middle of it.</param>
+    [Theory, InlineData(true), InlineData(false)]
+    public void No_window_of_a_lost_level_is_left_in_the_next_try(bool duringLastMove)
+    {
+        Start();
+        BeginLongLevel();
+        Move();
+        if (duringLastMove)
+        {
+            Assert.False(Game.MayClose());
+            End();
+            Press("ui_m3_give_up");
+            Press("ui_exit_replay");
+        }
+        else
+        {
+            WaitUntil(() => Rules.IsReady);
+            Type(Key.Escape);
+            Press("ui_exit_replay");
+            End();
+        }
+        Press("ui_play");
+        WaitUntil(() => Rules.IsReady && TouchLocker.IsOpen, patience: 5);
+
+        void End()
+        {
+            Rules.GiveUpTurns();
+            Rules.Continue();
+        }
     }
 
     sealed class Desk : IDesktop

@@ -63,7 +63,12 @@ public sealed class DialogAdapter(LevelScreen level) : IDialogAdapter
         else onComplete();
     }
 
-    public void ShowLoseGameDialog() => Get<Match3GameLostWindow>().Show();
+    /// <summary>The player may have been about to close the program during the last move: that question has another answer now.</summary>
+    public void ShowLoseGameDialog()
+    {
+        HideAllWindows();
+        Get<Match3GameLostWindow>().Show();
+    }
 
     public void ShowLostLife() => Get<LostLiveWindow>().Show();
 
@@ -113,10 +118,11 @@ public sealed class DialogAdapter(LevelScreen level) : IDialogAdapter
     /// <summary>A starting booster for the next try.</summary>
     public void OfferBooster() => Get<Match3UseIntroBonusOnReplayWindow>().Show();
 
-    /// <summary>The same level anew.</summary>
+    /// <summary>The same level anew. A turn that is still under way ends nothing any more.</summary>
     /// <param name="withBonus">The advised starting booster is taken along from the start.</param>
     public void Restart(bool withBonus = false)
     {
+        level.Game.Leave();
         if (withBonus) Goals.ApplyMostEffectiveBonus = true;
         Context.Current.Get<Synchronizer>().RestartMatchGame();
     }

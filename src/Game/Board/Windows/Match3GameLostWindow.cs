@@ -131,7 +131,6 @@ public sealed class Match3GameLostWindow : LevelWindow, IFrame
     void GiveUp()
     {
         var loss = Game.AtStake;
-        Dialogs.AdditionalStepsBoughtTimes = 0;
         if (Game.MatchParams.QuestType is QuestType.Finisher or QuestType.GameEvent && Warn()) return; // a chain is given up on the second word
         Game.DecrementPlayerEnergy();
         Hide();
