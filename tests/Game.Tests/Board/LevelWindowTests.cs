@@ -397,6 +397,41 @@ public sealed class LevelWindowTests : PlayedGame
         }
     }
 
+    [Fact]
+    public void Who_closes_the_game_over_the_pause_of_an_event_and_stays_can_still_leave_for_the_town()
+    {
+        var desktop = new Desk();
+        OwnPorts = ports => ports with { Desktop = desktop };
+        Start();
+        Begin(QuestType.GameEvent, lives: 5);
+        Move();
+        WaitUntil(() => Rules.IsReady);
+        Type(Key.Escape);
+        WaitUntil(() => FindButton("ui_exit_leave") != null);
+        Assert.False(Game.MayClose());
+        Press("ui_m3_stay");
+        WaitUntilNoHolds();
+        Type(Key.Escape);
+        Press("ui_exit_leave");
+        Press("ui_exit_leave");
+        WaitUntil(() => desktop.HasQuit || Screen == null && IsTownAtRest);
+        Assert.False(desktop.HasQuit);
+    }
+
+    [Fact]
+    public void Who_is_asked_over_a_shop_whether_to_close_the_game_and_starts_the_level_again_leaves_the_shop()
+    {
+        Lose();
+        State.Player.PremiumCurrency = 0;
+        Press("ui_m3_play_on");
+        WaitUntil(() => FindButton("ui_no_coins_shop") != null);
+        Assert.False(Game.MayClose());
+        Press("ui_exit_replay");
+        Press("ui_play");
+        WaitUntilNoHolds();
+        Assert.Equal(0, Rules.CurrentTurn);
+    }
+
     sealed class Desk : IDesktop
     {
         public bool HasQuit { get; private set; }

@@ -107,6 +107,12 @@ public static class DialogsManager
     /// <summary>Forgets a window without closing it: the next request builds a new one.</summary>
     public static void RemoveWindow(string name) => Current.Windows.Remove(name);
 
+    /// <summary>Closes them as they are: none leads on to another, as its close key may.</summary>
+    public static void HideAllWindows()
+    {
+        foreach (var window in Current.Windows.Values.ToArray()) window.Hide();
+    }
+
     public static void DestroyAllWindows()
     {
         Action? waiting = null;

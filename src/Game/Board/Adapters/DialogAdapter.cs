@@ -100,6 +100,7 @@ public sealed class DialogAdapter(LevelScreen level) : IDialogAdapter
         if (Get<Match3GameLostWindow>() is { IsOpen: true } lost) return lost.Warn();
         LevelWindow question = loss.HasFlag(LevelLoss.Chain) ? Get<Match3LeaveWarningWindow>() : Get<ExitWindow>();
         if (question.IsOpen) return false;
+        Get<ExitWindow>().Hide(); // who stays could leave through it later, and for the town
         isClosing = true;
         question.Show();
         return true;
@@ -113,7 +114,7 @@ public sealed class DialogAdapter(LevelScreen level) : IDialogAdapter
         else level.Game.OnBackToTownClick();
     }
 
-    public void HideAllWindows() => DialogsManager.GetActiveWindow()?.Hide();
+    public void HideAllWindows() => DialogsManager.HideAllWindows();
 
     /// <summary>A starting booster for the next try.</summary>
     public void OfferBooster() => Get<Match3UseIntroBonusOnReplayWindow>().Show();
@@ -123,6 +124,7 @@ public sealed class DialogAdapter(LevelScreen level) : IDialogAdapter
     public void Restart(bool withBonus = false)
     {
         level.Game.Leave();
+        HideAllWindows(); // who was asked over a shop leaves that, too
         if (withBonus) Goals.ApplyMostEffectiveBonus = true;
         Context.Current.Get<Synchronizer>().RestartMatchGame();
     }
