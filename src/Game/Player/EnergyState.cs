@@ -98,9 +98,10 @@ public sealed class EnergyState
             return;
         }
         waited += seconds;
-        if (waited <= RestoreTime) return;
-        Restore(1, waited - RestoreTime);
+        if (waited > RestoreTime) RestoreAfter(waited);
     }
+
+    void RestoreAfter(double seconds) => Restore((int)Math.Min(seconds / RestoreTime, Most), seconds % RestoreTime);
 
     /// <param name="remainder">Seconds that count towards the next life. The stamp keeps them, so that a restart costs no waiting.</param>
     void Restore(int count, double remainder)
@@ -133,7 +134,7 @@ public sealed class EnergyState
         double elapsed = Since("life_energy_time");
         // A stamp in the future was made by a clock that has been put back since: the waiting begins now.
         if (elapsed < 0) Restore(0, 0);
-        else if (elapsed >= RestoreTime) Restore((int)Math.Min(elapsed / RestoreTime, Most), elapsed % RestoreTime);
+        else if (elapsed >= RestoreTime) RestoreAfter(elapsed);
         else waited = elapsed;
     }
 

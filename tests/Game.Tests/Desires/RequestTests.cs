@@ -39,8 +39,8 @@ public sealed class RequestTests : PlayedGame
 
     void WaitForNext()
     {
-        SetLives(1);
         Skip(TimeSpan.FromSeconds(Math.Max(0, Requests.NextDesireGenerationTime - State.Player.Time.RealTime) + 1));
+        SetLives(1); // some have come back meanwhile, perhaps all
         Requests.UpdateDesires();
     }
 

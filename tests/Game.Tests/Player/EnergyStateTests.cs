@@ -37,6 +37,14 @@ public sealed class EnergyStateTests : PlayerTest
     }
 
     [Fact]
+    public void After_a_minimised_hour_the_countdown_is_right_from_the_first_frame_on()
+    {
+        Lives.ChangeEnergy(0, false);
+        Pass(4_000, frame: 4_000);
+        Assert.Equal((2, 500), (Lives.GetCurrentEnergy(), Lives.TimeLeftToZero()));
+    }
+
+    [Fact]
     public void Unlimited_lives_last_exactly_as_long_as_was_given()
     {
         Lives.ChangeEnergy(0, false);
