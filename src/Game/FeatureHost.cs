@@ -55,9 +55,10 @@ public sealed class FeatureHost(Main game, IReadOnlyList<IFeature> features) : C
         if (!State.Current.IsAlien) greetings = Scene.Routines.Start(this, Greet(arrival));
     }
 
+    /// <summary>The clock counts the time away only with the next frame: whoever asked the server before that would think it late.</summary>
     protected override void OnPaused(bool isPaused)
     {
-        if (!isPaused) ComeBack();
+        if (!isPaused) day = default;
     }
 
     /// <summary>A computer that sleeps minimises no window: a new day counts as a return, too.</summary>

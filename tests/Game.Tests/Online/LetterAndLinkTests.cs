@@ -53,6 +53,19 @@ public sealed class LetterAndLinkTests : OnlineTest
     }
 
     [Fact]
+    public void A_gift_that_was_sent_while_the_window_was_minimised_is_there_when_it_comes_back()
+    {
+        Begin();
+        Settle();
+        Server.Order("gift?type=hammer&count=2");
+        Server.Tamper = (_, reply) => reply with { Delay = TimeSpan.FromSeconds(0.2) };
+        Scene.Pause(true);
+        Scene.Pause(false); // the game hears of it before the time has passed on its clock
+        Skip(TimeSpan.FromHours(1));
+        WaitUntil(() => Me.GameMails.IsHaveMails, patience: 5);
+    }
+
+    [Fact]
     public void Lists_that_come_together_give_each_gift_once()
     {
         Begin();
