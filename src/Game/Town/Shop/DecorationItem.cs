@@ -96,7 +96,7 @@ public sealed class DecorationItem(DecorationDescription good, Action buy, Actio
     {
         var laurel = Node.Put(Award.PrestigeIcon, 26, FactsLine, size: 0.5f).Node;
         laurel.Add(new Explained(new(-34, -34, 190, 34), "hud_renown_hint"));
-        Node.Ink(new("ui_decor_renown", prestige), 46, FactsLine, size: 17, room: 102, SKTextAlign.Left, Kit.Heading);
+        Node.Ink(new("ui_decor_renown", prestige), 46, FactsLine, size: 17, room: 96, SKTextAlign.Left, Kit.Heading);
     }
 
     void PutSleeper(MapObject sleeper)
