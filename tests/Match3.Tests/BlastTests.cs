@@ -256,6 +256,16 @@ public sealed class BlastTests
             .Select(cell => cell.ElementView is BoxView box ? box.Look.Level : 0)];
     }
 
+    /// <summary>The swap matches the last chips of their colour, so that the star has nothing to fire at.</summary>
+    [Fact]
+    public void A_bonus_star_that_was_swapped_in_vain_still_survives_every_blast() => DrawnBoard.Tell("""
+        r r * r
+        > swap d1 c1
+        b b b *
+        > hit d1
+        b b b *
+        """);
+
     [Fact]
     public void A_bonus_star_takes_all_of_a_colour_and_touches_what_is_beside_them() => DrawnBoard.Tell("""
         drops: nothing

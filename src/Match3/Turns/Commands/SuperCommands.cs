@@ -17,9 +17,9 @@ public sealed class SwapStarWithColorCommand(GameControllerBase game, CellView s
     public override IEnumerator<Step> Play()
     {
         if (starCell.ElementView is not { ElementModel: GameElementBonusStar model } star) yield break;
-        model.Unlock();
         var targets = game.StarBonusController.FindRemoveElement(color);
-        if (targets.Count == 0) yield break;
+        if (targets.Count == 0) yield break; // the swap has matched the last of them: the star stays as it was
+        model.Unlock();
         starCell.EmptyCell(isSaveVisualStates: false);
         game.TaskManager.AddTask(new MoveSmallStarTask(game, starCell, targets.ConvertAll(target => target.ElementView!)));
         game.ScoreController.Add(GameConfig.MagicDustStar);
