@@ -61,11 +61,7 @@ static class TopPanel
     public static void Purse(this Node on, WindowAnimationController window)
     {
         on = on.Along(0, 0);
-        on.LivesCounter(() =>
-        {
-            window.Hide();
-            LifesUI.Open(bought: () => window.Show());
-        });
+        on.LivesCounter(() => LifesUI.Open(bought: () => window.Show(), back: window));
         on.CurrencyCounter(CurrencyType.Premium, window);
         on.CurrencyCounter(CurrencyType.Game, window);
         on.Counter(new QuestStarsCounter());

@@ -4,6 +4,7 @@ using SparkVale.Game.Offers;
 using SparkVale.Game.Player;
 using SparkVale.Game.Shops;
 using SparkVale.Game.Shops.Store;
+using SparkVale.Game.Ui;
 using SparkVale.Quests;
 using SparkVale.TownMap.MapPrizes;
 using SparkVale.TownMap.Shop;
@@ -77,6 +78,19 @@ public sealed class OfferTests : ShopTest
         Assert.Equal((0, 5), (Me.PremiumCurrency, Me.EnergyState.GetCurrentEnergy()));
         Assert.Equal(["CityEvent{Button:{Health:{loc00q01:enter,Lives:2}}}", "CityEvent{BuyHealth:{quest_id:loc00q01,premiumCoin:0}}",
             "CityEvent{Button:{Health:{loc00q01:enter,Lives:5}}}", "CityEvent{Button:{Health:{loc00q01:close,Lives:5}}}"], Events[^4..]);
+    }
+
+    [Theory, InlineData(5, "HealthCompleteWindow"), InlineData(3, "HealthInProgressWindow")]
+    public void Who_looks_after_their_lives_in_the_shop_of_decorations_comes_back_to_it(int lives, string window)
+    {
+        const string Shop = "DecorShopWindow";
+        Begin(Profiles.AtLevel(10));
+        Me.EnergyState.ChangeEnergy(lives, forceDropTimer: false);
+        Click(Game.Hud.StoreKey);
+        AwaitWindow(Shop);
+        Click(DialogsManager.GetWindowFSMUI(Shop).Node.GetInChildren<EnergyCounter>().Single().Node);
+        Close(window);
+        AwaitWindow(Shop);
     }
 
     [Fact]

@@ -11,7 +11,16 @@ public sealed class HealthCompleteWindow : GameWindow, IFrame
 
     Node counted = null!, endless = null!;
 
+    WindowAnimationController? back;
+
     static EnergyState Lives => State.Player.EnergyState;
+
+    /// <param name="window">The window from which the player has come, if any.</param>
+    public void ShowAndReturnTo(WindowAnimationController? window)
+    {
+        back = window;
+        Show();
+    }
 
     protected override void Build()
     {
@@ -38,5 +47,6 @@ public sealed class HealthCompleteWindow : GameWindow, IFrame
     {
         Hide();
         LifesUI.Tell("close", marksUnlimited: false);
+        back?.Show();
     }
 }

@@ -19,16 +19,21 @@ public sealed class LifesUI : ShopWindow, ITimerObserverSubject
 
     Action? bought;
 
+    /// <summary>The window from which the player has come.</summary>
+    WindowAnimationController? back;
+
     /// <summary>The time to the next life, or how long they are unlimited; nothing when there is nothing to wait for.</summary>
     public static string Countdown() =>
         Lives.IsEnergyInfinity ? Lives.InfinitySecond : Lives.IsEnergyFull ? "" : Misc.LeftTimeToString(Lives.TimeLeftToZero());
 
     /// <param name="bought">What the player wanted lives for: it follows at once when they have been paid for.</param>
-    public static void Open(Action? bought = null)
+    /// <param name="back">Is closed meanwhile, and shown again when the player buys none.</param>
+    public static void Open(Action? bought = null, WindowAnimationController? back = null)
     {
         var window = DialogsManager.Get<LifesUI>();
-        window.bought = bought;
-        if (IsComplete) DialogsManager.Show<HealthCompleteWindow>();
+        (window.bought, window.back) = (bought, back);
+        back?.Hide();
+        if (IsComplete) window.ShowComplete();
         else window.Show();
     }
 
@@ -36,8 +41,10 @@ public sealed class LifesUI : ShopWindow, ITimerObserverSubject
     {
         if (!IsComplete) return;
         Hide();
-        DialogsManager.Show<HealthCompleteWindow>();
+        ShowComplete();
     }
+
+    void ShowComplete() => DialogsManager.Get<HealthCompleteWindow>().ShowAndReturnTo(back);
 
     /// <param name="isRepeating">The player comes from the coin shop, where they may have got unlimited lives too.</param>
     public void OnBuyClick(bool isRepeating)
@@ -53,7 +60,7 @@ public sealed class LifesUI : ShopWindow, ITimerObserverSubject
             Hide();
             next();
         }
-        else if (isRepeating) DialogsManager.Show<HealthCompleteWindow>();
+        else if (isRepeating) ShowComplete();
     }
 
     /// <summary>Reports that one of the two windows of lives is entered or closed.</summary>
@@ -87,6 +94,7 @@ public sealed class LifesUI : ShopWindow, ITimerObserverSubject
     {
         Hide();
         Tell("close");
+        back?.Show();
     }
 
     protected override void OnClosing() => EnergyTimer.Instance.Unsubscribe(this);
