@@ -127,6 +127,23 @@ public sealed class LevelScreenTests : IDisposable
         Assert.True(level.Game.IsReady);
     }
 
+    /// <summary>Half of the board is empty for a moment, and would stay in the dark.</summary>
+    [Fact]
+    public void A_booster_that_is_taken_up_too_early_shows_what_it_can_be_used_on_when_all_lie_still()
+    {
+        Open(Plain.Replace("hammer refilled", "swap"));
+        level.Click(level["e2"]);
+        level.Click(level["e2"]);
+        level.Pass(0.3);
+        level.Game.BonusController.SwapBonus.Activate();
+        Assert.Equal((false, false), (level.Game.IsReady, IsShown()));
+        level.WaitUntil(() => level.Game.IsReady);
+        level.Pass(0.1);
+        Assert.True(IsShown());
+
+        bool IsShown() => level.Screen.Node.Find("Guide")!.Find("Guide") != null;
+    }
+
     [Fact]
     public void A_booster_is_put_away_when_the_level_ends()
     {

@@ -5,7 +5,7 @@ using Part = SparkVale.MatchGame.TutorialGameStepElementHighlightedObjectType;
 namespace SparkVale.Game.Board;
 
 /// <summary>While a booster waits for a cell: what to do with it, and night over all that it cannot be used on.</summary>
-public sealed class BoosterGuide(LevelScreen level) : Component
+public sealed class BoosterGuide(LevelScreen level) : Component, IFrame
 {
     const float BubbleLeft = 1112, BubbleWidth = 150, BubbleHeight = 160, TailX = 1193, TailLength = 20;
 
@@ -34,7 +34,13 @@ public sealed class BoosterGuide(LevelScreen level) : Component
         message = wanted;
         shown?.Vanish();
         shown = null;
-        if (message == null) return;
+        OnFrame(0);
+    }
+
+    /// <summary>The free swap may be taken up while things still fall: what it can be used on is known when they lie still.</summary>
+    public void OnFrame(float seconds)
+    {
+        if (message == null || shown != null || !level.Game.IsReady) return;
         shown = Node.Add(new Node("Guide"));
         shown.Appear();
         var (booster, key) = Boosters.ActiveBonus is SwapBonus swap ? (swap, Part.SwapBonus) : (Boosters.ActiveBonus!, Part.BombBonus);
