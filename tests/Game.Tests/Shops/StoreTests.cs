@@ -237,6 +237,17 @@ public sealed class StoreTests : ShopTest
     }
 
     [Fact]
+    public void A_wait_that_has_lost_its_beginning_begins_now_and_ends()
+    {
+        this.UseDesktopShops(hasWaits: true);
+        Begin();
+        Me.Set("storeDelivery", new Table { ["left"] = 3600.0 * Day });
+        Assert.Equal(Day, FreeStore.HoursToDelivery);
+        Skip(TimeSpan.FromDays(1));
+        Assert.Equal(0, FreeStore.HoursToDelivery);
+    }
+
+    [Fact]
     public void The_wait_belongs_to_the_profile()
     {
         this.UseDesktopShops(hasWaits: true);

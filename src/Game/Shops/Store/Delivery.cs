@@ -30,9 +30,9 @@ static class Delivery
     public static double NotePassed()
     {
         if (State.Player.Get<Table?>(Key, null) is not { } wait || wait.GetNumber(Left) is not (> 0 and < Longest and var left)) return 0;
-        double now = Now, passed = now - wait.GetNumber(Seen, now);
+        double now = Now, passed = now - wait.GetNumber(Seen, double.NaN);
         if (passed > 0) left = Math.Max(0, left - passed);
-        if (passed is < 0 or > NoteEvery) State.Player.Set(Key, wait.With(new() { [Left] = left, [Seen] = now }));
+        if (passed is not (>= 0 and <= NoteEvery)) State.Player.Set(Key, wait.With(new() { [Left] = left, [Seen] = now }));
         return left;
     }
 }
