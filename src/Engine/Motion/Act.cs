@@ -62,15 +62,16 @@ sealed class Act(Playing playing, MotionPart part, Spot at, double start, uint s
     /// <summary>Seconds on the motion's own clock since the part's start; negative before it.</summary>
     public float Time(float ago = 0)
     {
-        float time = Age(ago);
-        return playing.Motion.Loop && time > 0 ? time % playing.Motion.Length : time;
+        double age = Age(ago);
+        float length = playing.Motion.Length;
+        return playing.Motion.Loop && age > 0 ? (float)(age % length) % length : (float)age; // the rest may be rounded up to a whole round
     }
 
-    /// <summary>As <see cref="Time"/>, over all rounds of a loop.</summary>
-    float Age(float ago) => (float)((Math.Min(playing.Clock.Now - ago, playing.Top.FrozenAt) - start) * playing.Rate);
+    /// <summary>As <see cref="Time"/>, over all rounds of a loop. That may be days, in which a float would lose the single frames.</summary>
+    double Age(float ago) => (Math.Min(playing.Clock.Now - ago, playing.Top.FrozenAt) - start) * playing.Rate;
 
     /// <summary>How many widths a picture has run to the right at that time.</summary>
-    public float Scrolled(float time) => part.Scroll!.At(time) + (drift?.At(Age(0)) ?? 0);
+    public float Scrolled(float time) => part.Scroll!.At(time) + (drift?.At((float)Age(0)) ?? 0);
 
     /// <summary>Moves the position along the way, and adds the other changes.</summary>
     public void Apply(float ago, ref Vector2 place, ref Change change)

@@ -68,6 +68,22 @@ public sealed class MotionAbilityTests : SceneTest
     }
 
     [Fact]
+    public void A_loop_moves_as_evenly_after_days_as_at_first()
+    {
+        motions.Play("swing", [item]);
+        motions.OwnScale = 1e7f;
+        Scene.Advance(0.1);
+        motions.OwnScale = 1;
+        float before = item.World.M31;
+        for (int frame = 0; frame < 120; frame++)
+        {
+            Scene.Advance(Frame);
+            Assert.InRange(MathF.Abs(item.World.M31 - before), 0, 1.01f * 20 * Frame);
+            before = item.World.M31;
+        }
+    }
+
+    [Fact]
     public void A_motion_without_a_length_ends_at_once_and_holds_up_no_other()
     {
         int ends = 0;
