@@ -157,6 +157,8 @@ public sealed class QuestRewardTests : StoryInTown
         var bot = new PlayerBot(this);
         bot.PlayUntil(() => CutSceneManager.Instance.View != null && Letters.Length == 1);
         Assert.Empty(AlertMessage.All);
+        var mill = GameQuestsSingleton.Instance.QuestObjects.GetCurrentQuestObject(); // who starts the game now is shown where they talk
+        Assert.Equal("b_waterMill", (mill?.PopupQuestTouchInstance.Post?.Bearer as MapObject)?.Identifier);
         bot.PlayUntil(() => IsTownAtRest && !IsStoryWaiting);
         WaitUntil(() => AlertMessage.All.Count == 1);
     }
