@@ -284,6 +284,22 @@ public sealed class LevelScreenTests : IDisposable
     }
 
     [Fact]
+    public void Who_speaks_beside_the_goals_stays_at_the_lower_edge_of_a_window_that_changes_its_shape()
+    {
+        level = new(LevelText.Read(Plain), begins: false);
+        level.WaitUntil(() => level.FindButton("ui_play") != null);
+        float[] before = Rises();
+        level.Resize(1280, 1024);
+        level.Pass(0.1);
+        Assert.Equal(before, Rises());
+
+        // The words and the one who says them, seen from that edge.
+        float[] Rises() => [.. DialogsManager.Get<Match3GameTaskWindow>().Node.GetInChildren<Component>()
+            .Where(part => part is LentSprite or Sprite { Picture: "ui/bubble-tail" })
+            .Select(part => MathF.Round(level.Scene.View.Bottom - part.Node.WorldPosition.Y)).Order()];
+    }
+
+    [Fact]
     public void A_lesson_about_the_hammer_comes_after_a_first_look_and_ends_when_it_is_taken_up()
     {
         level = new(LevelText.Read(Plain + "\nlesson 0: m3_lesson_hammer\n  panel hammer\n  touch b4\n"), begins: false);

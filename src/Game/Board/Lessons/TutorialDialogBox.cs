@@ -25,16 +25,16 @@ static class TutorialDialogBox
     /// <summary>She takes so much of the screen beside the box, and so much of the box and of what is above it when she looks out.</summary>
     const float Beside = 316, Within = 130, Head = 64;
 
-    /// <summary>Where who speaks stands: from the side of the screen, and from its lower edge.</summary>
+    /// <summary>Where who speaks stands: from the side of the screen, and from its lower edge, along which they are put.</summary>
     const float BustX = 150, BustRise = 156, BustSize = 0.8f;
 
     /// <summary>Words over who speaks, seen from the middle of the bust.</summary>
     static readonly SKRect above = SKRect.Create(-126, -348, 330, 160);
 
-    static float Floor => Context.Current.Get<Scene>().View.Bottom;
+    static float BustY => Scene.Size.Height - BustRise;
 
     /// <summary>In a tall window the floor is too far below a box for her to stand there.</summary>
-    static bool StandsBeside(float y) => y > Low && Floor - Scene.Size.Height < BustRise / 2;
+    static bool StandsBeside(float y) => y > Low && Context.Current.Get<Scene>().View.Bottom - Scene.Size.Height < BustRise / 2;
 
     /// <param name="shown">What she speaks of, on the canvas: neither she nor her words cover it if there is room anywhere else.</param>
     /// <returns>Where her words stand.</returns>
@@ -77,15 +77,17 @@ static class TutorialDialogBox
     /// <summary>To the left of a window, with her words above her: they cover none of it.</summary>
     public static void SayAside(Node on, string term)
     {
+        on = on.Along(0.5f, 1);
         Stand(on, isRight: false);
-        SayAbove(on.Add(new Node("words", BustX, Floor - BustRise)), Name, new(term));
+        SayAbove(on.Add(new Node("words", BustX, BustY)), Name, new(term));
     }
 
     /// <summary>The same from whoever is the level's host.</summary>
     public static void SayAside(Node on, CitizenName host, Words words)
     {
-        on.Bust(host, BustX, Floor - BustRise, BustSize);
-        SayAbove(on.Add(new Node("words", BustX, Floor - BustRise)), $"{host}", words);
+        on = on.Along(0.5f, 1);
+        on.Bust(host, BustX, BustY, BustSize);
+        SayAbove(on.Add(new Node("words", BustX, BustY)), $"{host}", words);
     }
 
     /// <param name="speaker">At the middle of the bust.</param>
@@ -99,12 +101,12 @@ static class TutorialDialogBox
 
     static void Stand(Node on, bool isRight)
     {
-        on.Put(Speaker, isRight ? Scene.Size.Width - BustX : BustX, Floor - BustRise, BustSize).Node.Scale *= new Vector2(isRight ? -1 : 1, 1);
+        on.Put(Speaker, isRight ? Scene.Size.Width - BustX : BustX, BustY, BustSize).Node.Scale *= new Vector2(isRight ? -1 : 1, 1);
     }
 
     static void StandBeside(Node box, SKRect place, bool isRight)
     {
-        Stand(box, isRight);
+        Stand(box.Along(0.5f, 1), isRight);
         box.Fill("ui/bubble", place.Left, place.Top, place.Width, place.Height);
         box.Put("ui/bubble-tail", isRight ? place.Right : place.Left, place.MidY + 12).Node.Turn = isRight ? -90 : 90;
         box.NameTag(Name, place.Left + NameInset, place.Top - NameRise);
