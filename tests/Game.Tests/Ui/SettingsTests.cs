@@ -1,6 +1,7 @@
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Player;
+using SparkVale.Game.Shops;
 
 namespace SparkVale.Game.Tests.Ui;
 
@@ -51,6 +52,22 @@ public sealed class SettingsTests : PlayedGame
         Start();
         Assert.Equal("ru-RU", DeviceSettings.Language);
         Assert.Equal(0.5f, Context.Current.Get<ISound>().MusicLevel);
+    }
+
+    [Fact]
+    public void A_shop_that_was_open_before_writes_its_numbers_in_the_new_language()
+    {
+        Start();
+        var shop = DialogsManager.Get<MagicDustUI>();
+        foreach (string language in (string[])["en", "ru"])
+        {
+            Language = language;
+            shop.Show();
+            Pass(1);
+            Assert.Contains(shop.Page.GetInChildren<Label>(), label => label.Text == Terms.Number(1000));
+            shop.Hide();
+            Pass(1);
+        }
     }
 
     [Theory, InlineData("", "Долина Искр"), InlineData("Ada", "Ada")]

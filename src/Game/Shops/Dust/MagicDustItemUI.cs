@@ -23,7 +23,7 @@ public sealed class MagicDustItemUI(GameCurrencyConfig.Item pack, Action<MagicDu
         Node.Fill("ui/card", 0, 0, Width, Height);
         Node.Ink(pack.title, Middle, NameLine, size: 21, Room);
         Icon = Node.Goods(pack.spriteName, Middle, PictureLine, size: 2);
-        Node.Sum(CurrencyType.Game, Terms.Number(pack.amount), Middle, SumLine, size: 30);
+        Node.Sum(CurrencyType.Game, new(NumberText.Of(() => pack.amount, Terms.Number)), Middle, SumLine, size: 30);
         BuyButton = Node.PriceKey(Middle, KeyLine, Room, "coin", $"{pack.cost}", () => buy(this));
     }
 }
