@@ -36,6 +36,9 @@ public sealed class PanelActions(Town town)
 
     const float LockedAlpha = 100 / 255f;
 
+    /// <summary>Seconds after which the name of a choice comes to the pointer: the pictures are small.</summary>
+    const float NameDelay = 0.4f;
+
     /// <summary>Behind what a thing can be made into: a dark lamp post would be lost on the dark key.</summary>
     const float LightWidth = 96;
 
@@ -167,7 +170,8 @@ public sealed class PanelActions(Town town)
         return new(name, on =>
         {
             var picture = new MapObjectIcon(kind, 1, new(-23, -25, 23, 21)) { Alpha = choice.IsAvailableByQuest ? 1 : LockedAlpha };
-            on.ThingKey(0, 0, Show, assemble ?? (() => Replace(thing, choice, isFree))).ToolTipText = kind.NameTerm;
+            var key = on.ThingKey(0, 0, Show, assemble ?? (() => Replace(thing, choice, isFree)));
+            (key.ToolTipText, key.ToolTipDelay) = (kind.NameTerm, NameDelay);
             if (!isFree && assemble == null && choice is { IsAvailableByQuest: true, Cost.Amount: > 0 })
                 on.PriceTag(choice.Cost.Currency, () => choice.Cost.PriceOfWork);
 
