@@ -10,7 +10,7 @@ public sealed class SelectElementSkinWindow(Map map) : GameWindow
     public const string WindowName = "SelectElementsWindow";
 
     const float NameX = 206, NameRoom = 160, FirstSkinX = 424, SkinsApart = 94, FirstRow = 190, RowsApart = 96, Tile = 86, ChipWidth = 66;
-    const float BoardX = 882, BoardY = 334, Cell = 70, BoardRim = 14, MarkShift = 28, LockedAlpha = 0.4f, HintRoom = 290;
+    const float BoardX = 882, BoardY = 334, Cell = 70, BoardRim = 14, MarkShift = 28, LockedAlpha = 0.4f, HintRoom = 450;
 
     /// <summary>The row of the colour that each cell of the small board shows; no three are in a line.</summary>
     static readonly string[] preview = ["01230", "23012", "10321", "32103", "01230"];
@@ -32,9 +32,9 @@ public sealed class SelectElementSkinWindow(Map map) : GameWindow
     protected override void Build()
     {
         Frame(width: 960, height: 600, "ui_skins_title");
-        Page.Ink("ui_skins_hint", NameX, KeyLine + 14, size: 18, HintRoom, SKTextAlign.Left, Kit.Heading, lines: 3);
+        Page.Ink("ui_skins_hint", NameX, KeyLine + 14, size: 19, HintRoom, SKTextAlign.Left, Kit.Heading, lines: 2);
         choices = Page.Add(new Node("choices"));
-        Page.Key(Middle, KeyLine + 14, width: 240, "ui_ok", Hide);
+        Page.Key(BoardX, KeyLine + 14, width: 240, "ui_ok", Hide);
     }
 
     protected override void OnOpening()

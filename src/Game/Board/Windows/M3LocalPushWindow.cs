@@ -16,11 +16,11 @@ public sealed class M3LocalPushWindow : LevelWindow
 
     protected override void Build()
     {
-        Frame(new(350, 84, 930, 644), "ui_m3_push_title");
-        Page.Ink("ui_m3_push_when", Middle, 170, 19, 490, color: Kit.Heading, lines: 2);
+        Frame(new(350, 64, 930, 656), "ui_m3_push_title");
+        Page.Ink("ui_m3_push_when", Middle, 162, 19, 490, color: Kit.Heading, lines: 2);
         for (int i = 0; i < questions.Length; i++)
         {
-            int wish = i, y = 226 + i * 62;
+            int wish = i, y = 226 + i * 60;
             Page.Ink(questions[i], 396, y, 22, 370, SKTextAlign.Left);
             Page.Switch(838, y, false, isOn =>
             {
@@ -28,11 +28,11 @@ public sealed class M3LocalPushWindow : LevelWindow
                 complete.AttachedButton.interactable = wishes.Contains(true);
             });
         }
-        Page.Ink("ui_m3_push_thanks", 396, 483, 22, 330, SKTextAlign.Left, color: Kit.Heading, lines: 2);
-        Page.Put("icon/coin", 770, 482, 0.9f);
-        Page.Ink($"+{Thanks}", 840, 483, 32, 90).Weight = Weight.Black;
-        complete = Page.Key(Middle + 125, 562, 230, "ui_ok", Complete);
-        Page.Key(Middle - 125, 562, 230, "ui_m3_push_no", Decline, Tone.Grey);
+        Page.Ink("ui_m3_push_thanks", 396, 477, 22, 330, SKTextAlign.Left, color: Kit.Heading, lines: 2);
+        Page.Put("icon/coin", 770, 476, 0.9f);
+        Page.Ink($"+{Thanks}", 840, 477, 32, 90).Weight = Weight.Black;
+        complete = Page.Key(Middle + 125, 570, 230, "ui_ok", Complete);
+        Page.Key(Middle - 125, 570, 230, "ui_m3_push_no", Decline, Tone.Grey);
         complete.AttachedButton.interactable = false;
     }
 
