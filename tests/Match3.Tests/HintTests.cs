@@ -59,6 +59,30 @@ public sealed class HintTests
         Assert.Single(stage.Hints);
     }
 
+    /// <summary>A bee may be dragged onto a chip, and so a chip onto a bee.</summary>
+    [Fact]
+    public void What_the_hint_shows_is_a_move_from_either_side()
+    {
+        const int Moves = 30;
+        foreach (var level in LevelFolder.Read([], []))
+            for (int seed = 1; seed <= 2; seed++)
+            {
+                var player = new Unseen { Knows = _ => true };
+                var game = new GameController(new(), level.Level, new InstantStage(), player, player, (ulong)seed);
+                game.Open();
+                for (int i = 0; i < Moves && game.IsReady; i++)
+                {
+                    var hint = game.MatchHelperController.FindPossibleMatch()!;
+                    var (from, to) = i % 2 == 0 || hint.MissingCell.IsCellEmpty ? (hint.PossibleCell, hint.MissingCell) : (hint.MissingCell, hint.PossibleCell);
+                    string swap = $"Level {level.Name}, seed {seed}: {from.Element} in {from} to {to.Element} in {to}";
+                    int turn = game.CurrentTurn;
+                    game.SwapElementsController.SelectedCell = from;
+                    game.SwapElementsController.Drag(76 * (to.Column - from.Column), 76 * (to.Row - from.Row));
+                    Assert.True(game.CurrentTurn == turn + 1, swap);
+                }
+            }
+    }
+
     sealed class Watcher : IBoardStage
     {
         public List<Cue> Hints { get; } = [];

@@ -36,6 +36,9 @@ public sealed class CellView(GameControllerBase game, int row, int column)
     public bool CanSwapWith(CellView other) =>
         !other.IsHole && Element is { CanSelectable: true } element && element.CanSwapWith(other.Element ?? GameElementEmpty.Instance);
 
+    /// <summary>Whether the two may change places, whichever of them the player takes: a bee goes to a chip, and so the chip to the bee.</summary>
+    public bool CanChangePlacesWith(CellView other) => CanSwapWith(other) || other.CanSwapWith(this);
+
     /// <summary>The player has chosen it with a click.</summary>
     public void OnSelect()
     {

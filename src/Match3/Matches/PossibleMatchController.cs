@@ -68,7 +68,7 @@ public sealed class PossibleMatchController(GameControllerBase game)
             if (game.GameFieldController.GetCellView(centre.Row + up, centre.Column + right) is not { Element.CanSelectable: true } cell
                 || game.BlockerController.IsCellUnderBlocker(cell) || game.FenceController.CheckFence(centre, cell)) continue;
             var pattern = game.Matcher.FindPattern(centre, cell);
-            if (pattern.Priority > best.Priority && (cell.CanSwapWith(centre) || centre.CanSwapWith(cell))) (from, best) = (cell, pattern);
+            if (pattern.Priority > best.Priority && cell.CanChangePlacesWith(centre)) (from, best) = (cell, pattern);
         }
         return from == null ? null : new(from, centre, [from, .. game.Matcher.Cells(centre, best)[1..]], best.Priority);
     }
