@@ -197,11 +197,12 @@ public sealed class BoardLookTests : IDisposable
     }
 
     [Fact]
-    public void The_chip_under_the_pointer_answers_before_any_click_and_a_box_does_not()
+    public void The_chip_under_the_pointer_answers_before_any_click_and_what_cannot_be_moved_does_not()
     {
-        level = new(LevelText.Read(Tall));
+        level = new(LevelText.Read(Tall.Replace("x . . . .", "x . .1. .")));
         Assert.Equal(1.1f, SizeUnderPointer("d2"), 0.02f);
         Assert.Equal(1, SizeUnderPointer("a1"), 0.02f);
+        Assert.Equal(1, SizeUnderPointer("c1"), 0.02f); // chained
         Assert.Equal(1, Size("d2"), 0.02f);
 
         float SizeUnderPointer(string cell)

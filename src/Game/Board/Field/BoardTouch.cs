@@ -44,7 +44,7 @@ public sealed class BoardTouch : TouchArea, IFrame
     public CellView? Pointed => over is { IsPressed: false } && game.IsReady && Cell(over) is { IsHole: false } cell && Answers(cell) ? cell : null;
 
     bool Answers(CellView cell) =>
-        game.BonusController.ActiveBonus?.CanTake(cell) ?? cell.Element is { CanSelectable: true };
+        game.BonusController.ActiveBonus?.CanTake(cell) ?? game.SelectElementController.IsCanSelect(cell);
 
     protected override void OnCreated() => Node.Add(new Hover(() => Pointed, find));
 
