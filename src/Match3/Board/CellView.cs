@@ -32,7 +32,7 @@ public sealed class CellView(GameControllerBase game, int row, int column)
     public GameElementBase? Element { get; private set; }
     public bool IsCellEmpty => ElementView == null;
 
-    /// <summary>Whether what stands here may be dragged onto the other cell; not the same the other way round.</summary>
+    /// <summary>Whether what stands here may go to the other cell; not the same the other way round.</summary>
     public bool CanSwapWith(CellView other) =>
         !other.IsHole && Element is { CanSelectable: true } element && element.CanSwapWith(other.Element ?? GameElementEmpty.Instance);
 
