@@ -179,6 +179,27 @@ public sealed class AccountTests : OnlineTest
     }
 
     [Fact]
+    public void A_window_that_comes_back_twice_before_the_answer_puts_the_choice_once()
+    {
+        string other = PlayElsewhere();
+        Begin();
+        this.LogIn();
+        Press("ui_replace_keep");
+        Settle();
+        Server.Records.Links[Link] = other;
+        Server.Tamper = (_, reply) => reply with { Delay = TimeSpan.FromSeconds(0.5) };
+        for (int times = 0; times < 2; times++)
+        {
+            Scene.Pause(true);
+            Scene.Pause(false);
+            Pass(0.2);
+        }
+        Press("ui_replace_keep");
+        Settle(); // a second one would hold the touches
+        Assert.Equal(State.GameID, Server.Records.Links[Link]);
+    }
+
+    [Fact]
     public void A_damaged_profile_is_not_offered()
     {
         string other = PlayElsewhere();
