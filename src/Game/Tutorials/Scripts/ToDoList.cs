@@ -60,25 +60,26 @@ public sealed class ToDoList : Base
         yield return RevealNewHudElement(Hud[HudPlace.ToDoList]); // with all the others
     }
 
+    /// <summary>The window's keys are off from the start: a click on one of them would only make the speaker go on.</summary>
     IEnumerable<Wait> ExplainWindow(CharacterLocationDesireInformationWindow window, Node chest, UISimpleButton show)
     {
-        if (!isKnown) yield return Tell(Step("130.20"));
-        SendPassedStepToAnalytics(30);
-        if (!isKnown) yield return Tell(Step("130.30"));
-
-        SendPassedStepToAnalytics(40);
-        var chestIcon = ArrowTarget.Of(chest, CharacterLocationDesireInformationWindow.ChestBox);
-        PointAt(chestIcon, ArrowSide.Left, deltaX: 10, scale: 0.7f); // clear of the count
-        yield return Tell(Step("130.40"));
-
-        SendPassedStepToAnalytics(50);
-        PointAt(show, ArrowSide.Right);
-        Say(Step("130.50"));
-        SwitchDesireTaskItems(window, enabled: false);
-        show.AttachedButton.interactable = true;
         var isShowing = Listen(Tutorial.Signal.TODOWindowClosed);
+        SwitchDesireTaskItems(window, enabled: false);
         try
         {
+            if (!isKnown) yield return Tell(Step("130.20"));
+            SendPassedStepToAnalytics(30);
+            if (!isKnown) yield return Tell(Step("130.30"));
+
+            SendPassedStepToAnalytics(40);
+            var chestIcon = ArrowTarget.Of(chest, CharacterLocationDesireInformationWindow.ChestBox);
+            PointAt(chestIcon, ArrowSide.Left, deltaX: 10, scale: 0.7f); // clear of the count
+            yield return Tell(Step("130.40"));
+
+            SendPassedStepToAnalytics(50);
+            PointAt(show, ArrowSide.Right);
+            Say(Step("130.50"));
+            show.AttachedButton.interactable = true;
             yield return Wait.Until(() => isShowing() || !window.IsOpen);
             Overlay.Arrow.Hide();
         }
