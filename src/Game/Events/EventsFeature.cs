@@ -27,8 +27,7 @@ public sealed class EventsFeature : IFeature
         };
         quests.OpenChains[QuestType.GameEvent] = events.IsChainOpen;
         LocalPushNotificationController.Instance.Events = () =>
-            !events.IsInit ? [] : events.GetPossibleEventsInFuture().Select(model => events.SecondsUntil(model.StartDate))
-                .OrderDescending(); // each replaces the one before, and the next event is the one to hear of
+            !events.IsInit ? [] : events.GetPossibleEventsInFuture().Select(model => events.SecondsUntil(model.StartDate));
     }
 
     public void ProfileReady(Player.GameState shown)

@@ -65,9 +65,10 @@ public sealed class LocalPushNotificationController : Singleton<LocalPushNotific
     static IEnumerable<double> Harvests(GameState player) => player.Map.GetAll<Table>("gardens")
         .Where(garden => garden.Has("craft_end")).Select(garden => garden.GetNumber("craft_end") - player.Time.RealTime);
 
+    /// <summary>The latest first: each replaces the one before, and the next thing to happen is the one to hear of.</summary>
     void Send(int id, string kind, IEnumerable<double> delays)
     {
-        foreach (double delay in delays)
+        foreach (double delay in delays.OrderDescending())
         {
             Log.Info($"Create {kind.TrimEnd('s')} notification");
             SendLocalPush(id, (int)delay, Terms.Text($"local_push_{kind}_tittle"), Terms.Text($"local_push_{kind}_message"));

@@ -41,6 +41,20 @@ public sealed class LocalPushNotificationTests : PlayerTest, INotifications
         Assert.Single(shown);
     }
 
+    [Fact]
+    public void Of_several_gardens_the_first_to_be_ripe_calls_the_player()
+    {
+        Scene.Root.Add(new LocalPushNotificationController());
+        Player.GamePush.IsResourcePushOn = true;
+        Player.Map = new()
+        {
+            ["gardens"] = ((double[])[-60, 2 * 3600, 8 * 3600]).Select(object? (left) => new Table { ["craft_end"] = Player.Time.RealTime + left }).ToList(),
+        };
+        Player.Synchronize("", () => { });
+        Scene.Pause(true);
+        Assert.Equal(2 * 3600, shown[^1].Delay, tolerance: 1); // each replaces the one before
+    }
+
     [Theory]
     [InlineData(9, 30, 12), InlineData(15, 45, 15), InlineData(23, 10, 21)]
     public void The_first_call_back_is_tomorrow_at_a_decent_hour(int hour, int minute, int calledAt)
