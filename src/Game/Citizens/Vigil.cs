@@ -21,6 +21,7 @@ public sealed class Vigil(Town town, GameQuestsManager story, SpecialCitizensCon
     static readonly Vector3 chair = new(1, 1, 0.82f);
 
     List<ScenarioCitizen> gathered = [];
+    MapObject? hill;
     Node? sleeper;
 
     public bool IsKept => sleeper != null;
@@ -28,9 +29,12 @@ public sealed class Vigil(Town town, GameQuestsManager story, SpecialCitizensCon
     public void OnFrame(float seconds)
     {
         if (IsKept && !sleeper!.IsActive && IsSilasAsleep) FallAsleep();
+        // Who has thanked the player for their help would walk away.
+        foreach (var citizen in gathered)
+            if (citizen.Model is { IsShown: true, State: MoveState.Travel }) Stand(citizen, citizen.Model.Minion);
         if (IsKept == town.Night.IsDue) return;
         if (IsKept) End();
-        else if (people.GetCitizen(CitizenName.Warlock) != null && town.Map.Objects.FindExistingObject(Hill) is { } hill) Begin(hill);
+        else if (people.GetCitizen(CitizenName.Warlock) != null && (hill = town.Map.Objects.FindExistingObject(Hill)) != null) Begin(hill);
     }
 
     bool IsSilasAsleep => story.CurrentQuest is not { State: < QuestState.Finished and var state }
@@ -59,11 +63,16 @@ public sealed class Vigil(Town town, GameQuestsManager story, SpecialCitizensCon
             citizen.MoveLogic.ForceStop();
             citizen.Model.Hide();
             if (citizen.CharName == CitizenName.Warlock && sleeper.IsActive) continue;
-            if (ways.FindFreeStepNear(Around(hill, (i + 1f) / (gathered.Count + 1))) is not { } step) continue;
-            citizen.Model.StandOn(step);
-            citizen.Model.State = MoveState.Sleep;
-            citizen.MoveLogic.LookAtBuilding(hill);
+            if (ways.FindFreeStepNear(Around(hill, (i + 1f) / (gathered.Count + 1))) is { } step) Stand(citizen, step);
         }
+    }
+
+    void Stand(ScenarioCitizen citizen, Cell step)
+    {
+        citizen.MoveLogic.ForceStop();
+        citizen.Model.StandOn(step);
+        citizen.Model.State = MoveState.Sleep;
+        citizen.MoveLogic.LookAtBuilding(hill!);
     }
 
     /// <param name="turn">From 0 to 1, once around from behind the chair, where nobody would be seen.</param>

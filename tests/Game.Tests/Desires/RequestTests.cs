@@ -127,6 +127,19 @@ public sealed class RequestTests : PlayedGame
     }
 
     [Fact]
+    public void Whom_the_last_night_has_called_out_of_a_house_gives_thanks_where_they_stand()
+    {
+        var asker = Asker(StartWithRequest());
+        asker.Model.NumberObjectsPassed = 100;
+        WaitUntil(() => asker.MoveLogic.State == StateType.HomeLife, patience: 300);
+        asker.MoveLogic.ForceStop();
+        asker.Model.StandOn(Walkways.Inside);
+        CharacterPhrasesManager.Instance.ShowCitizenPhrase(asker.CharName, "Thanks!");
+        WaitUntil(() => asker.Talk.IsTalking);
+        Assert.Equal(Walkways.Inside, asker.Model.Minion);
+    }
+
+    [Fact]
     public void Nobody_asks_for_anything_in_a_visited_town()
     {
         new LocalServer().Serve(this);

@@ -73,6 +73,8 @@ public sealed class EndingTests : PlayedGame
         CutOff();
         var places = Places();
         Pass(5);
+        SpecialCitizensController.Instance.GetCitizen(CitizenName.Councillor)!.Talk.ShowPhrase("Thank you!"); // for help that was given
+        Pass(15);
         Assert.Equal((1, false), (Game.Town.Night.Depth, Silas().IsShown));
         Assert.Equal(places, Places());
 

@@ -99,7 +99,7 @@ public sealed partial class CharacterPhrasesManager : Component
     public void ShowCitizenPhrase(CitizenName character, string text)
     {
         if (SpecialCitizensController.Instance.GetCitizen(character) is not { } citizen) return;
-        if (citizen.MoveLogic.State == StateType.HomeLife) citizen.MoveLogic.Spawn(); // nobody would hear them indoors
+        if (!citizen.Model.IsShown) citizen.MoveLogic.Spawn(); // nobody would hear them indoors
         var (row, column) = citizen.Model.Minion;
         Scene.Routines.Start(citizen, FlyAndSay(MapMinionNavigation.NavCell2WorldPosition(row, column), citizen.Talk, text));
     }
