@@ -136,6 +136,8 @@ public sealed class HudTests : PlayedGame
         State.SwitchToAlien(Neighbours.All[0].GameId);
         WaitUntil(() => State.Current.IsAlien && Hud.IsShown);
         Assert.Equal([Prestige, HudPlace.Home], Places);
+        ClickObject(Game.Town.Map.Objects.FindExistingObject("b_playerHouse")!);
+        WaitUntil(() => Clickable.Says(Scene.Root, "The neighbour’s house"));
         Click(Hud[HudPlace.Home].Button);
         WaitUntil(() => !State.Current.IsAlien && Hud.IsShown);
         Assert.Contains(HudPlace.Quests, Places);
@@ -172,12 +174,14 @@ public sealed class HudTests : PlayedGame
         Start(Profiles.AtLevel(10));
         var lives = State.Player.EnergyState;
         Assert.Equal(["5"], Read());
+        Assert.Equal(Terms.Text("hud_heart_hint"), Hint());
         lives.ChangeEnergy(4, forceDropTimer: true);
         Assert.Matches("^4 24:5.$", string.Join(' ', Read()));
         lives.OnEnergyInfinity(3730);
         Assert.Equal(["1h 02min"], Read());
         Picture("endless-lives");
         Assert.True(Hud[Lives].Button.Node.Find("infinity")!.IsActive);
+        Assert.Equal(Terms.Text("hud_heart_endless_hint"), Hint());
         Skip(TimeSpan.FromHours(2));
         Assert.Equal(["5"], Read());
 
@@ -185,6 +189,14 @@ public sealed class HudTests : PlayedGame
         {
             Pass(2);
             return [.. Hud[Lives].Node.GetInChildren<Label>().Where(label => label.Node.Alpha > 0).Select(label => label.Text)];
+        }
+
+        string Hint()
+        {
+            ToolTip.Instance.Show(Hud[Lives].Button.Node, Hud[Lives].Button.ToolTipText);
+            string said = ToolTip.Instance.Text;
+            ToolTip.Instance.Hide();
+            return said;
         }
     }
 

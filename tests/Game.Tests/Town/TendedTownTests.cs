@@ -112,6 +112,18 @@ public sealed class TendedTownTests : PlayedGame
     }
 
     [Fact]
+    public void The_player_s_own_house_does_not_ask_for_a_road_to_itself()
+    {
+        Start(Profiles.AtLevel(20));
+        SkipRankUps();
+        var house = Map.Objects.FindExistingObject("b_playerHouse")!;
+        Map.BuildingProcess.Demolish(Map.Cells[house.X + house.Kind.RoadConnect.X, house.Y + house.Kind.RoadConnect.Y]!, paid: () => { });
+        WaitUntil(() => !house.Connect.IsWork);
+        house.Select.OnClick();
+        WaitUntil(() => Clickable.Says(Scene.Root, "Your house needs a road to its door."));
+    }
+
+    [Fact]
     public void A_grey_tree_blossoms_again_for_its_price_and_stays_grey_without_it()
     {
         Start(Profiles.AtLevel(10));
@@ -239,6 +251,6 @@ public sealed class TendedTownTests : PlayedGame
         WaitUntil(() => hasArrived);
         var card = window.Page.GetInChildren<DecorationItem>().Single(item => item.Description.Kind.Identifier == "d_picnic");
         Click(card.Node.GetInChildren<UISimpleButton>().Last());
-        WaitUntil(() => Clickable.Says(Scene.Root, "Yours to build once level 20 is won."));
+        WaitUntil(() => Clickable.Says(Scene.Root, "Yours to build once level 20 is won and its job in town is done."));
     }
 }

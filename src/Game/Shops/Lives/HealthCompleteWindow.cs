@@ -30,8 +30,7 @@ public sealed class HealthCompleteWindow : GameWindow, IFrame
         endless = Page.Put("heart_inf", Middle, HeartLine, size: 1.9f).Node;
         Page.Ink(new(() => Lives.IsEnergyInfinity ? Terms.Text("infinity_health", Lives.InfinitySecond) : Terms.Text("win_health_restored")),
             Middle, StateLine, size: 24, Room, color: Kit.Heading);
-        Page.Ink(new(() => Terms.Text(Lives.IsEnergyInfinity ? "hud_heart_endless_hint" : "hud_heart_hint")),
-            Middle, HintLine, size: 19, Room, lines: 2);
+        Page.Ink(EnergyCounter.Cost, Middle, HintLine, size: 19, Room, lines: 2);
         Page.Key(Middle, KeyLine, width: 240, "ui_ok", OnCloseClicked);
     }
 

@@ -66,7 +66,8 @@ static class MapObjectSigns
 
     static PlainSign Info(MapObject thing)
     {
-        var name = NumberText.Of(() => thing.CurrentLevel.Level, _ => Terms.Text(thing.NameTerm));
+        bool isNeighbours = thing.Connect.IsMainHouse && thing.Map.Owner.IsVisited;
+        var name = NumberText.Of(() => thing.CurrentLevel.Level, _ => Terms.Text(isNeighbours ? "ui_visit_house" : thing.NameTerm));
         var size = new SKSize(160, 34);
         return new("Info", size, SignOrder.Name, node => node.Tag(new(name), 0, 0, 300).Add(new Uncovered(Kit.Around(size.Width, size.Height))))
         { Layer = SignLayer.Tended, IsInScenes = true };

@@ -42,7 +42,9 @@ public sealed partial class TownSigns(Town town) : Component, IFrame, ILayout
     void On(TownNews news, MapObject thing)
     {
         Board.Refresh();
-        if (news == TownNews.RoadIsMissing) AlertMessage.Show($"{Terms.Text(thing.NameTerm)} {Terms.Text("alert_required_road")}");
+        if (news == TownNews.RoadIsMissing && !town.Owner.IsVisited)
+            AlertMessage.Show(thing.Connect.IsMainHouse ? Terms.Text("alert_required_road_home")
+                : $"{Terms.Text(thing.NameTerm)} {Terms.Text("alert_required_road")}");
         else if (news == TownNews.MadeRoom) AlertMessage.Show(Terms.Text("alert_made_room", Terms.Text(thing.NameTerm)));
     }
 

@@ -12,6 +12,9 @@ public class BalanceCounter(RewardBase.Target target, string icon, Func<int> bal
     public RewardBase.Target Target => target;
     public string Icon => icon;
 
+    /// <summary>Null for the usual hint of its icon.</summary>
+    public virtual Words? Hint => null;
+
     protected override int GetValue() => payouts.Shown(target, balance());
 }
 
@@ -21,4 +24,10 @@ public sealed class GameCurrencyCounter() : BalanceCounter(RewardBase.Target.Dus
 
 public sealed class QuestStarsCounter() : BalanceCounter(RewardBase.Target.Stars, "star", () => State.Player.QuestStars);
 
-public sealed class EnergyCounter() : BalanceCounter(RewardBase.Target.Lives, "heart", () => State.Player.EnergyState.GetCurrentEnergy());
+public sealed class EnergyCounter() : BalanceCounter(RewardBase.Target.Lives, "heart", () => State.Player.EnergyState.GetCurrentEnergy())
+{
+    /// <summary>What a lost level costs now: nothing while the lives are endless.</summary>
+    public static Words Cost => new(() => Terms.Text(State.Player.EnergyState.IsEnergyInfinity ? "hud_heart_endless_hint" : "hud_heart_hint"));
+
+    public override Words? Hint => Cost;
+}

@@ -22,14 +22,16 @@ public static class CounterSigns
     public static Node Counter(this Node on, BalanceCounter counter, Action? pressed = null)
     {
         var (x, width) = places[counter.Target];
-        return on.Counter(x, width, counter.Icon, counter, pressed, counter.Target);
+        return on.Counter(x, width, counter.Icon, counter, pressed, counter.Target, counter.Hint);
     }
 
     /// <summary>Any counter on a sign.</summary>
     /// <param name="x">Of its left end.</param>
-    /// <param name="icon">The icon's short name, which also names the hint "hud_…_hint".</param>
-    /// <param name="pressed">What a click does. Without it, the player is told where this comes from.</param>
-    public static Node Counter(this Node on, float x, float width, string icon, Counter counter, Action? pressed, RewardBase.Target? target = null)
+    /// <param name="icon">The icon's short name.</param>
+    /// <param name="pressed">What a click does. Without it, the player reads the hint.</param>
+    /// <param name="hint">Where this comes from. Without it, the icon names the term: "hud_…_hint".</param>
+    public static Node Counter(this Node on, float x, float width, string icon, Counter counter, Action? pressed, RewardBase.Target? target = null,
+        Words? hint = null)
     {
         var sign = on.Fill("ui/counter", x, 14, width, 40).Node;
         var picture = sign.Put($"icon/{icon}-40", 8 - width / 2, 0, 1.15f).Node;
@@ -38,10 +40,10 @@ public static class CounterSigns
         counter.Label = sign.Ink(new(() => counter.Text), 13, 0.5f, 22, width - 44).Node;
         sign.Add(counter);
         sign.Add(new Button(new(-width / 2 - 18, -24, width / 2 + 4, 24)));
-        var hint = new Words($"hud_{icon}_hint");
+        hint ??= new($"hud_{icon}_hint");
         sign.Add(new UISimpleButton { NotFsmAction = pressed ?? Explain, ToolTipText = hint, ToolTipDelay = 0.8f });
         return sign;
 
-        void Explain() => ToolTip.Instance.Tell(sign, hint);
+        void Explain() => ToolTip.Instance.Tell(sign, hint.Value);
     }
 }
