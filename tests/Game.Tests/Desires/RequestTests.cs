@@ -140,6 +140,19 @@ public sealed class RequestTests : PlayedGame
     }
 
     [Fact]
+    public void Who_is_about_to_go_indoors_stays_to_thank_the_helpful_player()
+    {
+        var request = StartWithRequest();
+        new PlayerBot(this) { IsHelpful = true }.PlayUntil(() => Window.IsOpen);
+        var walker = Asker(request).Model;
+        walker.NumberObjectsPassed = 100;
+        WaitUntil(() => walker is { TargetObject.HasDoor: true, State: MoveState.Travel }
+            && Math.Abs(walker.Minion.Row - walker.Target.Row) + Math.Abs(walker.Minion.Column - walker.Target.Column) == 2, patience: 300);
+        Click(Window.GetButton(request.RightSolution!)!);
+        WaitUntil(() => Asker(request).Talk.IsTalking, patience: 4);
+    }
+
+    [Fact]
     public void Nobody_asks_for_anything_in_a_visited_town()
     {
         new LocalServer().Serve(this);

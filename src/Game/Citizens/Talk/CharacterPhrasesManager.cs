@@ -101,6 +101,7 @@ public sealed partial class CharacterPhrasesManager : Component
         if (SpecialCitizensController.Instance.GetCitizen(character) is not { } citizen) return;
         if (!citizen.Model.IsShown) citizen.MoveLogic.Spawn(); // nobody would hear them indoors
         var (row, column) = citizen.Model.Minion;
+        citizen.MoveLogic.Talk(); // before the camera is there, they could be gone through a door
         Scene.Routines.Start(citizen, FlyAndSay(MapMinionNavigation.NavCell2WorldPosition(row, column), citizen.Talk, text));
     }
 
