@@ -39,7 +39,10 @@ public sealed partial class Tutorial
 
     public static bool ShouldRestartEverytime(Type type) => type == Type.Match3IntroBonus;
 
-    /// <summary>False when it is played, when another runs, or in a visited town. The star alert gives way, even to one that is refused.</summary>
+    /// <summary>
+    /// False when it is played, when another runs, in a visited town, or while the town is being left. The star alert gives way, even to
+    /// one that is refused.
+    /// </summary>
     public static bool StartTutorial(Type type)
     {
         if (Instance.InTown == Type.StarAlert) ForceStopTutorial();
@@ -82,10 +85,10 @@ public sealed partial class Tutorial
 /// <summary>Runs the tutorials' scripts, one in the town and one beside a level. A game without it has no tutorials.</summary>
 public interface ITutorialScripts
 {
-    /// <returns>False for an id that has no script.</returns>
+    /// <returns>False for an id that has no script, and while the town is being left.</returns>
     bool StartInTown(Tutorial.Type type);
 
-    /// <inheritdoc cref="StartInTown"/>
+    /// <returns>False for an id that has no script.</returns>
     bool StartInMatch3(Tutorial.Type type);
 
     void LaunchOnTownLoad();

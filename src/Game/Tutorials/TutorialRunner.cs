@@ -1,8 +1,10 @@
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game;
+using SparkVale.Game.Accounts;
 using SparkVale.Game.Player;
 using SparkVale.Game.Ui;
+using SparkVale.Quests;
 using SparkVale.Tutorials.Scripts;
 
 namespace SparkVale.Tutorials;
@@ -13,6 +15,9 @@ namespace SparkVale.Tutorials;
 /// </summary>
 public sealed class TutorialRunner(Main game, TutorialOverlay overlay) : ITutorialScripts
 {
+    /// <summary>The player has to answer these. Any other window closes when a tutorial begins.</summary>
+    static readonly string[] questions = [MessageBox.WindowName, nameof(ReplaceProfileWindow), nameof(ReplaceProfileConfirmWindow)];
+
     public static TutorialRunner Instance => Context.Current.Get<TutorialRunner>();
 
     /// <summary>The script that runs in the town.</summary>
@@ -23,8 +28,12 @@ public sealed class TutorialRunner(Main game, TutorialOverlay overlay) : ITutori
     /// <summary>Raised for both kinds of script: when the first stretch has run, and when the script is gone.</summary>
     public event Action? OnTutorialStarted, OnTutorialEnded;
 
+    /// <summary>The clouds close, and another town or profile may come: what is due there is left to the launch.</summary>
+    bool IsTownBeingLeft => game.Synchronizer.IsSynchronizing && !GameQuestsSingleton.Instance.QuestsManager.IsMapLoaded;
+
     public bool StartInTown(Tutorial.Type type)
     {
+        if (IsTownBeingLeft) return false;
         if (TutorialScripts.AddTutorialOfType(type) is not { } script)
         {
             Log.Error($"No script for {type}: add it to TutorialScripts.");
@@ -41,7 +50,7 @@ public sealed class TutorialRunner(Main game, TutorialOverlay overlay) : ITutori
         State.Player.Save();
         (CurrentTutorial, Tutorial.Instance.InTown) = (script, type);
         script.Prepare(type, game, overlay);
-        if (DialogsManager.GetActiveWindow() is { Node.Name: not MessageBox.WindowName } window) window.Hide();
+        if (DialogsManager.GetActiveWindow() is { } window && !questions.Contains(window.Node.Name)) window.Hide();
         game.Town.Camera.ReleaseTouches();
         Start(script, type, ended: Complete);
     }

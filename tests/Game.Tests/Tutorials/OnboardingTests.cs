@@ -2,6 +2,7 @@ using SparkVale.Citizens;
 using SparkVale.Desires;
 using SparkVale.Engine;
 using SparkVale.Foundation;
+using SparkVale.Game.Accounts;
 using SparkVale.Game.Hud;
 using SparkVale.Game.Player;
 using SparkVale.Game.Social;
@@ -353,6 +354,40 @@ public sealed class OnboardingTests : Pupil, IAnalytics
         Pass(1.5);
         Assert.True(DialogsManager.IsWindowActive(PuzzleWindowUGUI.WindowName) && !IsBeingTaught);
         bot.PlayUntil(() => HasLearnt(Id.PuzzleCompleted));
+    }
+
+    /// <summary>The first chapter's last thanks, with which its jigsaw is whole.</summary>
+    PlayerBot PlayToLastThanks()
+    {
+        Start(Profiles.AfterIntro);
+        State.Player.SaveGameState("early");
+        var bot = new PlayerBot(this);
+        bot.PlayUntil(() => CutSceneManager.Instance.IsDialogPlaying && GameQuestsSingleton.Instance.QuestsManager.CurrentQuest
+            is { ID: "loc00q04", State: QuestState.FinalDialog });
+        return bot;
+    }
+
+    [Fact]
+    public void A_tutorial_that_begins_leaves_the_choice_of_profile_open()
+    {
+        var bot = PlayToLastThanks();
+        Context.Current.Get<IAccountWindows>().ChooseProfile(50, () => { }, () => { });
+        bot.PlayUntil(() => Tutorial.IsTutorialActive(Id.PuzzleCompleted));
+        Pass(2);
+        Assert.True(DialogsManager.IsWindowActive(nameof(ReplaceProfileWindow)) && !IsBeingTaught);
+        DialogsManager.Get<ReplaceProfileWindow>().Hide();
+        WaitUntil(() => IsBeingTaught);
+    }
+
+    [Fact]
+    public void No_tutorial_begins_in_a_town_that_is_being_left()
+    {
+        var bot = PlayToLastThanks();
+        Assert.True(State.LoadDebugSave("early"));
+        bot.PlayUntil(() => Game.Synchronizer.IsSynchronizing);
+        WaitUntil(() => Game.Synchronizer.StaysInTown);
+        Assert.True(Tutorial.IsTutorialActive(Id.FirstQuestNew));
+        Assert.False(Tutorial.IsTutorialPlayed(Id.PuzzleCompleted));
     }
 
     [Fact]
