@@ -74,6 +74,21 @@ public sealed class TownHandTests : PlayedGame
     }
 
     [Fact]
+    public void While_something_new_waits_for_its_place_the_cursor_promises_no_click_on_anything_else()
+    {
+        StartIn(testTown: true);
+        var bench = Build("d_bench");
+        var at = OnCanvas(bench.X, bench.Y);
+        Hover(at);
+        Assert.True(Scene.Input.IsOverClickable);
+        var fresh = Map.BuildingProcess.StartGift(bench.Kind)!;
+        Click(at);
+        Assert.Equal((null, false), (Map.Objects.SelectedObject, Scene.Input.IsOverClickable));
+        Hover(OnCanvas(fresh.X, fresh.Y));
+        Assert.True(Scene.Input.IsOverClickable);
+    }
+
+    [Fact]
     public void An_arrow_is_a_handle_and_a_map_object_without_events_takes_neither_click_nor_drag()
     {
         StartIn(testTown: true);

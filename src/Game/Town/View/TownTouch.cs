@@ -46,7 +46,8 @@ public sealed class TownTouch : TouchArea, IFrame
     /// <summary>A click would reach what stands there.</summary>
     public bool TakesClicks => Scene.Clock.Now >= spokenAt + LastLine;
 
-    public override bool IsClickable(Pointer pointer) => TakesClicks && ObjectAt(pointer.Position) is { DisableEvents: false };
+    public override bool IsClickable(Pointer pointer) => TakesClicks && ObjectAt(pointer.Position) is { DisableEvents: false } thing
+        && (thing == Objects.MovingObject || thing.Select.Answers);
 
     /// <summary>What takes no events hides the land from the pointer, too.</summary>
     bool IsDeaf(Pointer hand) => ObjectAt(hand.Position) is { DisableEvents: true };

@@ -7,13 +7,16 @@ public sealed class Selectable(MapObject thing)
 
     public bool Selected => Objects.SelectedObject == thing;
 
+    /// <summary>A tap on it does something. While a new thing waits for its place, all others are deaf.</summary>
+    public bool Answers => thing is { DisableEvents: false, NewCreated: false, Kind.Selectable: true, IsInClosedLocation: false }
+        && Objects.MovingObject is not { NewCreated: true } && thing.Map.Owner.MaySelect(thing);
+
     /// <summary>The player has tapped it.</summary>
     public void OnClick()
     {
         var map = thing.Map;
         map.Tell(TownNews.Touched, thing);
-        if (thing.DisableEvents || thing.NewCreated || !thing.Kind.Selectable || thing.IsInClosedLocation) return;
-        if (Objects.MovingObject is { NewCreated: true } || !map.Owner.MaySelect(thing)) return;
+        if (!Answers) return;
 
         if (!thing.Connect.IsWork) map.Tell(TownNews.RoadIsMissing, thing);
         if (thing.Move.Moving) return;
