@@ -28,15 +28,16 @@ public sealed class DecorationTests : PlayerTest
 
     [Theory]
     [InlineData("flowerbed1", "", 1, null)]
-    [InlineData("d_picnic", "", 1, "After level 20")]
+    [InlineData("d_picnic", "", 1, "After level 20", 20)]
+    [InlineData("d_picnic", "", 1, "A job in town", 21)]
     [InlineData("d_picnic", "loc01q05", 1, null)]
     [InlineData("d_sheep", "", 1, "Night rounds")]
     [InlineData("d_sheep", "fin01q00", 1, "Night rounds")]
     [InlineData("d_rankFlag", "", 1, "Rank II")]
     [InlineData("d_rankFlag", "", 2, null)]
-    public void A_locked_decoration_says_what_it_waits_for(string name, string quest, int rank, string? said)
+    public void A_locked_decoration_says_what_it_waits_for(string name, string quest, int rank, string? said, int level = 1)
     {
-        (finished, Player.PrestigeRank) = (quest, rank);
+        (finished, Player.PrestigeRank, Player.Level) = (quest, rank, level);
         Assert.Equal(said, this[name].IsLocked ? this[name].ShortLock : null);
     }
 

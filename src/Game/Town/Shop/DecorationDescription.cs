@@ -74,6 +74,7 @@ public sealed class DecorationDescription(Town town, MapObjectKind kind)
     {
         if (IStory.Instance.LevelsOf(Cost.RequiredQuestId) is not var (first, last))
             return Terms.Text("alert_decoration_required_levels_to_appear_soon");
+        if (form != "" && State.Current.Level > last) return Terms.Text("alert_decoration_required_job_short"); // its star waits in town
         return first == last
             ? Terms.Text($"alert_decoration_required_levels_single{form}", first)
             : Terms.Text($"alert_decoration_required_levels_multiple{form}", first, last);
