@@ -15,8 +15,9 @@ public sealed class FollowButtonLogic : Component, IFrame, ILayout
     /// <summary>Points from the button's middle to the window's edge, and to the tip of its arrow.</summary>
     const float Margin = 70, ArrowDistance = 62;
 
-    /// <summary>Points by which it steps aside until it is clear of the HUD.</summary>
-    const float Step = 1;
+    /// <summary>Points by which it steps aside until it is clear of the HUD, and the ways it may go.</summary>
+    const float Step = 2;
+    static readonly Vector2[] ways = [-Vector2.UnitY, Vector2.UnitY, -Vector2.UnitX, Vector2.UnitX];
 
     const float FlightTime = 0.5f, FollowZoom = 4.4f;
 
@@ -86,15 +87,23 @@ public sealed class FollowButtonLogic : Component, IFrame, ILayout
     public void OnLayout()
     {
         if (followed?.Node is not { IsAlive: true, WorldPosition: var target }) return;
-        var (view, inside) = (Scene.View, SKRect.Inflate(Scene.View, -Margin, -Margin));
-        var middle = new Vector2(inside.MidX, inside.MidY);
-        var place = Vector2.Clamp(target, new(inside.Left, inside.Top), new(inside.Right, inside.Bottom));
+        var view = Scene.View;
+        var place = FindRoom(target, new(view.Left + Margin, view.Top + Margin), new(view.Right - Margin, view.Bottom - Margin));
         var beyond = new Vector2(Beyond(target.X, view.Left, view.Right), Beyond(target.Y, view.Top, view.Bottom));
-        while (hud.Covers(place, ArrowDistance) && Vector2.Distance(place, middle) > Step) place += Vector2.Normalize(middle - place) * Step;
         button.WorldPosition = isNew ? place : Vector2.Lerp(button.WorldPosition, place, Math.Min(1, Glide * Scene.Clock.RealDelta));
         isNew = false;
         var way = beyond == default ? target - place : beyond; // what is under the HUD may lie anywhere
         arrow.Turn = float.RadiansToDegrees(MathF.Atan2(way.Y, way.X));
+    }
+
+    /// <summary>As near to the target as may be. It goes round the HUD by the shortest way: in the middle of the town it would mark what stands there.</summary>
+    Vector2 FindRoom(Vector2 target, Vector2 least, Vector2 most)
+    {
+        var place = Vector2.Clamp(target, least, most);
+        for (float far = 0; far < Scene.Size.Width; far += Step)
+            foreach (var way in ways)
+                if (place + far * way is var aside && Vector2.Clamp(aside, least, most) == aside && !hud.Covers(aside, ArrowDistance)) return aside;
+        return place;
     }
 
     /// <summary>On which side of the window a place lies: the arrow has eight directions.</summary>

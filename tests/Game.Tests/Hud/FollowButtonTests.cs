@@ -12,7 +12,7 @@ public sealed class FollowButtonTests : PlayedGame
     [InlineData(500, -400, -90)]
     [InlineData(-400, -400, -135)]
     [InlineData(1600, 1000, 45)]
-    [InlineData(1150, 620, 20)] // under the play button
+    [InlineData(1150, 620, 90)] // under the play button
     public void It_points_at_a_bubble_out_of_sight_from_a_free_place_and_leads_there(float x, float y, float angle)
     {
         Start(Profiles.AtLevel(10));
@@ -32,6 +32,7 @@ public sealed class FollowButtonTests : PlayedGame
         bool isBeyond = !Scene.View.Contains(x, y);
         Assert.InRange(Math.Abs(Math.IEEERemainder(follow.Angle - angle, 360)), 0, isBeyond ? 0.01 : 25);
         Assert.False(Game.Hud.Covers(follow.Key.Node.WorldPosition, margin: 33));
+        if (x > Scene.View.Right) Assert.InRange(follow.Key.Node.WorldPosition.X, Scene.View.Right - 75, Scene.View.Right); // also over the play button
         Click(follow.Key);
         WaitUntilNoHolds();
         Pass(0.1);
