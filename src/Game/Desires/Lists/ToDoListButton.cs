@@ -1,20 +1,18 @@
 using SparkVale.Engine;
+using SparkVale.Quests;
 
 namespace SparkVale.Desires;
 
-/// <summary>The HUD's button for the to-do list: how many lines are ticked, or a check mark when all are.</summary>
+/// <summary>The HUD's button for the to-do list: how many lines are ticked, or a check mark when all are, over the chest until that is taken.</summary>
 public sealed class ToDoListButton : Component, IFrame
 {
-    const float MarkX = 23, MarkY = -23;
-
-    /// <summary>The check mark shrinks once the chest is taken: nothing waits there any more.</summary>
-    const float Shrunk = 0.65f;
+    const float MarkX = 23, MarkY = -23, MarkSize = 0.65f, ChestFoot = 34, ChestSize = 0.2f;
 
     /// <summary>Seconds between two looks at the list.</summary>
     const float WaitTime = 3;
 
     readonly CharacterLocationDesiresManager lists;
-    readonly Node count, checkMark;
+    readonly Node count, checkMark, chest;
     (int Done, int All, bool IsTaken) shown = (-1, -1, false);
     float currentTime;
 
@@ -24,8 +22,9 @@ public sealed class ToDoListButton : Component, IFrame
         var key = node.ThingKey(0, 0, "scroll", DialogsManager.Show<CharacterLocationDesireInformationWindow>);
         key.ToolTipText = "ui_todo_title";
         count = key.Node.Badge(new(() => Progress), MarkX, MarkY);
-        checkMark = key.Node.Put("icon/done-40", MarkX, MarkY).Node;
-        count.IsActive = checkMark.IsActive = false;
+        chest = key.Node.Chest(MarkX, ChestFoot, ChestSize, ChestColor.Blue).Node;
+        checkMark = key.Node.Put("icon/done-40", MarkX, MarkY, MarkSize).Node;
+        count.IsActive = chest.IsActive = checkMark.IsActive = false;
     }
 
     /// <summary>Such as "1/3".</summary>
@@ -48,7 +47,7 @@ public sealed class ToDoListButton : Component, IFrame
         if (now == shown) return;
         (shown, Progress) = (now, $"{now.Done}/{now.All}");
         (count.IsActive, checkMark.IsActive) = (now.Done < now.All, now.Done == now.All);
-        checkMark.Scale = new(now.IsTaken ? Shrunk : 1);
+        chest.IsActive = now.Done == now.All && !now.IsTaken;
     }
 
     protected override void OnEnabled() => Refresh();
