@@ -11,8 +11,8 @@ public sealed class Clock(Func<DateTime> wall, TimeZoneInfo? zone = null)
     const double LongestStep = 0.1;
 
     /// <summary>
-    /// Whoever adds up seconds as a float begins anew after so many, some hours: a number that grows on for days no longer grows by those
-    /// of a frame, and stands still. Whatever swings once in 2π seconds notices nothing.
+    /// Whoever adds up seconds in a float begins anew after so many, which is three hours. The sum of days is so large that a frame's
+    /// seconds no longer change it, and what it moves would stand still. Whatever swings once in 2π seconds notices nothing.
     /// </summary>
     public const float Round = 1719 * MathF.Tau;
 

@@ -96,7 +96,9 @@ public sealed class FollowButtonLogic : Component, IFrame, ILayout
         arrow.Turn = float.RadiansToDegrees(MathF.Atan2(way.Y, way.X));
     }
 
-    /// <summary>As near to the target as may be. It goes round the HUD by the shortest way: in the middle of the town it would mark what stands there.</summary>
+    /// <summary>
+    /// As near to the target as may be. It goes round the HUD by the shortest way: in the middle of the town it would mark what stands there.
+    /// </summary>
     Vector2 FindRoom(Vector2 target, Vector2 least, Vector2 most)
     {
         var place = Vector2.Clamp(target, least, most);
