@@ -59,9 +59,27 @@ public sealed class HintTests
         Assert.Single(stage.Hints);
     }
 
-    /// <summary>A bee may be dragged onto a chip, and so a chip onto a bee.</summary>
     [Fact]
-    public void What_the_hint_shows_is_a_move_from_either_side()
+    public void A_bee_can_be_dragged_onto_a_chip_but_no_chip_onto_a_bee_and_the_hint_knows_it()
+    {
+        var level = LevelText.Read("goals: 99 red\ncolours: red\ne = bee blue\nboard:\n      r\n  r r e");
+        var game = new GameController(new(), level, new InstantStage(), new Unseen(), new Unseen(), seed: 1);
+        game.Open();
+        var (bee, chip) = (game.GameFieldController.GetCellView(0, 2)!, game.GameFieldController.GetCellView(1, 2)!);
+        var hint = game.MatchHelperController.FindPossibleMatch()!;
+        Assert.Equal((bee, chip), (hint.PossibleCell, hint.MissingCell));
+        Assert.Contains(chip, hint.BaseCells);
+
+        game.SwapElementsController.SelectedCell = chip;
+        game.SwapElementsController.Drag(0, -76);
+        Assert.Equal(0, game.CurrentTurn);
+        game.SwapElementsController.SelectedCell = bee;
+        game.SwapElementsController.Drag(0, 76);
+        Assert.Equal(1, game.CurrentTurn);
+    }
+
+    [Fact]
+    public void What_the_hint_shows_is_a_move_in_every_level()
     {
         const int Moves = 30;
         foreach (var level in LevelFolder.Read([], []))
@@ -72,8 +90,7 @@ public sealed class HintTests
                 game.Open();
                 for (int i = 0; i < Moves && game.IsReady; i++)
                 {
-                    var hint = game.MatchHelperController.FindPossibleMatch()!;
-                    var (from, to) = i % 2 == 0 || hint.MissingCell.IsCellEmpty ? (hint.PossibleCell, hint.MissingCell) : (hint.MissingCell, hint.PossibleCell);
+                    var (from, to, _, _) = game.MatchHelperController.FindPossibleMatch()!;
                     string swap = $"Level {level.Name}, seed {seed}: {from.Element} in {from} to {to.Element} in {to}";
                     int turn = game.CurrentTurn;
                     game.SwapElementsController.SelectedCell = from;

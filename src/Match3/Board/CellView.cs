@@ -32,12 +32,9 @@ public sealed class CellView(GameControllerBase game, int row, int column)
     public GameElementBase? Element { get; private set; }
     public bool IsCellEmpty => ElementView == null;
 
-    /// <summary>Whether what stands here may go to the other cell; not the same the other way round.</summary>
+    /// <summary>Whether what stands here may be dragged onto the other cell; not the same the other way round.</summary>
     public bool CanSwapWith(CellView other) =>
         !other.IsHole && Element is { CanSelectable: true } element && element.CanSwapWith(other.Element ?? GameElementEmpty.Instance);
-
-    /// <summary>Whether the two may change places, whichever of them the player takes: a bee goes to a chip, and so the chip to the bee.</summary>
-    public bool CanChangePlacesWith(CellView other) => CanSwapWith(other) || other.CanSwapWith(this);
 
     /// <summary>The player has chosen it with a click.</summary>
     public void OnSelect()

@@ -54,7 +54,7 @@ public sealed class SwapElementsController(GameControllerBase game)
             _ => (0, 1),
         };
         var to = game.GameFieldController.GetCellView(from.Row + row, from.Column + column);
-        if (to == null || !from.CanChangePlacesWith(to)) from.ElementView?.NoPossibilityOfSwap(direction);
+        if (to == null || !from.CanSwapWith(to)) from.ElementView?.NoPossibilityOfSwap(direction);
         else TryTurn(from, to, direction);
     }
 
@@ -80,7 +80,7 @@ public sealed class SwapElementsController(GameControllerBase game)
             game.MatchLogic.DoubleClickCell(cell);
             game.Continue();
         }
-        else if (Common.AreCellsCloseNeighbors(first, cell) && first.CanChangePlacesWith(cell)
+        else if (Common.AreCellsCloseNeighbors(first, cell) && first.CanSwapWith(cell)
             && !(first.Element is GameElementBonusStar && cell.IsCellEmpty))
             TryTurn(first, cell, DirectionTo(first, cell));
     }

@@ -68,9 +68,12 @@ public sealed class PossibleMatchController(GameControllerBase game)
             if (game.GameFieldController.GetCellView(centre.Row + up, centre.Column + right) is not { Element.CanSelectable: true } cell
                 || game.BlockerController.IsCellUnderBlocker(cell) || game.FenceController.CheckFence(centre, cell)) continue;
             var pattern = game.Matcher.FindPattern(centre, cell);
-            if (pattern.Priority > best.Priority && cell.CanChangePlacesWith(centre)) (from, best) = (cell, pattern);
+            if (pattern.Priority > best.Priority && (cell.CanSwapWith(centre) || centre.CanSwapWith(cell))) (from, best) = (cell, pattern);
         }
-        return from == null ? null : new(from, centre, [from, .. game.Matcher.Cells(centre, best)[1..]], best.Priority);
+        if (from == null) return null;
+        CellView[] lit = [from, .. game.Matcher.Cells(centre, best)[1..]];
+        // A chip can't be dragged onto a bee: there the bee has to go.
+        return from.CanSwapWith(centre) ? new(from, centre, lit, best.Priority) : new(centre, from, lit, best.Priority);
     }
 
     /// <summary>All swaps that would not be taken back.</summary>

@@ -42,7 +42,7 @@ public abstract class GameElementBase(ElementType type, Color color = Color.None
     public virtual bool CanStarFallOnThisElement => answers.Has(ElementTraits.TakesStar);
     public bool CanBeUsePossibleMatch => ElementAnswers.FitsPossibleMatch(type);
 
-    /// <summary>Whether this element may take the place of the other one; not the same the other way round.</summary>
+    /// <summary>Whether this element may be dragged onto the other one; not the same the other way round.</summary>
     public bool CanSwapWith(GameElementBase other) => answers.SwapsWith(other.GetElementType());
 
     public bool CanSwapWithViaBonus(GameElementBase other) => answers.SwapsWithViaBonus(other.GetElementType());
