@@ -125,11 +125,11 @@ public sealed class LevelWindowTests : PlayedGame
     }
 
     [Fact]
-    public void They_do_not_become_cheaper_for_who_has_thought_of_giving_up()
+    public void Whoever_has_thought_of_giving_up_pays_as_after_a_first_purchase()
     {
         Lose(QuestType.GameEvent);
-        State.Player.PremiumCurrency = 90 + 120 + 200;
-        foreach (int left in (int[])[320, 200, 0])
+        State.Player.PremiumCurrency = 90 + 120 + 120;
+        foreach (int left in (int[])[240, 120, 0])
         {
             Press("ui_m3_give_up");
             Press("ui_m3_play_on");

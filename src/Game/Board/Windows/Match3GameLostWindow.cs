@@ -131,6 +131,7 @@ public sealed class Match3GameLostWindow : LevelWindow, IFrame
     void GiveUp()
     {
         var loss = Game.AtStake;
+        Dialogs.AdditionalStepsBoughtTimes = 0; // who then plays on pays what is shown, and after that as after a first purchase
         if (Game.MatchParams.QuestType is QuestType.Finisher or QuestType.GameEvent && Warn()) return; // a chain is given up on the second word
         Game.DecrementPlayerEnergy();
         Hide();
