@@ -15,6 +15,9 @@ public sealed class FollowButtonLogic : Component, IFrame, ILayout
     /// <summary>Points from the button's middle to the window's edge, and to the tip of its arrow.</summary>
     const float Margin = 70, ArrowDistance = 62;
 
+    /// <summary>Points from the button's middle to that of the quest's progress, to the side and up.</summary>
+    const float BadgeAside = 23;
+
     /// <summary>Points by which it steps aside until it is clear of the HUD, and the ways it may go.</summary>
     const float Step = 2;
     static readonly Vector2[] ways = [-Vector2.UnitY, Vector2.UnitY, -Vector2.UnitX, Vector2.UnitX];
@@ -46,8 +49,8 @@ public sealed class FollowButtonLogic : Component, IFrame, ILayout
         arrow.Put("ui/pointer-right", ArrowDistance, 0, size: 0.6f);
         Key = button.ThingKey(0, 0, cap => icon = cap.Put("icon/star", 0, 0, size: 0.68f), FlyThere);
         mark = icon.Node.Parent!.Edged(new(() => markText), 0, 0, size: 40, room: 40, Kit.Plum).Node;
-        progress = Key.Node.Badge(new(() => progressText), 23, -23);
-        done = Key.Node.Badge(new(() => progressText), 23, -23, isGreen: true);
+        progress = Key.Node.Badge(new(() => progressText), BadgeAside, -BadgeAside);
+        done = Key.Node.Badge(new(() => progressText), BadgeAside, -BadgeAside, isGreen: true);
     }
 
     public UISimpleButton Key { get; }
@@ -94,6 +97,7 @@ public sealed class FollowButtonLogic : Component, IFrame, ILayout
         isNew = false;
         var way = beyond == default ? target - place : beyond; // what is under the HUD may lie anywhere
         arrow.Turn = float.RadiansToDegrees(MathF.Atan2(way.Y, way.X));
+        progress.Position = done.Position = new(way.X > 0 ? -BadgeAside : BadgeAside, -BadgeAside); // it would hide the arrow
     }
 
     /// <summary>

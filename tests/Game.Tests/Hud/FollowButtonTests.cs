@@ -40,6 +40,25 @@ public sealed class FollowButtonTests : PlayedGame
         WaitUntil(() => bubble.Node is { Alpha: 1, TakesTouches: true });
     }
 
+    [Theory, InlineData(-400, -400), InlineData(500, -400), InlineData(1600, -400), InlineData(1900, 400)]
+    public void The_progress_of_the_quest_does_not_hide_its_arrow(float x, float y)
+    {
+        Start(Profiles.AtLevel(10));
+        Game.Town.Camera.Look(2.5f, new(2, -1));
+        Pass(0.2);
+        Game.Town.Signs.OutOfSight.Clear();
+        var popup = new PopupVisible();
+        popup.SetType(FollowingButtonType.Star);
+        var bearer = Game.Town.Land.Add(new Node("bearer"));
+        bearer.WorldPosition = new(x, y);
+        Game.Town.Signs.Over(bearer, height: 0).Hang(new Bubble("Test", "icon/star") { PopupVisible = popup });
+        Pass(0.6);
+        var button = Game.Hud.FollowButton.Key.Node;
+        var arrow = button.Parent!.Find("arrow")!.GetInChildren<Sprite>().Single().Node;
+        var badge = button.Children.Single(node => node is { Name: "badge", IsActive: true });
+        Assert.InRange(Vector2.Distance(arrow.WorldPosition, badge.WorldPosition), 40, 100);
+    }
+
     [Fact]
     public void It_stays_with_the_first_bubble_until_that_is_in_sight()
     {
