@@ -12,6 +12,9 @@ public sealed class AccountsFeature : IFeature, IAccountWindows
 {
     Synchronizer synchronizer = null!;
 
+    /// <summary>Waits until the player can choose between two profiles.</summary>
+    Routine? choice;
+
     public void Install(Main game)
     {
         synchronizer = game.Synchronizer;
@@ -31,7 +34,10 @@ public sealed class AccountsFeature : IFeature, IAccountWindows
 
     public void ChooseProfile(int socialLevel, Action keepCurrent, Action loadSocial)
     {
-        synchronizer.Scene.Routines.Start(synchronizer, AskInTime());
+        // Each log-in and each return to the town looks for another profile: two that are still being answered may find the same one.
+        if (DialogsManager.IsWindowActive("ReplaceProfileWindow") || DialogsManager.IsWindowActive("ReplaceProfileConfirmWindow")) return;
+        choice?.Stop();
+        choice = synchronizer.Scene.Routines.Start(synchronizer, AskInTime());
 
         IEnumerable<Wait> AskInTime()
         {

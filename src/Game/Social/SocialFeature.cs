@@ -10,9 +10,6 @@ public sealed class SocialFeature : IFeature
 {
     readonly Achievements achievements = new([Achievements.PlayTwoDays]);
 
-    /// <summary>The server is being asked. A second check would put the same question to the player again.</summary>
-    bool isChecking;
-
     public void Install(Main game)
     {
         game.Scene.Root.Add(Context.Current.Add(achievements));
@@ -35,15 +32,12 @@ public sealed class SocialFeature : IFeature
     }
 
     /// <summary>Nobody waits for the server's answer.</summary>
-    void CheckAccount(Arrival arrival)
+    static void CheckAccount(Arrival arrival)
     {
-        if (isChecking || arrival == Arrival.FromLevel || State.Current.IsAlien || Tutorial.IsTutorialActive()) return;
-        if (SocialService.CurrentSocial is not { IsLoggedIn: true } service) return;
-        isChecking = true;
-        service.CheckLogout(hasMoved =>
+        if (arrival == Arrival.FromLevel || State.Current.IsAlien || Tutorial.IsTutorialActive()) return;
+        if (SocialService.CurrentSocial is { IsLoggedIn: true } service) service.CheckLogout(hasMoved =>
         {
-            if (hasMoved) service.OpenSelectGameStateWindow(_ => isChecking = false);
-            else isChecking = false;
+            if (hasMoved) service.OpenSelectGameStateWindow();
         });
     }
 }

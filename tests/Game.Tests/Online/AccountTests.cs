@@ -178,8 +178,8 @@ public sealed class AccountTests : OnlineTest
         Assert.Equal((10, name, State.GameID), (Me.Level, Me.Name, Server.Records.Links[Link]));
     }
 
-    [Fact]
-    public void A_window_that_comes_back_twice_before_the_answer_puts_the_choice_once()
+    [Theory, InlineData(false), InlineData(true)]
+    public void Who_comes_back_twice_before_the_choice_can_be_put_chooses_once(bool hasVisited)
     {
         string other = PlayElsewhere();
         Begin();
@@ -188,15 +188,27 @@ public sealed class AccountTests : OnlineTest
         Settle();
         Server.Records.Links[Link] = other;
         Server.Tamper = (_, reply) => reply with { Delay = TimeSpan.FromSeconds(0.5) };
-        for (int times = 0; times < 2; times++)
+        ComeBack();
+        if (hasVisited)
+        {
+            State.SwitchToAlien(Neighbours.Bot.GameId);
+            WaitUntil(() => State.Current.IsAlien && Game.Hud.IsShown);
+            Pass(2); // the choice waits for the way home
+            State.SwitchToPlayer();
+        }
+        else ComeBack();
+        WaitUntil(() => FindButton("ui_replace_keep") != null);
+        Pass(2);
+        Press("ui_replace_keep");
+        Settle(); // a second one would hold the touches
+        Assert.Equal(State.GameID, Server.Records.Links[Link]);
+
+        void ComeBack()
         {
             Scene.Pause(true);
             Scene.Pause(false);
             Pass(0.2);
         }
-        Press("ui_replace_keep");
-        Settle(); // a second one would hold the touches
-        Assert.Equal(State.GameID, Server.Records.Links[Link]);
     }
 
     [Fact]
