@@ -151,6 +151,17 @@ public sealed class QuestRewardTests : StoryInTown
     }
 
     [Fact]
+    public void Where_ground_was_cleared_is_shown_until_the_next_quest_and_not_the_place_that_gave_it()
+    {
+        StartWithReward("""{"id": "", "isclean": true, "ctpositions": [{"ct_x": 36, "ct_y": 57}]}""");
+        WinLevels();
+        new PlayerBot(this).PlayUntil(() => Story.CurrentQuest is not { ID: "tst00q00", State: <= QuestState.Rewarding });
+        Assert.Equal("tst00q00", Story.CurrentQuest?.ID);
+        Assert.Equal(Map.Cell2WorldPosition(36, 57), GameQuestsSingleton.Instance.QuestObjects.GetCurrentQuestObjectPosition(out var shown));
+        Assert.Null(shown);
+    }
+
+    [Fact]
     public void Where_a_letter_lies_is_said_after_it_was_read_aloud()
     {
         Start(Profiles.AtLevel(14));

@@ -53,8 +53,9 @@ public sealed partial class QuestObjectsController(GameQuestsManager story, Game
         if (reward.Type == RewardType.Location) return new DarknessPartQuest(town, locations.GetDarknessPart((LocationNumber)reward.Location));
         if (quest.InitBuilding == "")
             return Citizens.GetQuestObject(quest.InitCharacter == CitizenName.Goddess ? CitizenName.Councillor : quest.InitCharacter);
-        string id = quest.State > QuestState.Rewarding && reward.BuildingInfo is { IsUpgrade: false, Id: not "" }
-            ? reward.BuildingInfo.Id : quest.InitBuilding;
+        // What a job has built or cleared takes the place of what was there. A letter leaves all as it was.
+        bool isReplaced = !reward.BuildingInfo.IsUpgrade && (reward.BuildingInfo.Id != "" || reward.CleanPositions.Count > 0);
+        string id = quest.State > QuestState.Rewarding && isReplaced ? reward.BuildingInfo.Id : quest.InitBuilding;
         // There are many plots of one kind: the one on which the reward is built is meant.
         var onSite = town.Map.Cells[(int)reward.BuildingInfo.Position.X, (int)reward.BuildingInfo.Position.Y];
         return (onSite?.Identifier == id ? onSite : town.Map.Objects.FindExistingObject(id)) is { } building
