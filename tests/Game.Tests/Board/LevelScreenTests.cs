@@ -144,6 +144,22 @@ public sealed class LevelScreenTests : IDisposable
         bool IsShown() => level.Screen.Node.Find("Guide")!.Find("Guide") != null;
     }
 
+    [Theory, InlineData("Guide", ""), InlineData("Lesson", "\nlesson 0: m3_lesson_hammer\n  panel hammer\n  tap\n")]
+    public void What_points_at_a_panel_beside_the_board_makes_room_for_a_window_together_with_it(string name, string lesson)
+    {
+        Open(Plain + lesson);
+        if (lesson == "") level.Game.BonusController.BombBonus.Activate();
+        level.Pass(1);
+        var node = level.Screen.Node.Find(name)!;
+        Assert.Equal((1, true), (node.Alpha, node.Children.Count > 0));
+        level.Type(Key.Escape);
+        level.Pass(1);
+        Assert.Equal(0, node.Alpha);
+        level.Press("ui_continue");
+        level.Pass(1);
+        Assert.Equal(1, node.Alpha);
+    }
+
     [Fact]
     public void A_booster_is_put_away_when_the_level_ends()
     {

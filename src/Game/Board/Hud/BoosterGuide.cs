@@ -17,6 +17,7 @@ public sealed class BoosterGuide(LevelScreen level) : Component, IFrame
 
     protected override void OnCreated()
     {
+        Node.Add(new Daylight()); // the key at which it points makes room for windows, too
         Boosters.OnChanged += Show;
         Lessons.OnStepChanged += Show;
     }

@@ -46,7 +46,12 @@ public sealed class LessonView : TouchArea, ILayout
         if (shown != null && view != Scene.View) Show();
     }
 
-    protected override void OnCreated() => Lessons.OnStepChanged += Show;
+    protected override void OnCreated()
+    {
+        Node.Add(new Daylight()); // the panels that it lights make room for windows, too
+        Lessons.OnStepChanged += Show;
+    }
+
     protected override void OnDestroyed() => Lessons.OnStepChanged -= Show;
 
     bool IsPanelOpen(TutorialStepDescription step, Vector2 at) =>
