@@ -9,6 +9,7 @@ public sealed class EnergyTimerCounter : Component, IFrame
     const float FadeTime = 0.25f, PulseScale = 1.5f, PulseTime = 0.5f;
 
     readonly Node countdown, infinityIcon, lifeButtonPlus, number;
+    readonly Uncovered mark;
     int shown;
 
     /// <param name="sign">The counter of lives.</param>
@@ -18,6 +19,7 @@ public sealed class EnergyTimerCounter : Component, IFrame
         infinityIcon = sign.Add(new Node("infinity", number.Position.X + 6, 0)).Add(new InfinitySign()).Node;
         var time = NumberText.Of(() => shown, Misc.Countdown);
         countdown = sign.Edged(new(time), 6, 33, size: 17, room: 100, Kit.Plum).Node;
+        mark = countdown.Add(new Uncovered(Kit.Around(60, 16)));
     }
 
     static EnergyState Lives => State.Player.EnergyState;
@@ -55,6 +57,7 @@ public sealed class EnergyTimerCounter : Component, IFrame
     {
         if (IsCounting && GetValue() != shown) UpdateTimer(GetValue());
         SetInfinityIcon(Lives.IsEnergyInfinity);
+        mark.IsEnabled = IsCounting;
         countdown.Alpha = Math.Clamp(countdown.Alpha + (IsCounting ? seconds : -seconds) / FadeTime, 0, 1);
     }
 

@@ -331,6 +331,21 @@ public sealed class SignTests : PlayedGame
     }
 
     [Fact]
+    public void A_quests_bubble_leaves_the_words_of_the_informer_below_it_in_sight()
+    {
+        var house = Put("d_bench", 0, 0);
+        var words = house.CreateHUD("InformerCollection")!;
+        var star = house.Huds.Hang(new Bubble("Quest", "icon/star"));
+        Pass(1);
+        for (int frame = 0; frame < 400; frame++)
+        {
+            Advance();
+            var text = words.Node!.GetInChildren<Label>().Single();
+            Assert.InRange(text.Node.ToWorld(new(0, -text.Size / 2)).Y, star.Body!.ToWorld(default).Y, star.Body.ToWorld(new(0, 60)).Y);
+        }
+    }
+
+    [Fact]
     public void Every_kind_of_sign_and_arrow_can_be_drawn()
     {
         var things = Enumerable.Range(0, 6).Select(i => Put("d_bench", 3 * i - 12, 4 - 3 * i)).ToArray();

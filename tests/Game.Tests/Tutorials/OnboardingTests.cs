@@ -53,6 +53,7 @@ public sealed class OnboardingTests : Pupil, IAnalytics
         ClickObject(Game.Town.Map.Objects.FindExistingObject("b_playerHouse")!);
         Pass(1);
         Assert.True(star.IsShown, "A click on its house has taken the star away");
+        Assert.False(Overlay.Message.Covers(Game.Hud.BottomPanel.Box!.Value), "The bubble hides the keys of the house");
     }
 
     [Theory]
@@ -224,6 +225,21 @@ public sealed class OnboardingTests : Pupil, IAnalytics
         Launch();
         foreach (string _ in Moments().Where((_, index) => index % stepsApart == 0)) Mishaps.All[mishap](this, random);
         Assert.Empty(Mishaps.Faults(this));
+    }
+
+    [Theory]
+    [InlineData("en", 1280, 720)]
+    [InlineData("ru", 640, 1280)]
+    public void The_lullaby_can_be_read_in_a_window_of_any_shape(string language, int width, int height)
+    {
+        Language = language;
+        Resize(width, height);
+        Launch();
+        using var night = new DarkCaseTransition(Scene);
+        var words = Scene.Get(Layer.Clouds).GetInChildren<Label>().Single();
+        var (half, view) = (words.Layout.Size.Width / 2, Scene.View);
+        Assert.True(words.Node.ToWorld(new(-half, 0)).X > view.Left && words.Node.ToWorld(new(half, 0)).X < view.Right);
+        Assert.True(words.Size * words.Layout.Scale * (words.Node.ToWorld(new(0, 1)) - words.Node.ToWorld(default)).Y > 36);
     }
 
     [Fact]

@@ -9,15 +9,18 @@ namespace SparkVale.TownMap.Signs;
 /// <summary>A building has something for the player. A click goes to its <see cref="Buildings.Base.OnInformerClicked"/>.</summary>
 public class Informer : Bubble
 {
-    const float Scale = 0.85f;
+    const float Scale = 0.85f, TagRoom = 20;
 
     static readonly Vector2 tagPlace = new(0, -104);
 
     readonly string? term;
 
     /// <param name="term">Written over the bubble.</param>
-    public Informer(string name, MapObject thing, string icon, string? term = null) : base(name, icon, Scale, SignOrder.Informer) =>
+    public Informer(string name, MapObject thing, string icon, string? term = null) : base(name, icon, Scale, SignOrder.Informer)
+    {
         (this.term, Clicked) = (term, () => thing.Building.OnInformerClicked());
+        if (term != null) Size += new SKSize(0, TagRoom); // a quest's bubble would stand on a letter
+    }
 
     internal override bool IsInformer => true;
 

@@ -7,7 +7,7 @@ namespace SparkVale.Tutorials;
 /// <summary>The violet night that rolls over the town from both sides, shows a snoring moon, and sinks away again.</summary>
 public sealed class DarkCaseTransition : IDisposable
 {
-    const float MoonLine = 310, LullabyLine = 520;
+    const float MoonLine = 310, LullabyLine = 520, LullabyRoom = 760, Margin = 40;
 
     readonly Node root, night, stars, moon, lullaby;
     readonly Node[] left, right;
@@ -21,7 +21,9 @@ public sealed class DarkCaseTransition : IDisposable
         (left, right) = CloudBank.Heap(root);
         stars = root.Add(new Node("stars", Scene.Size.Width / 2, Scene.Size.Height / 2));
         moon = root.Put("sleeping-moon", Scene.Size.Width / 2, MoonLine).Node;
-        lullaby = root.Edged("Tutorial/good_night", Scene.Size.Width / 2, LullabyLine, size: 38, room: 760, Kit.Plum).Node;
+        float seen = scene.View.Width / Cover.Fill(scene.View).Size; // in a tall window the sides are cut off
+        float room = Math.Min(LullabyRoom, seen - 2 * Margin);
+        lullaby = root.Edged("Tutorial/good_night", Scene.Size.Width / 2, LullabyLine, size: 38, room, Kit.Plum).Node;
     }
 
     /// <summary>Ends when nothing of the town can be seen.</summary>

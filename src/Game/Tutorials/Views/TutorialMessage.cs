@@ -9,7 +9,8 @@ namespace SparkVale.Tutorials;
 
 /// <summary>
 /// A speaker with a bubble. It finds its place by itself: never over the arrow or its target, nor over the house that it speaks of if it
-/// can, and over as little of an open window and of the HUD as possible. It moves when the target comes under it. All of it runs on real time.
+/// can, and over as little of an open window and of the HUD as possible. It moves when one of these or the bottom panel comes under it. All of
+/// it runs on real time.
 /// </summary>
 public sealed class TutorialMessage(TutorialArrow arrow) : Component, ILayout
 {
@@ -114,7 +115,7 @@ public sealed class TutorialMessage(TutorialArrow arrow) : Component, ILayout
 
     void KeepClear()
     {
-        if ((HidesTarget(place) || HidesSubject(place)) && BestPlace() is var best && !HidesTarget(best) && !HidesSubject(best))
+        if (Hides(place) is var hidden && hidden != default && BestPlace() is var best && Hides(best).CompareTo(hidden) < 0)
         {
             place = best;
             Change();
@@ -123,9 +124,14 @@ public sealed class TutorialMessage(TutorialArrow arrow) : Component, ILayout
         if (standing != (Character, place, Scene.View) || language != Context.Current.Get<Terms>().Language) Build();
     }
 
+    /// <summary>The worst first.</summary>
+    (bool Target, bool Subject, bool Panel) Hides(BubblePlace at) => (HidesTarget(at), HidesSubject(at), OverPanel(at) > 0);
+
     bool HidesTarget(BubblePlace at) => OverTarget(at) > 0;
 
     bool HidesSubject(BubblePlace at) => Subject?.Invoke() is { } house && at.Covers(Scene.View, house) > 0;
+
+    float OverPanel(BubblePlace at) => UguiHud.Instance.BottomPanel.Box is { } panel ? at.Covers(Scene.View, panel) : 0;
 
     float OverTarget(BubblePlace at) =>
         arrow is { IsRunning: true, Target.Box: { } target } ? at.Covers(Scene.View, target) + at.Covers(Scene.View, arrow.Box) : 0;
@@ -136,7 +142,7 @@ public sealed class TutorialMessage(TutorialArrow arrow) : Component, ILayout
         var window = GameWindow.ActiveBox;
         foreach (var at in BubblePlace.All)
         {
-            float hidden = at.Covers(Scene.View, window);
+            float hidden = at.Covers(Scene.View, window) + HudWeight * OverPanel(at);
             foreach (var element in UguiHud.Instance.Elements)
                 if (element.IsInSight) hidden += HudWeight * at.Covers(Scene.View, element.Box);
             foreach (var mark in Uncovered.All) hidden += HudWeight * at.Covers(Scene.View, mark.Box);
