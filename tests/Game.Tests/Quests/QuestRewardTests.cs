@@ -70,6 +70,8 @@ public sealed class QuestRewardTests : StoryInTown
 
         ClickNamed("Quest");
         Assert.Equal((1, 0), (State.Player.QuestStars, Payouts.Instance.Shown(RewardBase.Target.Stars, State.Player.QuestStars)));
+        WaitUntil(() => !Popup.IsStarFly);
+        Assert.False(Popup.Node!.IsActive); // it has burst, and doesn't come back to shrink away
         PlayOn();
         Assert.Equal((2, 0), (Find("b_playerHouse")!.CurrentLevel.Level, State.Player.QuestStars));
         Assert.Equal(["QuestRewardTaken", "QuestFinishDialogStarted", "QuestCompleted", "QuestStartDialogStarted", "QuestTaken"],

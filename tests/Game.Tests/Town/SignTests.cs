@@ -127,6 +127,29 @@ public sealed class SignTests : PlayedGame
     }
 
     [Fact]
+    public void A_bubble_shrinks_where_it_hung_and_the_one_above_glides_into_its_place()
+    {
+        var bench = Put("d_bench");
+        var below = bench.Huds.Hang(new Bubble("Below", "icon/coin", order: SignOrder.Informer));
+        var above = bench.Huds.Hang(new Bubble("Above", "icon/star"));
+        Pass(1);
+        var (place, high) = (below.Node!.WorldPosition, above.Node!.WorldPosition.Y);
+        below.IsHidden = true;
+        float last = high;
+        for (int frame = 0; frame < 40; frame++)
+        {
+            Advance();
+            if (below.Node.IsActive) Assert.Equal(0, Vector2.Distance(place, below.Node.WorldPosition), 1f);
+            Assert.InRange(above.Node.WorldPosition.Y - last, 0, (place.Y - high) / 3);
+            last = above.Node.WorldPosition.Y;
+        }
+        Assert.Equal(place.Y, last, 1f);
+
+        above.IsHidden = true; // no other bubble is left to hold the post down in the roof
+        for (Advance(); above.Node.IsActive; Advance()) Assert.Equal(0, Vector2.Distance(place, above.Node.WorldPosition), 1f);
+    }
+
+    [Fact]
     public void The_higher_layer_takes_the_click_and_hidden_signs_take_none()
     {
         var clicked = new List<string>();

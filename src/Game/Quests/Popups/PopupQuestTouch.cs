@@ -78,7 +78,7 @@ public sealed class PopupQuestTouch() : StoryPopup("Quest", "icon/star", Followi
                 var burst = Motions.Play("Popup.pop_out", [body]);
                 yield return Wait.Until(() => burst.IsOver);
                 Hide();
-                yield return Wait.Frame; // it is out of sight, and can be made whole for the next quest
+                Node?.IsActive = false; // nothing is left to shrink away, and it can be made whole for the next quest
                 Motions.TakeBack(body);
                 Motions.Play("Popup.Idle", [body]);
             }

@@ -11,6 +11,9 @@ public class Informer : Bubble
 {
     const float Scale = 0.85f, TagRoom = 20;
 
+    /// <summary>Seconds in which the words fade where the HUD would cut them off.</summary>
+    const float FadeTime = 0.15f;
+
     static readonly Vector2 tagPlace = new(0, -104);
 
     readonly string? term;
@@ -30,14 +33,16 @@ public class Informer : Bubble
         if (term == null) return;
         // It goes with the body, but is not squashed with it: outlined text is costly in each new shape.
         var tag = node.Tag(term, 0, 0, room: 260);
+        float clear = 0;
         Follow();
         node.Add(new Watch(Follow));
 
         void Follow()
         {
             var at = Body!.ToWorld(tagPlace);
-            bool isClear = Post!.Board.IsInSight(at, Context.Current.Get<Scene>().View); // the HUD would cut it off
-            (tag.Position, tag.Alpha) = (node.ToLocal(at), isClear ? Math.Min(1, 2 * Body.Presence) : 0);
+            var scene = Context.Current.Get<Scene>();
+            clear = Math.Clamp(clear + (Post!.Board.IsInSight(at, scene.View) ? 1 : -1) * scene.Clock.RealDelta / FadeTime, 0, 1);
+            (tag.Position, tag.Alpha) = (node.ToLocal(at), clear * Math.Min(1, 2 * Body.Presence));
         }
     }
 }

@@ -39,7 +39,7 @@ public sealed partial class TownSigns
 
     /// <summary>
     /// What waits for its place has its buttons above it, or where they would hide the street just laid, below; and where there is no room
-    /// for them, on another side. So they never lie over it.
+    /// for them, on another side. So they never lie over it. A flight brings the thing to where there is room.
     /// </summary>
     Vector2 Beside(MapObject thing, float height)
     {
@@ -59,6 +59,7 @@ public sealed partial class TownSigns
         var right = town.Land.ToWorld(foot + aside) + half + level;
         var left = town.Land.ToWorld(foot - aside) - half + level;
         ReadOnlySpan<Vector2> places = ComesFromAbove(thing) ? [below, above, right, left] : [above, below, right, left];
+        if (town.Camera.IsZooming && !thing.Kind.Road) return above;
         foreach (var at in places)
             if (reachable.Contains(at.X, at.Y) && at.Y - height >= reachable.Top) return at;
         return places[0];

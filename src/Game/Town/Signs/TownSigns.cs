@@ -10,6 +10,9 @@ public sealed partial class TownSigns(Town town) : Component, IFrame, ILayout
 {
     const float Gap = 8, AppearTime = 0.14f;
 
+    /// <summary>The rate per second at which a sign closes in on its place when another comes or goes below it.</summary>
+    const float Glide = 15;
+
     /// <summary>Points of the land: what the arrows around a map object in the player's hand take, and the air over a roof.</summary>
     const float Arrows = 100, Air = 20;
 
@@ -65,6 +68,7 @@ public sealed partial class TownSigns(Town town) : Component, IFrame, ILayout
             var sign = post.Signs[i];
             bool isShown = post.Shows(sign);
             if (isShown == sign.IsShown) continue;
+            bool isNew = sign.Node is not { IsActive: true };
             if (sign.Node == null) sign.BuildOn(post.Node);
             var node = sign.Node!;
             Tween.Stop(node);
@@ -72,10 +76,14 @@ public sealed partial class TownSigns(Town town) : Component, IFrame, ILayout
             sign.IsLeaving = !isShown;
             if (isShown)
             {
-                (node.IsActive, node.Scale) = (true, default);
+                if (isNew) (node.IsActive, node.Scale, sign.Rise) = (true, default, null);
                 Tween.Scale(node, AppearTime).To(1, 1).Ease(EaseType.easeOutBack).RealTime.Start();
             }
-            else Tween.Scale(node, AppearTime).To(0, 0).RealTime.OnComplete(() => node.IsActive = false).Start();
+            else
+            {
+                sign.LastPlace = town.Land.ToLocal(node.WorldPosition);
+                Tween.Scale(node, AppearTime).To(0, 0).RealTime.OnComplete(() => node.IsActive = false).Start();
+            }
         }
     }
 
@@ -84,19 +92,28 @@ public sealed partial class TownSigns(Town town) : Component, IFrame, ILayout
     {
         float scale = town.Camera.GetObjectsScale();
         if (town.Map.Objects.MovingObject is not { NewCreated: true }) street = null;
+        float part = 1 - MathF.Exp(-Glide * Scene.Clock.RealDelta);
         foreach (var post in Board.Raised)
-            if (post is { Node: { } node, IsGone: false }) (node.Scale, node.Position) = (new(scale), PlaceOf(post, Stack(post) * scale));
+        {
+            if (post is not { Node: { } node, IsGone: false }) continue;
+            (node.Scale, node.Position) = (new(scale), PlaceOf(post, Stack(post, part) * scale));
+            for (int i = 0; i < post.Signs.Count; i++)
+                if (post.Signs[i] is { IsLeaving: true, Node: { IsActive: true } leaving } sign) leaving.WorldPosition = town.Land.ToWorld(sign.LastPlace);
+        }
         Sort();
     }
 
     /// <summary>Returns the height of the stack.</summary>
-    static float Stack(SignPost post)
+    /// <param name="part">Of its way that a sign goes in this frame.</param>
+    static float Stack(SignPost post, float part)
     {
         float height = 0;
         for (int i = 0; i < post.Signs.Count; i++)
         {
             if (post.Signs[i] is not { IsShown: true, Node: { } node } sign) continue;
-            node.Position = new Vector2(0, -height - sign.Size.Height / 2) + sign.Shift;
+            float place = height + sign.Size.Height / 2, rise = sign.Rise is { } now ? float.Lerp(now, place, part) : place;
+            sign.Rise = rise;
+            node.Position = new Vector2(0, -rise) + sign.Shift;
             height += sign.Size.Height + Gap;
         }
         return height;
