@@ -4,7 +4,7 @@ namespace SparkVale.Engine;
 
 /// <summary>
 /// The tree of nodes with its clock, routines and input, on a canvas of 1280 x 720 points. A frame runs: the clock, starts,
-/// <see cref="IFrame"/>, <see cref="IStep"/>, routines, <see cref="ILateFrame"/>, <see cref="ILayout"/>. Drawing comes after.
+/// <see cref="IFrame"/>, <see cref="IStep"/>, routines, <see cref="ILateFrame"/>, <see cref="ILayout"/>, input. Drawing comes after.
 /// </summary>
 public sealed class Scene
 {
@@ -58,6 +58,7 @@ public sealed class Scene
         lateFrames.Call(Clock.Delta);
         layouts.Call(Clock.Delta);
         Input.Advance();
+        LayOutNew();
         for (int i = 0; i < leaving.Count; i++) leaving[i].DestroyNow();
         leaving.Clear();
     }
@@ -87,6 +88,13 @@ public sealed class Scene
             if (component.IsAwake) Enrol(component);
         }
         starting.Clear();
+    }
+
+    /// <summary>What was made in this frame starts with the next one, but is seen before: a page that is filled anew must not flicker.</summary>
+    void LayOutNew()
+    {
+        for (int i = 0; i < starting.Count; i++)
+            if (starting[i] is ILayout made && starting[i].IsAwake) Log.Guard(made.OnLayout);
     }
 
     void Enrol(Component component)

@@ -50,6 +50,15 @@ public sealed class ControlTests : SceneTest
     }
 
     [Fact]
+    public void What_is_made_in_the_middle_of_a_frame_is_laid_out_in_its_first_picture()
+    {
+        Node? tag = null;
+        Canvas.Add(new Watch(() => tag ??= Canvas.Tag("New", 640, 360, room: 300)));
+        while (tag == null) Scene.Advance(Frame);
+        Assert.True(tag.Get<Panel>()!.Box.Width > 0);
+    }
+
+    [Fact]
     public void A_finger_that_the_system_takes_away_clicks_nothing_and_is_gone()
     {
         var button = AddKey().AttachedButton;
