@@ -104,7 +104,7 @@ public sealed class WalkingTests : PeopledTown
             guest.PopupQuestTouchInstance.Show();
             WaitUntil(() => guest.PopupQuestTouchInstance.IsShown, patience: 0.5);
             Assert.NotEqual(StateType.HomeLife, guest.MoveLogic.State); // they appear at once, on the road into town if the only door is shut
-            Assert.Equal(1, guest.Model.Sprite.Node.Alpha);
+            WaitUntil(() => guest.Model.Sprite.Node.Alpha == 1, patience: 0.5);
         }
         WaitUntil(() => guest.MoveLogic.State == StateType.Travel, patience: 40);
         Assert.True(guest.Model.IsShown);

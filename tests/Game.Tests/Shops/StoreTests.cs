@@ -174,7 +174,7 @@ public sealed class StoreTests : ShopTest
         WaitUntil(() => DialogsManager.Get<CoinsUI>().Page.Alpha == 0);
         Errors.Expect($"Product: '{Pack}', PurchaseFailureReason: UserCancelled");
         Press("ui_store_cancel");
-        Assert.Equal(1, DialogsManager.Get<CoinsUI>().Page.Alpha);
+        WaitUntil(() => DialogsManager.Get<CoinsUI>().Page.Alpha == 1, patience: 0.5);
         Assert.Equal($"CityEvent{{loc00q01:{{AppPurchaseSKU:{Pack},Status:Fail,Reason:UserCancelled}}}}", Events[^1]);
         Order("starter");
         WaitUntil(() => IsTownAtRest);

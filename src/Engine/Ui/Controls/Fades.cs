@@ -8,7 +8,14 @@ public static class Fades
     public static void Appear(this Node thing)
     {
         thing.Alpha = 0;
-        TweenUUI.ImageOpacity(thing, Time).To(1).RealTime.Start(thing);
+        thing.FadeTo(1);
+    }
+
+    /// <summary>From the opacity that it has now.</summary>
+    public static void FadeTo(this Node thing, float alpha)
+    {
+        Tween.Stop(thing);
+        TweenUUI.ImageOpacity(thing, Time).To(alpha).RealTime.Start(thing);
     }
 
     /// <summary>It takes no clicks while it fades, and then it is gone.</summary>

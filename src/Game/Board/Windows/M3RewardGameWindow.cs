@@ -54,7 +54,7 @@ public sealed class M3RewardGameWindow : LevelWindow
     readonly Reward dust = new("dust", "ui_dust", RewardBase.Target.Dust, Award.Dust);
     readonly Reward star = new("star", "ui_stars", RewardBase.Target.Stars, Award.Stars);
 
-    /// <summary>All that goes when the player has chosen: buttons, poster and host.</summary>
+    /// <summary>All that goes when the player has chosen: buttons, poster and host. It takes clicks until then.</summary>
     Node choices = null!;
 
     Node goOn = null!, rays = null!, host = null!, dustCounter = null!;
@@ -176,7 +176,7 @@ public sealed class M3RewardGameWindow : LevelWindow
     /// <summary>The star comes down when the window stands.</summary>
     protected override void OnOpened()
     {
-        if (!choices.IsActive || star.Amount <= 0) return;
+        if (!choices.TakesTouches || star.Amount <= 0) return;
         star.Picture.IsActive = true;
         Motions.Play("Reward.Star", [star.Picture]);
     }
@@ -190,7 +190,7 @@ public sealed class M3RewardGameWindow : LevelWindow
 
     void RunNextLevelClick(LoadMatch3Game next)
     {
-        if (!choices.IsActive) return;
+        if (!choices.TakesTouches) return;
         Dialogs.Level.Node.GetInAncestors<LevelRoot>()!.InitFromTown(next);
         Leave(() => Dialogs.Restart());
     }
@@ -198,8 +198,8 @@ public sealed class M3RewardGameWindow : LevelWindow
     /// <summary>Only the first click counts.</summary>
     void Leave(Action complete)
     {
-        if (!choices.IsActive) return;
-        choices.IsActive = false;
+        if (!choices.TakesTouches) return;
+        choices.Vanish();
         var shown = Rewards;
         foreach (var reward in shown) Keep(Motions.Play("Reward.Hide_Star", [reward.Picture]));
         payout.Fly(line => shown[line].Picture.WorldPosition, () =>

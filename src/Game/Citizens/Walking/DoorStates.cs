@@ -1,3 +1,4 @@
+using SparkVale.Engine;
 using SparkVale.TownMap;
 
 namespace SparkVale.Citizens;
@@ -16,6 +17,7 @@ sealed class SpawnInHouseState(MinionMoveModel model, MinionStateController logi
         else
         {
             Model.StandOn(step);
+            Model.Sprite.Node.Appear();
             Model.HouseObject = house;
             Logic.Go(StateType.Travel);
         }

@@ -32,7 +32,7 @@ public sealed class StoreSheet : GameWindow
     protected override void OnOpening()
     {
         shop = DialogsManager.GetActiveWindow()?.Page;
-        shop?.Alpha = 0;
+        shop?.FadeTo(0);
         Page.Clear();
         Dusk.Over(Page, 0); // the shop below is dark already
         bool isForLater = offer is { HasBoosters: true } && State.Player.Level < BoostersFrom;
@@ -58,7 +58,7 @@ public sealed class StoreSheet : GameWindow
     void Answer()
     {
         var done = answer;
-        shop?.Alpha = 1;
+        if (shop is { IsAlive: true }) shop.FadeTo(1);
         (answer, shop) = (null, null);
         done?.Invoke(isTaken);
     }
