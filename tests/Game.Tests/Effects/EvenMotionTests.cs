@@ -1,6 +1,9 @@
 using System.Numerics;
 using SparkVale.Engine;
 using SparkVale.Game.Effects;
+using SparkVale.Game.Ui;
+using SparkVale.TownMap.Signs;
+using SparkVale.Tutorials;
 
 namespace SparkVale.Game.Tests.Effects;
 
@@ -59,5 +62,20 @@ public sealed class EvenMotionTests : PlayedGame
         }
         Hands.Release(hand);
         Assert.All(ways, way => Assert.InRange(way * rate / Speed, 0.85f, 1.15f));
+    }
+
+    [Fact]
+    public void An_arrow_bobs_on_in_a_game_that_is_left_open_for_weeks()
+    {
+        using var errors = new ErrorLog();
+        var scene = BareScene.Begin(errors);
+        var arrow = scene.Root.Add(new Node("arrow")).Add(new TutorialArrow());
+        arrow.Highlight(ArrowTarget.Of(scene.Root.Add(new Node("key", 640, 360)), Kit.Around(80, 80)), ArrowSide.Left);
+        scene.Clock.Scale = 1e6f;
+        for (int day = 0; day < 12; day++) scene.Advance(0.1);
+        scene.Clock.Scale = 1;
+        float before = arrow.Node.Position.X;
+        for (int frame = 0; frame < 30; frame++) scene.Advance(1 / 60.0);
+        Assert.NotEqual(before, arrow.Node.Position.X);
     }
 }

@@ -147,5 +147,9 @@ sealed class Sway(Vector2 way) : Component, IFrame
 
     protected override void OnCreated() => home = Node.Position;
 
-    public void OnFrame(float seconds) => Node.Position = home + way * (Reach * MathF.Sin((time += seconds) * Speed));
+    public void OnFrame(float seconds)
+    {
+        time = (time + seconds) % Clock.Round;
+        Node.Position = home + way * (Reach * MathF.Sin(time * Speed));
+    }
 }

@@ -12,7 +12,7 @@ namespace SparkVale.Tutorials;
 public sealed class TutorialArrow : Component, ILayout
 {
     /// <summary>It comes so far towards its target in a second, growing shorter and wider, and goes back in the next.</summary>
-    const float Reach = 32, Squash = 0.2f;
+    const float Reach = 32, Squash = 0.2f, Round = 2;
 
     const float FadeTime = 0.3f, Half = 40;
 
@@ -68,7 +68,7 @@ public sealed class TutorialArrow : Component, ILayout
 
     public void OnLayout()
     {
-        time += Scene.Clock.Delta;
+        time = (time + Scene.Clock.Delta) % Round;
         Follow();
         Node.Alpha = Math.Clamp(Node.Alpha + (Box.IsEmpty ? -1 : 1) * Scene.Clock.RealDelta / FadeTime, 0, 1);
 
@@ -98,7 +98,7 @@ public sealed class TutorialArrow : Component, ILayout
         var edge = outward * (new Vector2(box.Width, box.Height) / 2 + new Vector2(Half * size));
         var near = new Vector2(box.MidX, box.MidY) + delta + (side < ArrowSide.RigthRoot ? edge : -way);
         var far = near + way;
-        float away = Ease.easeInOutQuad(MathF.Abs(1 - time % 2));
+        float away = Ease.easeInOutQuad(MathF.Abs(1 - time));
         Node.Position = Vector2.Lerp(near, far, away);
         Node.Scale = size * (Vector2.One + Squash * (1 - away) * (Vector2.One - 2 * Vector2.Abs(outward)));
         var middle = outward * Half * size; // of the picture, which lies wholly behind its tip
