@@ -369,6 +369,21 @@ public sealed class SignTests : PlayedGame
     }
 
     [Fact]
+    public void An_informers_words_go_when_the_HUD_would_hide_one_end_of_them()
+    {
+        var informer = Put("d_bench").CreateHUD("InformerCollection")!;
+        Pass(1);
+        var tag = informer.Node!.Find("tag")!;
+        float middle = tag.WorldPosition.X, end = tag.ToWorld(new(tag.GetInChildren<Label>().Single().Layout.Size.Width / 2, 0)).X;
+        foreach (var (edge, isSeen) in ((float, bool)[])[(end + 5, true), (end - 5, false), (middle - 5, false)])
+        {
+            Signs.HidesText = point => point.X > edge;
+            Pass(0.3);
+            Assert.Equal(isSeen ? 1 : 0, tag.Alpha);
+        }
+    }
+
+    [Fact]
     public void Every_kind_of_sign_and_arrow_can_be_drawn()
     {
         var things = Enumerable.Range(0, 6).Select(i => Put("d_bench", 3 * i - 12, 4 - 3 * i)).ToArray();

@@ -9,7 +9,7 @@ namespace SparkVale.TownMap.Signs;
 /// <summary>A building has something for the player. A click goes to its <see cref="Buildings.Base.OnInformerClicked"/>.</summary>
 public class Informer : Bubble
 {
-    const float Scale = 0.85f, TagRoom = 20;
+    const float Scale = 0.85f, TagRoom = 20, TagEnd = 18;
 
     /// <summary>Seconds in which the words fade where the HUD would cut them off.</summary>
     const float FadeTime = 0.15f;
@@ -33,16 +33,24 @@ public class Informer : Bubble
         if (term == null) return;
         // It goes with the body, but is not squashed with it: outlined text is costly in each new shape.
         var tag = node.Tag(term, 0, 0, room: 260);
+        var (scene, ribbon) = (Context.Current.Get<Scene>(), tag.Get<Panel>()!);
         float clear = 0;
         Follow();
         node.Add(new Watch(Follow));
 
         void Follow()
         {
-            var at = Body!.ToWorld(tagPlace);
-            var scene = Context.Current.Get<Scene>();
-            clear = Math.Clamp(clear + (Post!.Board.IsInSight(at, scene.View) ? 1 : -1) * scene.Clock.RealDelta / FadeTime, 0, 1);
-            (tag.Position, tag.Alpha) = (node.ToLocal(at), clear * Math.Min(1, 2 * Body.Presence));
+            float end = ribbon.Box.Right - TagEnd;
+            bool isClear = IsInSight(-end) && IsInSight(0) && IsInSight(end);
+            clear = Math.Clamp(clear + (isClear ? 1 : -1) * scene.Clock.RealDelta / FadeTime, 0, 1);
+            (tag.Position, tag.Alpha) = (node.ToLocal(Body!.ToWorld(tagPlace)), clear * Math.Min(1, 2 * Body.Presence));
+        }
+
+        // Where it hangs between two hops, lest it flicker at an edge.
+        bool IsInSight(float x)
+        {
+            var at = node.ToWorld(Body!.Position + Scale * tagPlace + new Vector2(x, 0));
+            return scene.View.Contains(at.ToPoint()) && !Post!.Board.HidesText(at);
         }
     }
 }
