@@ -99,4 +99,27 @@ public sealed class FollowButtonTests : PlayedGame
         Picture("follow-over-panel");
         Assert.InRange(key.WorldPosition.Y - Game.Hud.FollowButton.Key.Node.WorldPosition.Y, 120, 160);
     }
+
+    [Fact]
+    public void It_leaves_the_keys_of_what_waits_for_its_place_free()
+    {
+        Start(Profiles.AtLevel(30));
+        var bench = Choose("d_bench");
+        var keys = (BuildKeys)bench.GetHUD("Build")!;
+        for (float below = 0; keys.Node!.WorldPosition.Y > 125; below += 0.1f)
+        {
+            Game.Town.Camera.Look(4.7f, bench.Middle - new Vector2(0, below));
+            Advance();
+        }
+        var popup = new PopupVisible();
+        popup.SetType(FollowingButtonType.Star);
+        var bearer = Game.Town.Land.Add(new Node("bearer"));
+        Game.Town.Signs.OutOfSight.Clear();
+        Game.Town.Signs.Over(bearer, height: 0).Hang(new Bubble("Test", "icon/star") { PopupVisible = popup });
+        bearer.WorldPosition = keys.NoButton!.Node.WorldPosition with { Y = -500 };
+        Pass(1);
+        Assert.True(Game.Hud.FollowButton.IsFollowing);
+        var follow = Game.Hud.FollowButton.Key.Node.WorldPosition;
+        Assert.All([keys.NoButton, keys.YesButton!], key => Assert.InRange(Vector2.Distance(key.Node.WorldPosition, follow), 70, 200));
+    }
 }
