@@ -447,5 +447,13 @@ public sealed class OnboardingTests : Pupil, IAnalytics
         Assert.True(IsBeingTaught && Game.Town.Map.Objects.SelectedObject == null);
         ClickObject(house);
         WaitUntil(() => !IsBeingTaught, patience: 0.5);
+
+        // Nor over what somebody else says.
+        WaitUntil(() => !Tutorial.IsTutorialActive(), patience: 8);
+        ClickNamed("Quest");
+        Assert.True(IsBeingTaught);
+        var talk = new DialogDescription { Dialog = [new(CitizenName.Miller, "Quests/loc00q03line03")] };
+        Scene.Routines.Start(Game.Town, CutSceneManager.Instance.Play(DialogType.Event, talk, showSkip: true));
+        WaitUntil(() => !IsBeingTaught, patience: 0.5);
     }
 }

@@ -1,11 +1,12 @@
 using SparkVale.Engine;
+using SparkVale.Quests;
 using SparkVale.TownMap.Signs;
 
 namespace SparkVale.Tutorials.Scripts;
 
 /// <summary>
 /// Answers a click on the star of a quest that still has levels: what is to be done there, how many they are, and where they are played. It
-/// hides as soon as a level is started, a window opens or something in town is selected.
+/// hides as soon as a level is started, a window opens, somebody else speaks or something in town is selected.
 /// </summary>
 public sealed class AlertTutorial : Base
 {
@@ -18,7 +19,7 @@ public sealed class AlertTutorial : Base
         if (Story.CurrentQuest is not { } quest) yield break;
         Town.Map.Objects.SelectedObject?.Select.UnSelect(); // its panel would lie under the bubble
         Beside(WaitForPlayButtonClick());
-        Beside(WaitForSelection());
+        Beside(WaitForOthers());
         int remaining = quest.Levels.Count - quest.DoneLevelsCount;
         PointAt(Hud.PlayKey, ArrowSide.Left);
         Overlay.Message.Show(Speaker, Left);
@@ -49,9 +50,9 @@ public sealed class AlertTutorial : Base
         ForceHide();
     }
 
-    IEnumerable<Wait> WaitForSelection()
+    IEnumerable<Wait> WaitForOthers()
     {
-        yield return Wait.Until(() => IsPanelIn);
+        yield return Wait.Until(() => IsPanelIn || CutSceneManager.Instance.IsDialogPlaying);
         ForceHide();
     }
 
