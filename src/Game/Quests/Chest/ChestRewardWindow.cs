@@ -58,7 +58,7 @@ public sealed class ChestRewardWindow(Town town, GameQuestsManager story) : Game
     {
         if (GetRewardButton is not { } button) return;
         (GetRewardButton, isTaken) = (null, true);
-        button.Node.Destroy();
+        button.Node.TakesTouches = false; // it fades with the title
         int[] paid = [.. Enumerable.Range(0, prizes.Length).Where(i => prizes[i].Kind != null)];
         var awards = paid.Select(i => Award.Of(new(prizes[i].Kind!.Value, prizes[i].Quantity)) with { Icon = icons[i].GetIcon().Picture });
         Scene.Routines.Start(this, Fly(Payout.Give(Fsm.Window, awards, notePaid), paid), rescue: Hide);
@@ -172,7 +172,11 @@ public sealed class ChestRewardWindow(Town town, GameQuestsManager story) : Game
 
         foreach (var (prize, icon) in prizes.Zip(icons))
             if (prize.Kind == null) Motions.Play("SqueezeRewardWindow", [icon.Node, new Vector2(Middle, Scene.Size.Height / 2)]);
-        foreach (int i in paid) icons[i].Node.IsActive = false;
+        foreach (int i in paid)
+        {
+            icons[i].GetIcon().IsEnabled = false; // it flies on, and leaves its light behind
+            icons[i].Node.Vanish();
+        }
         yield return Wait.Answer(done => payout.Fly(line => PlaceOf(paid[line]), done));
         if (TownHolds.HudAfterScenes.IsHeld) ITownHud.Instance.SmoothSwitchAllHUDButtons(false);
         Hide();

@@ -7,7 +7,7 @@ namespace SparkVale.TownMap.Panels;
 /// A look at a location that is still asleep: the camera flies there, then its haze thins, and its name hangs over it. After a while,
 /// or as soon as something else is looked at, all is as before.
 /// </summary>
-public sealed class Darkness(Town town) : Component, ILayout
+public sealed class Darkness(Town town) : Component
 {
     const float Zoom = 4.8f, FlightTime = 0.5f, LookTime = 4;
 
@@ -79,7 +79,9 @@ public sealed class Darkness(Town town) : Component, ILayout
         Tween.Delay(LookTime, UnselectLocation).Target(this).Start();
         town.Veil.LookedAt = location.Id;
         title = Node.Add(new Node("title"));
+        title.Add(new Hanging(town, location));
         title.Ribbon(location.NameTerm, 0, 0, 500);
+        title.Appear();
     }
 
     void Land()
@@ -93,16 +95,17 @@ public sealed class Darkness(Town town) : Component, ILayout
         if (SelectedLocation == null) return;
         Land();
         Tween.Stop(this);
-        title?.Destroy();
+        title?.Vanish();
         SelectedLocation = null;
         title = null;
         town.Veil.LookedAt = 0;
         Changed?.Invoke();
     }
 
-    public void OnLayout()
+    /// <summary>Keeps its node over the middle of a location, also while it fades.</summary>
+    sealed class Hanging(Town town, Location location) : Component, ILayout
     {
-        if (title == null || SelectedLocation is not { } location) return;
-        (title.Scale, title.Position) = (new(town.Camera.GetObjectsScale()), town.Land.ToWorld(Ground.OfCell(location.X, location.Y)));
+        public void OnLayout() =>
+            (Node.Scale, Node.Position) = (new(town.Camera.GetObjectsScale()), town.Land.ToWorld(Ground.OfCell(location.X, location.Y)));
     }
 }

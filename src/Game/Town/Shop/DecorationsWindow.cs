@@ -14,6 +14,9 @@ public sealed class DecorationsWindow(Town town, HashSet<string> shownPresents) 
 {
     const float ScrollTime = 1, RestTime = 1;
 
+    /// <summary>Seconds in which the purse gives way to the counters of a shop that opens in the place of this one.</summary>
+    const float PurseTime = 0.15f;
+
     /// <summary>They are seen with it: what comes after it is mostly locked.</summary>
     const int CardsBeforePresent = 4;
 
@@ -25,6 +28,7 @@ public sealed class DecorationsWindow(Town town, HashSet<string> shownPresents) 
     readonly List<DecorationItem> items = [];
     ScrollList list = null!;
     ScrollBar bar = null!;
+    float purseShare = 1;
 
     /// <summary>In the shop's order; null beyond the last. The strip closes up behind an item whose node is made inactive.</summary>
     public DecorationItem? GetDecorationItem(int index) => items.ElementAtOrDefault(index);
@@ -76,7 +80,9 @@ public sealed class DecorationsWindow(Town town, HashSet<string> shownPresents) 
         Node.Add(purse).Purse(Fsm);
         purse.Add(new Watch(() =>
         {
-            purse.Alpha = TouchLocker.Night;
+            bool givesWay = !Fsm.Window.TakesTouches && DialogsManager.IsAnyWindowOpen();
+            purseShare = Math.Clamp(purseShare + (givesWay ? -1 : 1) * Scene.Clock.RealDelta / PurseTime, 0, 1);
+            purse.Alpha = purseShare * TouchLocker.Night;
             purse.TakesTouches = IsOpen && Fsm.Window.TakesTouches && Fsm.CloseKey!.AttachedButton.interactable;
             purse.IsActive = IsOpen || purse.Alpha > 0 && !DialogsManager.IsAnyWindowActive();
         }));
