@@ -25,7 +25,7 @@ public sealed class FollowButtonLogic : Component, IFrame, ILayout
     const float Step = 2;
     static readonly Vector2[] ways = [-Vector2.UnitY, Vector2.UnitY, -Vector2.UnitX, Vector2.UnitX];
 
-    const float FlightTime = 0.5f, FollowZoom = 4.4f;
+    const float FlightTime = 0.5f, FollowZoom = 4.4f, FadeTime = 0.15f;
 
     /// <summary>The rate per second at which it closes in on its place when the HUD comes or goes beside it.</summary>
     const float Glide = 15;
@@ -62,7 +62,7 @@ public sealed class FollowButtonLogic : Component, IFrame, ILayout
     /// <summary>Where the arrow points: degrees clockwise from the right.</summary>
     public float Angle => arrow.Turn;
 
-    public bool Covers(Vector2 point) => button.IsActive && Vector2.Distance(button.WorldPosition, point) < ArrowDistance;
+    public bool Covers(Vector2 point) => IsFollowing && Vector2.Distance(button.WorldPosition, point) < ArrowDistance;
 
     /// <summary>Ignored while it follows another bubble.</summary>
     public void StartFollowing(PopupVisible popup)
@@ -70,13 +70,19 @@ public sealed class FollowButtonLogic : Component, IFrame, ILayout
         if (IsFollowing || popup.Node == null) return;
         (followed, isNew) = (popup, true);
         InitImage(popup.Type);
-        button.IsActive = true;
+        button.IsActive = button.TakesTouches = true;
+        button.Alpha = 1;
         Motions.Play("StartButton.ShowSlow", [button]);
     }
 
-    public void StopFollowing() => (followed, button.IsActive) = (null, false);
+    /// <summary>It takes no clicks any more, and fades.</summary>
+    public void StopFollowing() => (followed, button.TakesTouches) = (null, false);
 
-    protected override void OnDisabled() => StopFollowing();
+    protected override void OnDisabled()
+    {
+        StopFollowing();
+        button.IsActive = false;
+    }
 
     /// <summary>It stays with one bubble until that is in sight. Of the others, the story's go before a citizen's request.</summary>
     public void OnFrame(float seconds)
@@ -88,6 +94,11 @@ public sealed class FollowButtonLogic : Component, IFrame, ILayout
             foreach (var popup in town.Signs.OutOfSight)
                 if (popup.Type > (next?.Type ?? FollowingButtonType.None)) next = popup;
         if (next != null) StartFollowing(next);
+        else if (button.IsActive)
+        {
+            button.Alpha = Math.Max(0, button.Alpha - Scene.Clock.RealDelta / FadeTime);
+            button.IsActive = button.Alpha > 0;
+        }
     }
 
     public void OnLayout()
