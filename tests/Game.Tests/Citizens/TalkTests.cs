@@ -5,6 +5,7 @@ using SparkVale.Foundation;
 using SparkVale.Game.Player;
 using SparkVale.Game.Ui;
 using SparkVale.Quests;
+using SparkVale.Tutorials;
 using StoryType = SparkVale.Citizens.CharacterPhrasesPuzzleQuestCharacterStoryType;
 
 namespace SparkVale.Game.Tests.Citizens;
@@ -170,6 +171,25 @@ public sealed class TalkTests : PeopledTown
         foreach (var element in Game.Hud.Elements) Assert.False(element.IsInSight && element.Box.IntersectsWith(box), $"{element.Place} over {box}");
         Assert.False(Game.Hud.FollowButton is { IsFollowing: true, Key.Node.WorldPosition: var key } && box.Contains(key.ToPoint()));
         Assert.InRange(feet.X, box.Left - 40, box.Right + 40);
+    }
+
+    [Fact]
+    public void The_bubble_of_a_tutorial_leaves_what_a_citizen_says_in_sight()
+    {
+        HasTutorials = true;
+        Meet();
+        new PlayerBot(this).PlayUntil(() => IsTownAtRest);
+        var (camera, lesson) = (Game.Town.Camera, TutorialOverlay.Instance.Message);
+        lesson.Show(CitizenName.Miller, () => "Look!");
+        Pass(1);
+        Bertram.MoveLogic.ForceStop();
+        Place(Bertram, new(100, 84));
+        var below = lesson.Label!.Node.WorldPosition + new Vector2(0, 100);
+        camera.Look(3, Bertram.Model.WorldPosition + (camera.ToWorld(new(640, 360)) - camera.ToWorld(below)));
+        Advance();
+        Bertram.Talk.ShowPhrase("I am down here, behind the bubble.");
+        Pass(1);
+        Assert.False(lesson.Covers(Bertram.Talk.PopupTalkInstance!.Box));
     }
 
     [Theory]

@@ -35,6 +35,9 @@ public sealed partial class CharacterPhrasesManager : Component
 
     public GoddessTalk Goddess { get; }
 
+    /// <summary>Where the bubble of who speaks now is on the canvas.</summary>
+    public SKRect? Bubble => talking?.PopupTalkInstance is { IsShown: true } bubble ? bubble.Box : null;
+
     public CharacterPhrasesManager(Town town, GameQuestsManager story, RandomSource random)
     {
         this.town = town;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using SparkVale.Citizens;
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Hud;
@@ -9,8 +10,8 @@ namespace SparkVale.Tutorials;
 
 /// <summary>
 /// A speaker with a bubble. It finds its place by itself: never over the arrow or its target, nor over the house that it speaks of if it
-/// can, and over as little of an open window and of the HUD as possible. It moves when one of these or the bottom panel comes under it. All of
-/// it runs on real time.
+/// can, and over as little of an open window and of the HUD as possible. It moves when one of these, the bottom panel or what a citizen says
+/// comes under it. All of it runs on real time.
 /// </summary>
 public sealed class TutorialMessage(TutorialArrow arrow) : Component, ILayout
 {
@@ -125,13 +126,15 @@ public sealed class TutorialMessage(TutorialArrow arrow) : Component, ILayout
     }
 
     /// <summary>The worst first.</summary>
-    (bool Target, bool Subject, bool Panel) Hides(BubblePlace at) => (HidesTarget(at), HidesSubject(at), OverPanel(at) > 0);
+    (bool Target, bool Subject, bool Answer) Hides(BubblePlace at) => (HidesTarget(at), HidesSubject(at), OverAnswer(at) > 0);
 
     bool HidesTarget(BubblePlace at) => OverTarget(at) > 0;
 
     bool HidesSubject(BubblePlace at) => Subject?.Invoke() is { } house && at.Covers(Scene.View, house) > 0;
 
-    float OverPanel(BubblePlace at) => UguiHud.Instance.BottomPanel.Box is { } panel ? at.Covers(Scene.View, panel) : 0;
+    /// <summary>What a click on something or somebody in town has called.</summary>
+    float OverAnswer(BubblePlace at) =>
+        at.Covers(Scene.View, UguiHud.Instance.BottomPanel.Box ?? default) + at.Covers(Scene.View, CharacterPhrasesManager.Instance.Bubble ?? default);
 
     float OverTarget(BubblePlace at) =>
         arrow is { IsRunning: true, Target.Box: { } target } ? at.Covers(Scene.View, target) + at.Covers(Scene.View, arrow.Box) : 0;
@@ -142,7 +145,7 @@ public sealed class TutorialMessage(TutorialArrow arrow) : Component, ILayout
         var window = GameWindow.ActiveBox;
         foreach (var at in BubblePlace.All)
         {
-            float hidden = at.Covers(Scene.View, window) + HudWeight * OverPanel(at);
+            float hidden = at.Covers(Scene.View, window) + HudWeight * OverAnswer(at);
             foreach (var element in UguiHud.Instance.Elements)
                 if (element.IsInSight) hidden += HudWeight * at.Covers(Scene.View, element.Box);
             foreach (var mark in Uncovered.All) hidden += HudWeight * at.Covers(Scene.View, mark.Box);
