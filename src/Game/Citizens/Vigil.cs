@@ -86,7 +86,7 @@ public sealed class Vigil(Town town, GameQuestsManager story, SpecialCitizensCon
     {
         foreach (var citizen in gathered.Where(citizen => citizen.IsAlive)) citizen.MoveLogic.Resume();
         gathered.Clear();
-        sleeper?.Destroy();
+        sleeper?.Vanish();
         sleeper = null;
     }
 }
