@@ -1,4 +1,6 @@
 using SparkVale.Engine;
+using SparkVale.Game.Hud;
+using SparkVale.Game.Player;
 using SparkVale.Game.Ui;
 
 namespace SparkVale.Game.Tests.Ui;
@@ -37,6 +39,20 @@ public sealed class UncoveredTests : PlayedGame
             Advance();
             AssertFree([Scene.Get(Layer.Tools).Find("tooltip")!]);
         }
+    }
+
+    [Fact]
+    public void The_tool_tip_of_the_lives_leaves_their_countdown_in_sight()
+    {
+        Start(Profiles.AtLevel(12));
+        State.Player.EnergyState.ChangeEnergy(2, forceDropTimer: true);
+        Pass(1);
+        var lives = Game.Hud[HudPlace.Lives];
+        ToolTip.Instance.Show(lives.Button.Node, lives.Button.ToolTipText);
+        Advance();
+        var countdown = lives.Node.GetInChildren<Label>().Single(label => label.Text.Contains(':'));
+        var paper = Scene.Get(Layer.Tools).Find("tooltip")!.GetInChildren<Panel>().First();
+        Assert.InRange(paper.Node.WorldPosition.Y + paper.Box.Top - countdown.Node.WorldPosition.Y, countdown.Size / 2 - 1, 30);
     }
 
     static void AssertFree(IEnumerable<Node> texts, SKRect also = default)
