@@ -5,12 +5,13 @@ namespace SparkVale.Engine;
 /// <summary>The motions and sounds of windows and buttons.</summary>
 static class Moves
 {
-    public static void Open(WindowAnimationController window, Action done)
+    public static void Open(WindowAnimationController window, bool isHeard, Action done)
     {
         var parts = window.Page.Children;
         Node[] Those(Func<Node, bool> which) => [.. parts.Where(which)];
         Motions.Play("Window.ShowWindow",
             [window.Window, Those(IsTitle), Those(part => !IsTitle(part) && !IsKey(part) && !IsFrame(part)), Those(IsKey)])
+            .Sounding(isHeard ? null : "")
             .OnReport(done);
     }
 

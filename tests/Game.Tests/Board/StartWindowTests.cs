@@ -136,6 +136,15 @@ public sealed class StartWindowTests : PlayedGame
     }
 
     [Fact]
+    public void The_goals_open_unheard_behind_the_suitcase_and_are_heard_when_it_opens_on_them()
+    {
+        Start();
+        Sound.Asked.Clear();
+        Open(level: 1);
+        Assert.Single(Sound.Asked, "window_open");
+    }
+
+    [Fact]
     public void Enter_begins_the_level()
     {
         Start();

@@ -39,7 +39,8 @@ public abstract class GameWindow : Component
 
     /// <summary>Takes a touch lock and opens the window. Does nothing when it is open.</summary>
     /// <param name="fade">How dark it becomes behind the window.</param>
-    public void Show(float fade = Dusk.Full) => Fsm.Show(fade);
+    /// <param name="isHeard">False for a window that opens where nobody sees it.</param>
+    public void Show(float fade = Dusk.Full, bool isHeard = true) => Fsm.Show(fade, isHeard);
 
     public void Hide() => Fsm.Hide();
 

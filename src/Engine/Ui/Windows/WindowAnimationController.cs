@@ -47,8 +47,8 @@ public sealed class WindowAnimationController : Component
     /// <summary>Answers each <see cref="Hide"/> once, even when the window is opened again or destroyed before it has gone.</summary>
     public Action? OnEndHideWindow { get; set; }
 
-    /// <param name="fade">How dark it becomes behind the window.</param>
-    public void Show(float fade = Dusk.Full)
+    /// <inheritdoc cref="GameWindow.Show"/>
+    public void Show(float fade = Dusk.Full, bool isHeard = true)
     {
         if (state == AnimationState.StartHide) EndHide(orders);
         if (state == AnimationState.Hide) TakeOff(); // when whoever waited for its end is the one who opens it again
@@ -66,7 +66,7 @@ public sealed class WindowAnimationController : Component
         Window.IsActive = true;
         Window.TakesTouches = true;
         DialogsManager.Settle();
-        Moves.Open(this, () => EndShow(order));
+        Moves.Open(this, isHeard, () => EndShow(order));
     }
 
     public void Hide()

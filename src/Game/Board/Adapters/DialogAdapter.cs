@@ -34,7 +34,7 @@ public sealed class DialogAdapter(LevelScreen level) : IDialogAdapter
     public void ShowStartTargetsInfoDialog(Action onOK)
     {
         Goals.InitializeWindow(onOK);
-        Goals.Show();
+        Goals.Show(isHeard: false); // behind the suitcase, which sounds as it opens on them
     }
 
     /// <summary>Back to the goals after a look into the shop.</summary>
