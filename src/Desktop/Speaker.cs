@@ -9,11 +9,21 @@ namespace SparkVale.Desktop;
 /// <summary>The sound device. It asks for what to play from a thread of its own. Without any, a silent one takes its place.</summary>
 sealed unsafe class Speaker : IDisposable
 {
+    /// <summary>Seconds in which all falls silent before the device stops, and comes back: cut off in the middle of a tone it would crack.</summary>
+    const float Fade = 0.02f;
+
+    /// <summary>Milliseconds until the device has fetched that.</summary>
+    const int FadeIsFetched = 60;
+
     readonly SoundPlayer player;
     readonly float[] samples = new float[4096];
     readonly GCHandle self;
     SDL_AudioStream* stream;
     bool isOpened;
+    volatile bool isHushed;
+
+    /// <summary>From 0 to 1. Only the device's thread knows it.</summary>
+    float gain;
 
     public Speaker(SoundPlayer player)
     {
@@ -48,19 +58,47 @@ sealed unsafe class Speaker : IDisposable
         {
             var next = speaker.samples.AsSpan(0, Math.Min(wanted, speaker.samples.Length));
             speaker.player.Mix(next);
+            speaker.Soften(next);
             fixed (float* start = next) SDL_PutAudioStreamData(stream, (nint)start, next.Length * sizeof(float));
+        }
+    }
+
+    void Soften(Span<float> stereo)
+    {
+        float step = (isHushed ? -1 : 1) / (Fade * SoundPlayer.Rate);
+        for (int i = 0; i < stereo.Length; i += 2)
+        {
+            gain = Math.Clamp(gain + step, 0, 1);
+            stereo[i] *= gain;
+            stereo[i + 1] *= gain;
         }
     }
 
     /// <summary>Falls silent in the middle of a tone and goes on from there.</summary>
     public void Pause(bool isPaused)
     {
-        if (isPaused) SDL_PauseAudioStreamDevice(stream);
-        else SDL_ResumeAudioStreamDevice(stream);
+        if (isPaused)
+        {
+            Hush();
+            SDL_PauseAudioStreamDevice(stream);
+        }
+        else
+        {
+            isHushed = false;
+            SDL_ResumeAudioStreamDevice(stream);
+        }
+    }
+
+    void Hush()
+    {
+        if (stream == null || isHushed) return;
+        isHushed = true;
+        SDL_Delay(FadeIsFetched);
     }
 
     public void Dispose()
     {
+        Hush();
         SDL_DestroyAudioStream(stream);
         self.Free();
     }

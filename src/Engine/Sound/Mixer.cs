@@ -15,6 +15,9 @@ sealed class Mixer
 
     const float MuteSeconds = 0.1f, DuckSeconds = 0.1f, ReturnSeconds = 1;
 
+    /// <summary>Even with nothing before it, a piece begins this softly: a loop is in full sound at its first sample, and would crack.</summary>
+    const float AttackSeconds = 0.01f;
+
     readonly Lock gate = new();
     readonly List<Voice> effects = [], pieces = [];
     readonly Limiter limiter = new();
@@ -48,9 +51,9 @@ sealed class Mixer
     {
         lock (gate)
         {
-            // With nothing to fade from, it begins as it was written.
+            if (pieces.Count == 0) fade = Math.Min(fade, AttackSeconds);
             if (clip != null && !pieces.Exists(piece => piece.Clip == clip))
-                pieces.Add(new Voice(clip, loops: true, start: start) { Level = new(pieces.Count > 0 ? 0 : 1) });
+                pieces.Add(new Voice(clip, loops: true, start: start) { Level = new(fade > 0 ? 0 : 1) });
             foreach (var piece in pieces) piece.Level.Go(piece.Clip == clip ? 1 : 0, fade);
         }
     }

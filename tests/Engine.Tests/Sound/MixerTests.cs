@@ -20,7 +20,9 @@ public sealed class MixerTests
     {
         Clip town = Steady(0.25f), board = Steady(-0.25f);
         mixer.PlayMusic(town, 2);
-        Assert.Equal(0.25f * Master, Hear(0.1f)[^1], 0.001f); // with nothing before it, it begins at once
+        var beginning = Hear(0.1f); // with nothing before it, it begins at once, but for a crack
+        Assert.Equal(0.25f * Master, beginning[^1], 0.001f);
+        Assert.All(beginning.Skip(2).Zip(beginning).Prepend((beginning[0], 0)), pair => Assert.Equal(pair.Second, pair.First, 0.002f));
         mixer.PlayMusic(board, 2);
         Assert.Equal(0, Hear(1)[^1], 0.01f);
         mixer.PlayMusic(town, 2);
