@@ -115,10 +115,12 @@ public sealed class LevelScreenTests : IDisposable
         level.WaitUntil(() => level.Game.IsReady);
         Assert.True(swap.IsActive);
 
+        level.Sound.Asked.Clear();
         level.Click(level["d1"]);
         level.Click(level["e1"]);
         level.Pass(1.7);
         Assert.Equal((true, false), (swap.IsActive, level.Game.IsReady));
+        Assert.Contains("SwapGameElementSound", level.Sound.Asked);
         level.WaitUntil(() => level.Game.IsReady);
         Assert.Equal((false, 0), (swap.IsActive, swap.Count));
 
