@@ -415,6 +415,17 @@ public sealed class LevelScreenTests : IDisposable
     }
 
     [Fact]
+    public void A_victory_stays_until_a_long_cheer_can_be_read()
+    {
+        var night = new LoadMatch3Game { LevelPath = "night2", QuestType = QuestType.Finisher }; // Silas says thirteen words
+        level = new(LevelText.Read(Plain.Replace("4 blue", "3 green")), entry: night);
+        level.Drag(level["b4"], 0, 60);
+        level.LetGo();
+        level.WaitUntil(() => DialogsManager.IsWindowActive("M3GameCompleteWindow"));
+        Assert.InRange(level.WaitUntil(() => !DialogsManager.IsWindowActive("M3GameCompleteWindow")), 4.5, 5.5);
+    }
+
+    [Fact]
     public void A_level_can_be_left_in_the_middle_of_a_blast()
     {
         Open(Plain);

@@ -12,12 +12,12 @@ public sealed class PlayedLevel : PlayedScene
     public GameController Game => Screen.Game;
 
     /// <param name="begins">Else it waits in the window with its goals.</param>
-    public PlayedLevel(GameFieldDescription level, ulong seed = 1, bool begins = true)
+    public PlayedLevel(GameFieldDescription level, ulong seed = 1, bool begins = true, LoadMatch3Game? entry = null)
     {
         Start();
         BoardFeature.RegisterWindows();
         ShopsFeature.RegisterWindows(() => Game.LevelID);
-        var entry = new LoadMatch3Game { LevelPath = "test", Number = 1, Stars = 1, ShowExitToTownButton = true };
+        entry ??= new() { LevelPath = "test", Number = 1, Stars = 1, ShowExitToTownButton = true };
         Screen = new(Scene.Get(Layer.World).Add(new Node("Level")), entry, level, seed);
         if (!begins) return;
         Press("ui_play");

@@ -10,7 +10,10 @@ namespace SparkVale.Game.Board;
 /// </summary>
 public sealed class Match3CompleteWindow : LevelWindow
 {
-    /// <summary>Seconds, and how many of them nobody is to miss by a click that was meant for the board.</summary>
+    /// <summary>
+    /// The least seconds for which it stays: a long cheer takes longer to read. And how many of them nobody is to miss by a click that was
+    /// meant for the board.
+    /// </summary>
     const float Time = 3, Least = 1;
 
     const float RibbonY = 476, HostY = 284, GoalsY = 596, GoalsApart = 130, RocketsApart = 0.32f;
@@ -70,7 +73,7 @@ public sealed class Match3CompleteWindow : LevelWindow
     {
         tap.IsActive = false;
         Show(fade: 0);
-        var end = Tween.Delay(Time, GoOn).Tags(LevelScreen.Tag).Start();
+        var end = Tween.Delay(Reading.Time(cheer.Text, Time), GoOn).Tags(LevelScreen.Tag).Start();
         Tween.Delay(Least, () => tap.IsActive = true).Tags(LevelScreen.Tag).Start();
         tap.Get<TouchArea>()!.Clicked = _ =>
         {
