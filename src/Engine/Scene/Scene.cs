@@ -94,7 +94,7 @@ public sealed class Scene
     void LayOutNew()
     {
         for (int i = 0; i < starting.Count; i++)
-            if (starting[i] is ILayout made && starting[i].IsAwake) Log.Guard(made.OnLayout);
+            if (starting[i] is ILayout made && starting[i].IsAwake) Log.Guard(static it => it.OnLayout(), made);
     }
 
     void Enrol(Component component)

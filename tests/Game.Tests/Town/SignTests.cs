@@ -150,6 +150,24 @@ public sealed class SignTests : PlayedGame
     }
 
     [Fact]
+    public void A_bubble_that_shrinks_away_takes_no_second_click()
+    {
+        int clicks = 0;
+        var bubble = Put("d_bench").Huds.Hang(new Bubble("Test", "icon/coin"));
+        bubble.Clicked = () =>
+        {
+            clicks++;
+            bubble.IsHidden = true;
+        };
+        Pass(1);
+        var place = bubble.Node!.WorldPosition;
+        Click(place);
+        Assert.Equal(1, clicks);
+        for (Advance(); bubble.Node.IsActive; Advance()) Scene.Input.Click(place);
+        Assert.Equal(1, clicks);
+    }
+
+    [Fact]
     public void The_higher_layer_takes_the_click_and_hidden_signs_take_none()
     {
         var clicked = new List<string>();

@@ -49,7 +49,7 @@ public class Bubble(string name, string icon, float scale = 1, int order = SignO
         var button = node.Add(new Button(new(-Size.Width / 2, -Size.Height / 2, Size.Width / 2, Size.Height / 2)) { IsSilent = !HopsWhenClicked });
         node.Add(new UISimpleButton { NotFsmAction = Click });
         node.Add(new Watch(() => (picture.Picture, button.IsEnabled) = (Picture, TakesClicks)));
-        node.Add(new GivingWay(Post!.Board));
+        node.Add(new GivingWay(this));
         if (PopupVisible != null) node.Add(PopupVisible.Watching(this));
         if (IsInformer) Hop(body);
         else Play("Popup.Idle", [body, picture.Node]);
@@ -70,15 +70,15 @@ public class Bubble(string name, string icon, float scale = 1, int order = SignO
     static void Play(string motion, ReadOnlySpan<Role> roles) => Context.Current.Get<Motions>().Play(motion, roles);
 
     /// <summary>It fades under the HUD, of which it would seem a part, and beyond the edge; but not in a tutorial, which may point at it.</summary>
-    sealed class GivingWay(SignBoard board) : Component, IFrame
+    sealed class GivingWay(Bubble bubble) : Component, IFrame
     {
         const float FadeTime = 0.15f;
 
         public void OnFrame(float seconds)
         {
-            bool isClear = Tutorial.IsTutorialActive() || board.IsInSight(Node.WorldPosition, Scene.View);
+            bool isClear = Tutorial.IsTutorialActive() || bubble.Post!.Board.IsInSight(Node.WorldPosition, Scene.View);
             Node.Alpha = Math.Clamp(Node.Alpha + (isClear ? 1 : -1) * Scene.Clock.RealDelta / FadeTime, 0, 1);
-            Node.TakesTouches = Node.Alpha > 0;
+            Node.TakesTouches = Node.Alpha > 0 && !bubble.IsLeaving; // or a double click would count twice
         }
     }
 }
