@@ -146,6 +146,24 @@ public sealed class TalkTests : PeopledTown
         WaitUntil(() => Phrases.Goddess.IsTalking && !Bertram.Talk.IsTalking && !TouchLocker.Locked);
     }
 
+    [Fact]
+    public void A_longer_phrase_makes_the_bubble_grow_upward_from_the_speaker_s_head()
+    {
+        Meet();
+        Place(Bertram, new(100, 84));
+        Game.Town.Camera.Look(3, Bertram.Model.WorldPosition);
+        Bertram.Talk.ShowPhrase("Hm.");
+        Pass(1);
+        var before = Bertram.Talk.PopupTalkInstance!.Box;
+        Bertram.Talk.ShowPhrase("One lantern is out. I have counted them twice, and then once more from the other end of the street.");
+        for (int frame = 0; frame < 20; frame++)
+        {
+            Advance();
+            Assert.Equal(before.Bottom, Bertram.Talk.PopupTalkInstance.Box.Bottom, 1f);
+        }
+        Assert.True(Bertram.Talk.PopupTalkInstance.Box.Height > before.Height + 20);
+    }
+
     /// <summary>The bubble must be read, and so must not hang over the window's edge or under the HUD.</summary>
     [Theory]
     [InlineData(640, 400)]

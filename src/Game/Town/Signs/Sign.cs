@@ -58,7 +58,7 @@ public abstract class Sign(string name, SKSize size, int order)
     /// <summary>It no longer counts, and shrinks away.</summary>
     internal bool IsLeaving { get; set; }
 
-    /// <summary>From the foot of its stack up to its middle, in points of the canvas. Null until it has a place there.</summary>
+    /// <summary>From the foot of its stack up to its own, in points of the canvas. Null until it has a place there.</summary>
     internal float? Rise { get; set; }
 
     /// <summary>On the land, where it shrinks away: its post may already stand elsewhere, for what is shown next.</summary>

@@ -111,9 +111,9 @@ public sealed partial class TownSigns(Town town) : Component, IFrame, ILayout
         for (int i = 0; i < post.Signs.Count; i++)
         {
             if (post.Signs[i] is not { IsShown: true, Node: { } node } sign) continue;
-            float place = height + sign.Size.Height / 2, rise = sign.Rise is { } now ? float.Lerp(now, place, part) : place;
+            float rise = sign.Rise is { } now ? float.Lerp(now, height, part) : height;
             sign.Rise = rise;
-            node.Position = new Vector2(0, -rise) + sign.Shift;
+            node.Position = new Vector2(0, -rise - sign.Size.Height / 2) + sign.Shift;
             height += sign.Size.Height + Gap;
         }
         return height;
