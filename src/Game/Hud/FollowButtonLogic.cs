@@ -15,8 +15,8 @@ public sealed class FollowButtonLogic : Component, IFrame, ILayout
     /// <summary>Points from the button's middle to the window's edge, and to the tip of its arrow.</summary>
     const float Margin = 70, ArrowDistance = 62;
 
-    /// <summary>Points that it keeps from the keys of what waits for its place.</summary>
-    const float KeysDistance = 45;
+    /// <summary>Points that it keeps from what waits for its place, and from the keys of that.</summary>
+    const float HandDistance = 45;
 
     /// <summary>Points from the button's middle to that of the quest's progress, to the side and up.</summary>
     const float BadgeAside = 23;
@@ -115,26 +115,26 @@ public sealed class FollowButtonLogic : Component, IFrame, ILayout
     }
 
     /// <summary>
-    /// As near to the target as may be. It goes round the HUD, and round the keys of what waits for its place, by the shortest way: in the
+    /// As near to the target as may be. It goes round the HUD, and round what waits for its place with its keys, by the shortest way: in the
     /// middle of the town it would mark what stands there.
     /// </summary>
     Vector2 FindRoom(Vector2 target, Vector2 least, Vector2 most)
     {
-        var (place, keys) = (Vector2.Clamp(target, least, most), BoxOfKeys());
+        var (place, hand) = (Vector2.Clamp(target, least, most), BoxInHand());
         for (float far = 0; far < Scene.Size.Width; far += Step)
             foreach (var way in ways)
                 if (place + far * way is var aside && Vector2.Clamp(aside, least, most) == aside && !hud.Covers(aside, ArrowDistance)
-                    && !keys.Contains(aside.ToPoint())) return aside;
+                    && !hand.Contains(aside.ToPoint())) return aside;
         return place;
     }
 
-    SKRect BoxOfKeys()
+    SKRect BoxInHand()
     {
         if (town.Map.Objects.MovingObject is not { NewCreated: true } held) return default;
         if (held.GetHUD("Build") is not { IsShown: true, Node: { } keys } sign) return default;
-        var half = new Vector2(sign.Size.Width, sign.Size.Height) / 2 + new Vector2(KeysDistance);
+        var half = new Vector2(sign.Size.Width, sign.Size.Height) / 2;
         var (from, to) = (keys.ToWorld(-half), keys.ToWorld(half));
-        return new(from.X, from.Y, to.X, to.Y);
+        return SKRect.Inflate(SKRect.Union(new(from.X, from.Y, to.X, to.Y), town.BoxOf(held)), HandDistance, HandDistance);
     }
 
     /// <summary>On which side of the window a place lies: the arrow has eight directions.</summary>

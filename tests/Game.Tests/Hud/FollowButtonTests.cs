@@ -120,6 +120,7 @@ public sealed class FollowButtonTests : PlayedGame
         Pass(1);
         Assert.True(Game.Hud.FollowButton.IsFollowing);
         var follow = Game.Hud.FollowButton.Key.Node.WorldPosition;
-        Assert.All([keys.NoButton, keys.YesButton!], key => Assert.InRange(Vector2.Distance(key.Node.WorldPosition, follow), 70, 200));
+        Assert.All([keys.NoButton, keys.YesButton!], key => Assert.InRange(Vector2.Distance(key.Node.WorldPosition, follow), 70, 250));
+        Assert.False(SKRect.Inflate(Game.Town.BoxOf(bench), 40, 40).Contains(follow.X, follow.Y));
     }
 }
