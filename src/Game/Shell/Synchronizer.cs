@@ -123,7 +123,7 @@ public sealed class Synchronizer(Node town, Node board, ITownFlight flight, Atla
     {
         yield return Wait.Until(() => isUrgent ? !IsSynchronizeStarted : !board.IsActive && !TouchLocker.Locked);
         IsSynchronizing = true;
-        using (TouchLocker.Lock("synchronisation"))
+        using (TouchLocker.Lock("synchronisation", fade: 0))
         {
             splash?.Progress = Begun;
             Log.Guard(TownLeft);
@@ -216,7 +216,7 @@ public sealed class Synchronizer(Node town, Node board, ITownFlight flight, Atla
 
     IEnumerable<Wait> Locked(Func<IEnumerable<Wait>> way)
     {
-        using var hold = TouchLocker.Lock("suitcase");
+        using var hold = TouchLocker.Lock("suitcase", fade: 0); // it may take over from a window, whose dusk would lie over the town
         for (travels = way; travels != null; (travels, next) = (next, null))
             yield return Wait.Run(travels());
     }

@@ -544,6 +544,21 @@ public sealed class LevelWindowTests : PlayedGame
     }
 
     [Fact]
+    public void The_suitcase_opens_on_a_bright_town_after_the_question_about_reminders()
+    {
+        OwnPorts = ports => ports with { Notifications = new Device() };
+        Start();
+        Levels.InitFromTown(new() { LevelPath = "6", Number = 6, Stars = 1, QuestType = QuestType.PlayLine, ShowExitToTownButton = true });
+        Game.Synchronizer.SwitchToMatch3();
+        new PlayerBot(this).PlayUntil(() => DialogsManager.IsWindowActive("M3RewardGameWindow"));
+        Press("ui_tap_to_continue");
+        WaitUntil(() => FindButton("ui_m3_push_no") != null);
+        Press("ui_m3_push_no");
+        WaitUntil(() => Screen == null);
+        Assert.Equal(0, TouchLocker.Night);
+    }
+
+    [Fact]
     public void The_hand_cursor_shows_over_a_tile_and_over_a_house_but_not_beside_them()
     {
         Start(Profiles.AtLevel(10));
