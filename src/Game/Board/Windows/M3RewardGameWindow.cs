@@ -144,7 +144,7 @@ public sealed class M3RewardGameWindow : LevelWindow
             goOn = choices.Key(Middle, goOnLine, 300, level, () => RunNextLevelClick(next)).Node;
             if (mayLeave) toTown.Key(Middle, Box.Top + TownLine, 240, "ui_m3_to_town", ReturnToTownClick, Tone.Amber, isSmall: true);
         }
-        bool hasPoster = AdsRewardsSettings(toTown);
+        bool hasPoster = AdsRewardsSettings(toTown, goesOn: next != null);
         host = choices.Along(0.5f, 1).Add(new Node("host", HostX, HostY));
         if (next == null && !hasPoster) return;
         var setting = Dialogs.Level.Setting;
@@ -154,11 +154,12 @@ public sealed class M3RewardGameWindow : LevelWindow
 
     /// <summary>Offers posters in a level of the story, while the day has any.</summary>
     /// <param name="toTown">The way to the town: it is closed during a poster.</param>
-    bool AdsRewardsSettings(Node toTown)
+    bool AdsRewardsSettings(Node toTown, bool goesOn)
     {
         if (!HasPoster) return false;
         PosterOffer.Put(choices, Middle, Box.Top + PosterLine, AdsRewardID, isPlaying => toTown.IsActive = !isPlaying, paid: reward =>
         {
+            host.IsActive = goesOn; // else the host had come for the poster
             if (reward.CurrencyType == CurrencyType.Game) dust.Total = (int)Math.Min(int.MaxValue, (long)dust.Total + reward.countS);
         });
         return true;
