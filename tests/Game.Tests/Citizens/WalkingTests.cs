@@ -1,4 +1,6 @@
+using System.Numerics;
 using SparkVale.Citizens;
+using SparkVale.Engine;
 using SparkVale.Quests;
 using SparkVale.TownMap;
 
@@ -25,6 +27,18 @@ public sealed class WalkingTests : PeopledTown
             Assert.Contains(Walkways.GetTargetPosition(house, CellType.Door)!.Value, reached);
             Assert.True(Ways.Routes.Find(Walkways.Inside, Ways.FindApproach(house)!.Value, []));
         });
+    }
+
+    [Fact]
+    public void Whoever_is_clicked_while_they_come_out_of_a_door_is_soon_seen_whole()
+    {
+        Start();
+        var figure = Game.Town.Land.Add(new Node("figure"));
+        figure.Appear();
+        Pass(0.1);
+        ScenarioCitizenTalk.Bounce(figure);
+        Pass(0.5);
+        Assert.Equal((1, Vector2.One), (figure.Alpha, figure.Scale));
     }
 
     [Fact]

@@ -28,7 +28,7 @@ public sealed class ScenarioCitizenTalk(Town town, ScenarioCitizen citizen) : Sp
     /// <summary>The least answer to a click.</summary>
     public static void Bounce(Node figure)
     {
-        Tween.Stop(figure);
+        Tween.Stop<Tween.TweenScale>(null, figure); // who has just come out of a door goes on fading in
         Tween.Scale(figure, time: 0.075f, delay: 0.03f).To(0.7f, 1.1f).OnComplete(() => Tween.Scale(figure, time: 0.1f).To(1, 1).Start()).Start();
     }
 }
