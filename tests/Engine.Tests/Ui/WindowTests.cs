@@ -125,6 +125,26 @@ public sealed class WindowTests : SceneTest
         Assert.Equal(["QuestWindow opened", "QuestWindow closed"], told);
     }
 
+    /// <summary>Has nothing to show.</summary>
+    sealed class ShyWindow : GameWindow
+    {
+        protected internal override void OnOpening() => Hide();
+    }
+
+    [Fact]
+    public void Nobody_prepares_for_a_window_that_stays_closed()
+    {
+        DialogsManager.Register<ShyWindow>("ShyWindow");
+        List<string> heard = [];
+        var window = DialogsManager.GetWindowFSMUI("ShyWindow");
+        window.OnStartShowWindow += () => heard.Add("opens");
+        window.OnEndHideWindow += () => heard.Add("has gone");
+        window.Show();
+        WaitUntil(IsSceneOpen);
+        Assert.Equal(["has gone"], heard);
+        Assert.Empty(told);
+    }
+
     [Fact]
     public void Time_that_stands_still_keeps_no_window_half_open()
     {

@@ -10,6 +10,7 @@ using SparkVale.Quests;
 using SparkVale.TownMap;
 using SparkVale.TownMap.Shop;
 using SparkVale.TownMap.Signs;
+using GameConfig = SparkVale.Game.Player.GameConfig;
 
 namespace SparkVale.Game.Tests.Shops;
 
@@ -226,6 +227,22 @@ public sealed class ShortfallTests : ShopTest
         Press("ui_take");
         AwaitWindow("DecorShopWindow");
         Assert.Equal(25, Me.PremiumCurrency);
+    }
+
+    [Fact]
+    public void When_the_last_life_comes_back_meanwhile_no_sign_of_the_window_about_lives_stays_over_the_town()
+    {
+        Begin();
+        Me.PremiumCurrency = 0;
+        Me.EnergyState.ChangeEnergy(GameConfig.MaxLifeCount - 1, forceDropTimer: false);
+        Click(Game.Hud[HudPlace.Lives].Button);
+        Press("ui_lives_refill");
+        AwaitWindow(NoCoins.WindowName);
+        Skip(TimeSpan.FromSeconds(GameConfig.LifeRestoreTime));
+        Close(NoCoins.WindowName);
+        Close("HealthCompleteWindow");
+        WaitUntil(() => IsTownAtRest);
+        Assert.Empty(Scene.Get(Layer.Windows).GetInChildren<BalanceCounter>());
     }
 
     [Fact]

@@ -58,8 +58,9 @@ public sealed class WindowAnimationController : Component
         int order = ++orders;
         touchLock = TouchLocker.Lock(Node.Name, fade);
         owner.IsEnabled = true;
-        if (order == orders) Log.Guard(owner.OnOpening + OnStartShowWindow);
-        if (order != orders) return; // a callback has closed it again
+        if (order == orders) Log.Guard(owner.OnOpening);
+        if (order == orders) Log.Guard(OnStartShowWindow); // not for a window that has closed itself: its end has been told already
+        if (order != orders) return;
         isAnnounced = true;
         DialogsManager.OnSomeWindowOpened(Node);
         if (order != orders) return;
