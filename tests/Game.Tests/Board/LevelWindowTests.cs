@@ -141,6 +141,27 @@ public sealed class LevelWindowTests : PlayedGame
     }
 
     [Fact]
+    public void A_way_to_the_shop_makes_no_moves_cheaper_for_who_has_thought_of_giving_up()
+    {
+        Lose(QuestType.GameEvent);
+        State.Player.PremiumCurrency = 90;
+        Press("ui_m3_play_on");
+        WaitUntil(() => Rules.IsReady && TouchLocker.IsOpen);
+        Rules.GiveUpTurns();
+        Rules.Continue();
+        Press("ui_m3_give_up");
+        Press("ui_m3_play_on");
+        WaitUntil(() => FindButton("ui_no_coins_shop") != null);
+        Type(Key.Escape);
+        WaitUntil(() => FindButton("ui_m3_play_on") != null);
+        State.Player.PremiumCurrency = 120;
+        int before = Rings;
+        Press("ui_m3_play_on");
+        WaitUntil(() => Rules.IsReady && TouchLocker.IsOpen);
+        Assert.Equal((0, before + 1), (Purse.Coins, Rings));
+    }
+
+    [Fact]
     public void A_level_that_is_not_there_leads_back_to_the_town_and_costs_nothing()
     {
         Start();

@@ -67,7 +67,9 @@ public sealed class DialogAdapter(LevelScreen level) : IDialogAdapter
     public void ShowLoseGameDialog()
     {
         HideAllWindows();
-        Get<Match3GameLostWindow>().Show();
+        var lost = Get<Match3GameLostWindow>();
+        lost.ChooseOffer();
+        lost.Show();
     }
 
     public void ShowLostLife() => Get<LostLiveWindow>().Show();

@@ -50,9 +50,11 @@ public sealed class Match3GameLostWindow : LevelWindow, IFrame
         Fsm.AddCoins();
     }
 
+    /// <summary>Once for each defeat: who comes back from the shop, and has thought of giving up before, finds the same.</summary>
+    public void ChooseOffer() => offer = offers[Math.Min(Dialogs.AdditionalStepsBoughtTimes, offers.Length - 1)];
+
     protected override void OnOpening()
     {
-        offer = offers[Math.Min(Dialogs.AdditionalStepsBoughtTimes, offers.Length - 1)];
         GoalDish.Fill(goals, Dialogs.Level, GoalsY, missing, isDivided: true);
         title.Say(Game.CanBuyTurns && Game.TargetController.Targets.All(IsNearlyReached) ? "ui_m3_so_close" : "ui_m3_far_off");
         isWarned = isAnswered = false;
