@@ -1,7 +1,9 @@
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Hud;
+using SparkVale.Game.Player;
 using SparkVale.MatchGame;
+using GameConfig = SparkVale.Game.Player.GameConfig;
 
 namespace SparkVale.Game;
 
@@ -17,8 +19,8 @@ public static class DressRehearsal
     /// <summary>Frames after which it has seen enough, whatever it still waits for, and those between two presses of a key.</summary>
     const int Most = 1000, Pause = 10;
 
-    /// <summary>Moves after which the level is won, however it stands.</summary>
-    const int Moves = 12;
+    /// <summary>Moves after which the level is won, however it stands: fewer than any level has.</summary>
+    const int Moves = 9;
 
     /// <summary>For a thread that runs no game. It shares nothing with one, has no window and no sound, and reaches no server.</summary>
     /// <param name="files">With the profile. It is played with, so it must be a copy.</param>
@@ -46,7 +48,11 @@ public static class DressRehearsal
                 isBack = true;
                 if (game.Features.IsTownQuiet) break;
             }
-            else if (mayPress && game.Synchronizer.IsInTown && !DialogsManager.IsAnyWindowActive()) Context.Current.Get<QuestButtonUGUI>().PlayQuests();
+            else if (mayPress && game.Synchronizer.IsInTown && !DialogsManager.IsAnyWindowActive())
+            {
+                State.Player.EnergyState.ChangeEnergy(GameConfig.MaxLifeCount, forceDropTimer: false); // the player's own may be used up
+                Context.Current.Get<QuestButtonUGUI>().PlayQuests();
+            }
         }
         return isBack;
     }

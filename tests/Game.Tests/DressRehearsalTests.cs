@@ -7,11 +7,12 @@ namespace SparkVale.Game.Tests;
 public sealed class DressRehearsalTests : PlayedGame
 {
     [Theory]
-    [InlineData(1)]
-    [InlineData(12)]
-    public async Task It_plays_the_next_level_and_changes_nothing(int level)
+    [InlineData(1, GameConfig.MaxLifeCount)]
+    [InlineData(12, 0)]
+    public async Task It_plays_the_next_level_and_changes_nothing(int level, int lives)
     {
         Start(Profiles.AtLevel(level));
+        State.Player.EnergyState.ChangeEnergy(lives, forceDropTimer: false);
         Pass(1.5); // the quiet town has written down which day it is
         Assert.True(Prefs.Settle());
         var (files, coins, now) = (TempFolder.ReadAll(Home.Path), State.Player.PremiumCurrency, Wall);

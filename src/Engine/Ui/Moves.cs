@@ -32,8 +32,8 @@ static class Moves
 
     public static void Sound(string name) => Motions.Sound(name, 0);
 
-    /// <summary>Whether it is the large green one, of which a window has one.</summary>
-    public static bool GoesOn(Button button) => IsKey(button.Node);
+    /// <summary>Whether the Enter key clicks it: the large green one, of which a window has one, unless that costs something.</summary>
+    public static bool GoesOn(Button button) => IsKey(button.Node) && !button.Costs;
 
     static bool IsTitle(Node part) => part.Name == "title";
     static bool IsKey(Node part) => part.Name == "key/green-large";

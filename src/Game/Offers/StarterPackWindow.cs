@@ -61,7 +61,8 @@ public sealed class StarterPackWindow : ShopWindow
         float step = Math.Min(RewardsApart, dish.Width / Math.Max(1, lines.Count));
         for (int i = 0; i < lines.Count; i++) Page.Reward(lines[i], dish.MidX + (i - (lines.Count - 1) / 2f) * step, RewardsLine, size: 1);
         string price = IAPManager.Instance.GetFormattedPrice(offer.inAppPurchaseSKU);
-        AcceptButton = Page.Key(Middle, KeyLine, width: 380, Words.Plain($"{Terms.Text(offer.BuyFor)} {price}"), () => OnBuyClick(offer, basket));
+        AcceptButton = Page.Key(Middle, KeyLine, width: 380, Words.Plain($"{Terms.Text(offer.BuyFor)} {price}"), () => OnBuyClick(offer, basket),
+            costs: true);
     }
 
     void OnBuyClick(Coins offer, Node basket)

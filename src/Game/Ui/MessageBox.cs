@@ -28,8 +28,9 @@ public sealed class MessageBox : GameWindow, IFrame
     /// <param name="Close">Called by the exit key.</param>
     /// <param name="IsDue">Null for one that stays until it is answered.</param>
     /// <param name="HasCitizen">Only messages with one button choose this and the size. The others keep what the one before them had.</param>
+    /// <param name="Costs">The last button takes something from the player.</param>
     sealed record Message(Words Title, Words Text, (Words Word, Action? Call)[] Buttons, bool HasExit, Action? Close, bool HasFade,
-        bool? HasCitizen = null, WindowSize? Size = null, Tone LastTone = Tone.Green, Func<bool>? IsDue = null);
+        bool? HasCitizen = null, WindowSize? Size = null, Tone LastTone = Tone.Green, Func<bool>? IsDue = null, bool Costs = false);
 
     /// <summary>The first one is on the screen, until it has its answer.</summary>
     sealed class Messages : Queue<Message>
@@ -63,10 +64,12 @@ public sealed class MessageBox : GameWindow, IFrame
 
     /// <param name="rightTone">Rose where the right button destroys something.</param>
     /// <param name="isDue">When this is no longer so, the question goes by itself, as if it had been given up.</param>
+    /// <param name="costs">The right button takes what the text has named.</param>
     public static void Show(Words title, Words description, Words leftButton, Words rightButton, Action? leftCallback, Action? rightCallback,
-        bool showExitButton = false, Action? closeCallback = null, bool showFade = true, Tone rightTone = Tone.Green, Func<bool>? isDue = null) =>
+        bool showExitButton = false, Action? closeCallback = null, bool showFade = true, Tone rightTone = Tone.Green, Func<bool>? isDue = null,
+        bool costs = false) =>
         Show(new Message(title, description, [(leftButton, leftCallback), (rightButton, rightCallback)], showExitButton, closeCallback, showFade,
-            LastTone: rightTone, IsDue: isDue));
+            LastTone: rightTone, IsDue: isDue, Costs: costs));
 
     /// <summary>Texts as they stand, without buttons. Without the exit button only <see cref="Close"/> takes it away.</summary>
     public static void Show(string message, string title, bool showExitButton, Action? closeCallback = null, bool showFade = true) =>
@@ -113,7 +116,8 @@ public sealed class MessageBox : GameWindow, IFrame
         {
             var (word, call) = message.Buttons[i];
             float x = Middle + (i - (message.Buttons.Length - 1) / 2f) * KeyStep;
-            var key = Page.Key(x, KeyLine, KeyWidth, word, () => Answer(null, call), i == message.Buttons.Length - 1 ? message.LastTone : Tone.Grey);
+            var key = Page.Key(x, KeyLine, KeyWidth, word, () => Answer(null, call),
+                i == message.Buttons.Length - 1 ? message.LastTone : Tone.Grey, costs: message.Costs);
             if (i == 0 && !message.HasExit) Fsm.CloseKey = key;
         }
     }

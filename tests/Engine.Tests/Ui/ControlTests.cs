@@ -147,7 +147,7 @@ public sealed class ControlTests : SceneTest
     }
 
     [Fact]
-    public void The_enter_key_clicks_the_large_green_key_of_the_window_in_front_and_of_no_other()
+    public void The_enter_key_clicks_the_large_green_key_of_the_window_in_front_unless_that_costs_something()
     {
         List<string> told = [];
         foreach (string name in new[] { "A", "B" })
@@ -155,12 +155,12 @@ public sealed class ControlTests : SceneTest
             DialogsManager.Register<FramedWindow>(name);
             var page = DialogsManager.GetWindowFSMUI(name).Page;
             page.Key(onKey.X, onKey.Y, 200, "Give up", () => told.Add("gave up"), Tone.Rose);
-            if (name == "A") page.Key(onKey.X, onKey.Y + 100, 200, "OK", () => told.Add("OK"));
+            page.Key(onKey.X, onKey.Y + 100, 200, "OK", () => told.Add("OK in " + name), costs: name == "B");
             DialogsManager.GetWindowFSMUI(name).Show();
             Advance(1);
             Scene.Input.Type(Key.Enter);
         }
-        Assert.Equal(["OK"], told);
+        Assert.Equal(["OK in A"], told);
     }
 
     [Fact]

@@ -121,6 +121,9 @@ public sealed class ShortfallTests : ShopTest
         {
             Assert.Equal((true, price), (grey.IsAlive, Me.PremiumCurrency));
             PressInPanel(grey, "d_merryGoRound");
+            AwaitWindow(MessageBox.WindowName);
+            Pass(1);
+            Type(Key.Enter); // pays for nothing
             Press(answer);
             WaitUntil(() => IsTownAtRest);
         }

@@ -1,4 +1,5 @@
 using SparkVale.Engine;
+using SparkVale.Game.Player;
 
 namespace SparkVale.Game.Tests.Ui;
 
@@ -14,6 +15,22 @@ public sealed class AllWindowsTests
         string[] faults = [.. WindowGallery.Languages.SelectMany(language => WindowGallery.Check(sample, language))];
         Assert.True(faults.Length == 0, string.Join('\n', faults));
     }
+
+    [Theory]
+    [InlineData("BuildingInfoWindow-work"), InlineData("HealthInProgressWindow-none"), InlineData("M3BuyBonusesWindow-hammer")]
+    [InlineData("M3GameLostWindow-first"), InlineData("M3UseIntroBonusOnReplayWindow-buy"), InlineData("NoGameCurrencyWindow-plain")]
+    [InlineData("StarterPackWindow-basket"), InlineData("StoreSheet-coins")]
+    public void Who_steps_through_windows_with_the_enter_key_buys_nothing(string name) =>
+        Assert.Empty(WindowGallery.Check(WindowGallery.Samples.Single(sample => sample.ToString() == name), "en", game =>
+        {
+            var before = Purse();
+            game.Type(Key.Enter);
+            game.Pass(2);
+            Assert.Equal(before, Purse());
+        }));
+
+    static (int Coins, int Dust, int Lives) Purse() =>
+        (State.Player.PremiumCurrency, State.Player.GameCurrency, State.Player.EnergyState.GetCurrentEnergy());
 
     [Fact]
     public void Every_window_of_the_game_is_known_by_name_before_the_first_frame()

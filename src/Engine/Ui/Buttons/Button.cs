@@ -27,6 +27,9 @@ public sealed class Button : TouchArea, IFrame
     /// <summary>Pressing it makes no sound: what it is part of has one of its own, or none.</summary>
     public bool IsSilent { get; init; }
 
+    /// <summary>Clicking it takes something from the player, so the Enter key leaves it alone.</summary>
+    public bool Costs { get; set; }
+
     public ButtonState State { get; private set; }
     public Action? onClick { get; set; }
 

@@ -16,10 +16,12 @@ public static class Buttons
     static readonly SKColor[] edges = [new(0x17, 0x4A, 0x3A), new(0x5E, 0x2C, 0x2C), new(0x5E, 0x18, 0x36), new(0x3F, 0x2F, 0x58)];
 
     /// <summary>A button with a text, 80 high, or 54 when it is small. A window has one large green one.</summary>
+    /// <param name="costs">It takes something from the player, so it has to be clicked: the Enter key leaves it alone.</param>
     public static UISimpleButton Key(this Node on, float x, float y, float width, Words words, Action? action = null,
-        Tone tone = Tone.Green, bool isSmall = false)
+        Tone tone = Tone.Green, bool isSmall = false, bool costs = false)
     {
         var key = on.Bar(x, y, width, tone, isSmall, action, out var cap);
+        key.AttachedButton.Costs = costs;
         float height = Height(isSmall);
         var label = cap.Edged(words, 0, 0, height * 0.42f, width - height * 0.62f, edges[(int)tone]);
         key.AttachedButton.AddLook(state => label.Ink = Word(tone, state));
@@ -42,7 +44,7 @@ public static class Buttons
     /// <summary>A large button with a text, and its price in coins on a tag.</summary>
     public static UISimpleButton TaggedKey(this Node on, float x, float y, float width, Words words, Func<int> price, Action buy)
     {
-        var key = on.Key(x, y, width, words, buy);
+        var key = on.Key(x, y, width, words, buy, costs: true);
         var tag = key.Node.Add(new Node("price", width / 2 + 13, 38));
         tag.Fill("ui/price", -52, -22, 104, 44);
         tag.Put("icon/coin-26", -14, 0);

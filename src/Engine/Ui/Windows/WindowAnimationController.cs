@@ -130,7 +130,7 @@ public sealed class WindowAnimationController : Component
         Log.Guard(TakeDown());
     }
 
-    /// <summary>Enter clicks the large green button, and Escape the one that closes.</summary>
+    /// <summary>Enter clicks the large green button if it costs nothing, and Escape the one that closes.</summary>
     void Answer(Key key)
     {
         if (key is not (Key.Enter or Key.Escape) || !DialogsManager.IsInFront(this) || Scene.Clock.Frame == shownIn) return;

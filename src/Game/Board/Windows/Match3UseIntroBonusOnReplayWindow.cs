@@ -20,7 +20,7 @@ public sealed class Match3UseIntroBonusOnReplayWindow : LevelWindow
         Page.Put("ui/glow", Middle, 268, 1.1f);
         icon = Page.Put("booster_first", Middle, 268, 2);
         Page.Ink(new(() => Terms.Text(motivations[(int)Advised])), Middle, 388, 22, Room, lines: 2);
-        use = Page.Key(Middle, 502, 260, "ui_take", Take).Node;
+        use = Page.Key(Middle, 502, 260, "ui_take", Take, costs: true).Node;
         buy = Page.TaggedKey(Middle, 502, 260, "ui_take", () => Item.Price, () => Item.Buy(Game, Fsm, Take)).Node;
         Fsm.AddLivesAndCoins();
     }

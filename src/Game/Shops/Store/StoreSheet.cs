@@ -49,7 +49,7 @@ public sealed class StoreSheet : GameWindow
         {
             isTaken = true;
             Hide();
-        });
+        }, costs: true);
     }
 
     protected override void OnClosing() => Answer();

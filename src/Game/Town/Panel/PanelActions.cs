@@ -206,7 +206,7 @@ public sealed class PanelActions(Town town)
         var cost = choice.Cost;
         if (!IsSold(cost) || !Afford(cost, () => Mend(old, choice, LongFlight))) return;
         if (cost.Currency == CurrencyType.Game) Pay();
-        else MessageBox.Show(choice.Kind.NameTerm, new("ui_panel_mend_text", cost.PriceOfWork), "ui_no", "ui_panel_mend", null, Pay);
+        else MessageBox.Show(choice.Kind.NameTerm, new("ui_panel_mend_text", cost.PriceOfWork), "ui_no", "ui_panel_mend", null, Pay, costs: true);
 
         void Pay()
         {
