@@ -46,8 +46,14 @@ public sealed class AccountsFeature : IFeature, IAccountWindows
             Ask();
         }
 
-        void Ask() => ReplaceProfileWindow.ShowWindow(State.Player.Level, socialLevel, keepCurrent, Confirm);
-        void Confirm() => ReplaceProfileConfirmWindow.ShowWindow(loadSocial, onCloseClick: Ask);
+        void Ask() => ReplaceProfileWindow.ShowWindow(State.Player.Level, socialLevel, Keep, Load);
+        void Load() => ReplaceProfileConfirmWindow.ShowWindow(loadSocial, onCloseClick: Ask);
+
+        void Keep()
+        {
+            if (socialLevel > State.Player.Level) ReplaceProfileConfirmWindow.ShowWindow(keepCurrent, onCloseClick: Ask, socialLevel);
+            else keepCurrent();
+        }
     }
 
     bool IsAtHome => synchronizer.StaysInTown && !State.Current.IsAlien;

@@ -3,7 +3,7 @@ using SparkVale.Game.Ui;
 
 namespace SparkVale.Game.Accounts;
 
-/// <summary>The profile on this device is given up only for a typed word.</summary>
+/// <summary>The profile on this device, or one that has come further in the account, is given up only for a typed word.</summary>
 public sealed class ReplaceProfileConfirmWindow : GameWindow
 {
     const string ConfirmTargetText = "confirm";
@@ -13,24 +13,27 @@ public sealed class ReplaceProfileConfirmWindow : GameWindow
     UISimpleButton load = null!;
     TextField input = null!;
     Action? onLoad, onClose;
+    int? forgotten;
 
     bool IsConfirmed => input.Text.Equals(ConfirmTargetText, StringComparison.OrdinalIgnoreCase);
 
-    public static void ShowWindow(Action onLoadClick, Action onCloseClick)
+    /// <param name="forgottenLevel">That of the account's profile, if this is the one that is given up.</param>
+    public static void ShowWindow(Action onLoadClick, Action onCloseClick, int? forgottenLevel = null)
     {
         var window = DialogsManager.Get<ReplaceProfileConfirmWindow>();
-        (window.onLoad, window.onClose) = (onLoadClick, onCloseClick);
+        (window.onLoad, window.onClose, window.forgotten) = (onLoadClick, onCloseClick, forgottenLevel);
         window.Show();
     }
 
     protected override void Build()
     {
         Frame(width: 600, height: 380, "attention_title");
-        Page.Ink("ui_replace_confirm", Middle, TextLine, size: 23, Room, lines: 3);
+        Page.Ink(new(() => forgotten is { } level ? Terms.Text("ui_replace_forget", level) : Terms.Text("ui_replace_confirm")),
+            Middle, TextLine, size: 23, Room, lines: 3);
         input = Page.Field(Middle, FieldLine, width: 320, "", TypedText.RoomInField);
         input.Changed = Check;
         input.Submitted = _ => Load();
-        load = Page.Key(Middle, KeyLine, width: 320, "ui_replace_load", Load, Tone.Rose);
+        load = Page.Key(Middle, KeyLine, width: 320, new(() => Terms.Text(forgotten == null ? "ui_replace_load" : "ui_replace_forget_it")), Load, Tone.Rose);
     }
 
     protected override void OnOpening()

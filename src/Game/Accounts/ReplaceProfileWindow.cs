@@ -3,13 +3,13 @@ using SparkVale.Game.Ui;
 
 namespace SparkVale.Game.Accounts;
 
-/// <summary>The profile on this device beside that of the account. It has no close button: the player chooses one.</summary>
+/// <summary>The profile on this device beside that of the account. The player has to choose one: it has no close button, nor one for Enter.</summary>
 public sealed class ReplaceProfileWindow : GameWindow
 {
     const float TextLine = 208, CardTop = 256, CardHeight = 190, CardWidth = 280, CardsApart = 304;
 
     /// <param name="Choose">Called when the window begins to close.</param>
-    sealed record Side(int Level, string Place, string Sign, string KeyTerm, Tone Tone, Action Choose);
+    sealed record Side(int Level, string Place, string Sign, string KeyTerm, Action Choose);
 
     Side[] sides = [];
 
@@ -18,8 +18,8 @@ public sealed class ReplaceProfileWindow : GameWindow
         var window = DialogsManager.Get<ReplaceProfileWindow>();
         window.sides =
         [
-            new(currentProgress, "ui_replace_here", "icon/map", "ui_replace_keep", Tone.Green, leaveCurrent),
-            new(socialProgress, "ui_replace_there", "icon/mail", "ui_replace_load", Tone.Amber, loadNew),
+            new(currentProgress, "ui_replace_here", "icon/map", "ui_replace_keep", leaveCurrent),
+            new(socialProgress, "ui_replace_there", "icon/mail", "ui_replace_load", loadNew),
         ];
         window.Show();
     }
@@ -42,7 +42,7 @@ public sealed class ReplaceProfileWindow : GameWindow
             {
                 Hide();
                 side.Choose();
-            }, side.Tone);
+            }, Tone.Amber);
         }
     }
 }

@@ -164,7 +164,7 @@ public sealed class AccountTests : OnlineTest
     }
 
     [Fact]
-    public void A_choice_that_was_left_open_is_asked_again_and_keeping_moves_the_account_here()
+    public void A_choice_that_was_left_open_is_asked_again_and_keeping_moves_the_account_here_for_the_typed_word()
     {
         string other = PlayElsewhere();
         Begin();
@@ -172,8 +172,17 @@ public sealed class AccountTests : OnlineTest
         this.LogIn();
         WaitUntil(() => FindButton("ui_replace_keep") != null);
         Restart();
-        Assert.Equal(other, Server.Records.Links[Link]);
+        WaitUntil(() => FindButton("ui_replace_keep") != null);
+        Type(Key.Enter);
         Press("ui_replace_keep");
+        Pass(1);
+        Picture("account-forgets");
+        Type(Key.Enter);
+        Press("ui_replace_forget_it");
+        Type(Key.Escape);
+        Pass(1);
+        Assert.Equal(other, Server.Records.Links[Link]);
+        this.KeepLesserProfile();
         Settle();
         Assert.Equal((10, name, State.GameID), (Me.Level, Me.Name, Server.Records.Links[Link]));
     }
@@ -182,7 +191,7 @@ public sealed class AccountTests : OnlineTest
     public void Who_comes_back_twice_before_the_choice_can_be_put_chooses_once(bool hasVisited)
     {
         string other = PlayElsewhere();
-        Begin();
+        Start(Profiles.AtLevel(20)); // the other town has come no further
         this.LogIn();
         Press("ui_replace_keep");
         Settle();

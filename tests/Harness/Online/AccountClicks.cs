@@ -18,11 +18,16 @@ public static class AccountClicks
     }
 
     /// <summary>From the choice between two profiles to the clouds.</summary>
-    public static void LoadOtherProfile(this PlayedGame game)
+    public static void LoadOtherProfile(this PlayedGame game) => Decide(game, "ui_replace_load", "ui_replace_load");
+
+    /// <summary>The same where the account's town has come further than the player's.</summary>
+    public static void KeepLesserProfile(this PlayedGame game) => Decide(game, "ui_replace_keep", "ui_replace_forget_it");
+
+    static void Decide(PlayedGame game, string choice, string confirmation)
     {
-        game.Press("ui_replace_load");
+        game.Press(choice);
         game.Pass(1);
         game.Type("Confirm");
-        game.Press("ui_replace_load");
+        game.Press(confirmation);
     }
 }

@@ -98,7 +98,11 @@ public static class Errands
             calmFrames = IsCalm(game) && server.Underway == 0 ? calmFrames + 1 : 0;
             if (DialogsManager.IsAnyWindowActive())
             {
-                if ((game.FindButton("okey") ?? game.FindButton("ui_replace_keep") ?? FirstAccount(game)) is { } button) game.Click(button);
+                if (FindAnswer(game) is { } button)
+                {
+                    if (button.Area is Button { interactable: false }) game.Type("confirm"); // the account's town has come further
+                    else game.Click(button);
+                }
                 else if (DialogsManager.IsWindowActive("LeaderboardWindow") && !Server.IsWaiting) game.Type(Key.Escape);
             }
             else if (State.Current.IsAlien && TouchLocker.IsOpen) State.SwitchToPlayer();
@@ -108,6 +112,9 @@ public static class Errands
 
     static bool IsCalm(PlayedGame game) =>
         !Server.IsWaiting && !Holds.All.Any() && TouchLocker.IsOpen && !State.Current.IsAlien && game.Game.Synchronizer.IsInTown;
+
+    static Clickable? FindAnswer(PlayedGame game) => game.FindButton("okey") ?? game.FindButton("ui_replace_keep")
+        ?? game.FindButton("ui_replace_forget_it") ?? FirstAccount(game);
 
     static Clickable? FirstAccount(PlayedGame game) => game.Clickables().Find(target => Clickable.PathOf(target.Node).Contains("/account/"));
 

@@ -91,6 +91,9 @@ public interface IAccountWindows
     /// <param name="done">Gets null when the player closes the window.</param>
     void ChooseAccount(IReadOnlyList<TestAccounts.Account> accounts, Action<TestAccounts.Account?> done);
 
-    /// <summary>Asks in the player's own town which of two profiles to go on with. Loading the other one has to be confirmed.</summary>
+    /// <summary>
+    /// Asks in the player's own town which of two profiles to go on with. Loading the other one has to be confirmed, and so has giving up
+    /// one that has come further.
+    /// </summary>
     void ChooseProfile(int socialLevel, Action keepCurrent, Action loadSocial);
 }

@@ -24,6 +24,8 @@ sealed class OnlineSamples : IWindowSamples
             game.Pass(1);
             game.Type("Wilhelmina Wu");
         }) { Prepare = Online },
+        new("ReplaceProfileConfirmWindow", "here", _ => ReplaceProfileConfirmWindow.ShowWindow(() => { }, () => { })),
+        new("ReplaceProfileConfirmWindow", "account", _ => ReplaceProfileConfirmWindow.ShowWindow(() => { }, () => { }, forgottenLevel: 104)),
         new("ReplaceProfileWindow", "two", _ => ReplaceProfileWindow.ShowWindow(3, 104, () => { }, () => { })),
         new("MailWindow", "one", game => Mails(game, 1)) { Prepare = Online },
         new("MailWindow", "all", game => Mails(game, gifts.Length)) { Prepare = Online },
