@@ -15,13 +15,19 @@ public sealed class DailyController(Clock clock)
 {
     public const int MINHOUR = 18, MAXHOUR = 28;
 
-    const string DayKey = "CurrentDay", TakenKey = "isTake", LastTakeKey = "LastTake", VisitKey = "lastVisit", RefusedKey = "lastRefused";
+    const string DayKey = "CurrentDay", TakenKey = "isTake", LastTakeKey = "LastTake", VisitKey = "lastVisit";
+
+    /// <summary>When the player was last there. At first only that was noted which led to no present.</summary>
+    const string SeenKey = "lastRefused";
 
     /// <summary>In the profile: the last take, which is saved in one write with its present.</summary>
     const string PaidKey = "paidDailyBonus";
 
     /// <summary>A take that lies further ahead was made under a wrong clock, and is not waited for.</summary>
     static readonly TimeSpan farAhead = TimeSpan.FromDays(7);
+
+    /// <summary>How often it is noted that the player is there.</summary>
+    static readonly TimeSpan betweenNotes = TimeSpan.FromHours(1);
 
     public static DailyController Instance => Context.Current.Get<DailyController>();
 
@@ -38,8 +44,7 @@ public sealed class DailyController(Clock clock)
     /// <summary>The last take or new start of the streak, in UTC.</summary>
     public DateTime LastVisit => Moment(Store.Get(VisitKey, ""));
 
-    /// <summary>The player was there and asked for a present before its time: such a day is not a missed one.</summary>
-    DateTime LastSeen => Moment(Store.Get(RefusedKey, "")) is var refused && refused > LastVisit && refused <= clock.UtcNow ? refused : LastVisit;
+    static DateTime LastSeen => Moment(Store.Get(SeenKey, ""));
 
     static Prefs.Data Store => Prefs.Platform;
 
@@ -62,6 +67,14 @@ public sealed class DailyController(Clock clock)
         return !IsTake;
     }
 
+    /// <summary>In each frame, also on the board. Time without frames, as in a minimised window, is time without the player.</summary>
+    public void NoteVisit()
+    {
+        if (Days.Length == 0 || !HasCalendar || (clock.UtcNow - LastSeen).Duration() < betweenNotes) return;
+        if (DialogsManager.IsWindowActive(DailyBonusWindow.WindowName)) NoteSeen(); // the present on show stays the one to take
+        else Load();
+    }
+
     /// <summary>True when today's present has been taken already.</summary>
     public bool CanToTakeReward() => IsTake;
 
@@ -82,7 +95,7 @@ public sealed class DailyController(Clock clock)
     /// <summary>Forgets the calendar.</summary>
     public void Clear()
     {
-        foreach (string key in (ReadOnlySpan<string>)[DayKey, VisitKey, LastTakeKey, RefusedKey]) Store.DeleteKey(key);
+        foreach (string key in (ReadOnlySpan<string>)[DayKey, VisitKey, LastTakeKey, SeenKey]) Store.DeleteKey(key);
         Store.Set(TakenKey, 0);
         if (State.Player.Get<object?>(PaidKey, null) != null) State.Player.Set(PaidKey, null);
     }
@@ -103,11 +116,14 @@ public sealed class DailyController(Clock clock)
         if (paidAt > LastVisit && !IsFarAhead(paidAt)) SaveBonusParams(paid.GetInt(DayKey), isTake: true, paidAt);
 
         bool isKnown = int.TryParse(Store.Get(DayKey, ""), CultureInfo.InvariantCulture, out int day) && day >= 0;
-        if (!isKnown || CheckBonusValidation(LastSeen, MAXHOUR, days: 2)) SaveBonusParams(0, isTake: false, clock.UtcNow);
+        var lastThere = LastSeen > LastVisit ? LastSeen : LastVisit; // a day without a take is not a missed one
+        if (!isKnown || CheckBonusValidation(lastThere, MAXHOUR, days: 2)) SaveBonusParams(0, isTake: false, clock.UtcNow);
         else if (IsFarAhead(LastVisit)) SaveBonusParams(day % Days.Length, Store.Get(TakenKey, 0) != 0, clock.UtcNow);
         else (CurrentDay, IsTake) = (day % Days.Length, Store.Get(TakenKey, 0) != 0 && !CheckBonusValidation(LastVisit, MINHOUR, days: 1));
-        if (IsTake) Store.Set(RefusedKey, Stamp(clock.UtcNow));
+        NoteSeen();
     }
+
+    void NoteSeen() => Store.Set(SeenKey, Stamp(clock.UtcNow));
 
     void SaveBonusParams(int day, bool isTake, DateTime moment)
     {

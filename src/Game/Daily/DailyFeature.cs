@@ -24,6 +24,7 @@ public sealed class DailyFeature : IFeature
     public void Install(Main game)
     {
         daily = Context.Current.Add(new DailyController(clock = game.Scene.Clock));
+        game.Scene.Root.Add(new Watch(daily.NoteVisit));
         DialogsManager.Register<DailyBonusWindow>(DailyBonusWindow.WindowName);
         Context.Current.Get<State>().WasReset += daily.Clear;
         LocalPushNotificationController.Instance.Gifts = () =>

@@ -52,6 +52,16 @@ public sealed class DailyCalendarTests : PlayerTest
     }
 
     [Fact]
+    public void A_day_whose_present_was_left_lying_is_not_missed()
+    {
+        Take(22);
+        Assert.False(Come(24 + 21).IsTake); // and the program is closed over the calendar
+        Come(48 + 23); // the clock is three hours ahead until somebody notices
+        Assert.Equal(1, Come(48 + 20).CurrentDay);
+        Assert.Equal(0, Come(96 + 1).CurrentDay);
+    }
+
+    [Fact]
     public void After_the_last_day_comes_the_first_and_no_day_is_paid_twice()
     {
         Take(2);
@@ -118,6 +128,37 @@ public sealed class DailyBonusTests : PlayedGame
         Type(Key.Escape);
         WaitUntil(() => IsTownAtRest);
         Assert.Equal((dust + 40, coins + 5), (State.Player.GameCurrency, State.Player.PremiumCurrency));
+    }
+
+    [Fact]
+    public void Who_is_on_the_board_each_evening_misses_no_day_and_who_stays_away_does()
+    {
+        Start(Profiles.AtLevel(20));
+        var daily = DailyController.Instance;
+        daily.Init(isTutorial: true);
+        daily.TakeReward(Scene.Root)!.Dispose();
+        new PlayerBot(this).PlayUntil(() => Screen != null);
+        StayAway(days: 1);
+        StayAway(days: 1);
+        new PlayerBot(this).PlayUntil(() => Screen == null);
+        WaitUntil(() => FindButton("ui_take") != null, patience: 60);
+        Assert.Equal(1, daily.CurrentDay);
+
+        StayAway(days: 3);
+        Press("ui_take"); // what is on show stays as it is
+        WaitUntil(() => IsTownAtRest);
+        Assert.Equal(2, daily.CurrentDay);
+        StayAway(days: 3);
+        WaitUntil(() => FindButton("ui_take") != null, patience: 60);
+        Assert.Equal(0, daily.CurrentDay);
+
+        void StayAway(int days)
+        {
+            Scene.Pause(true);
+            Skip(TimeSpan.FromDays(days));
+            Scene.Pause(false);
+            Advance();
+        }
     }
 
     [Theory, InlineData(false), InlineData(true), InlineData(false, true)]
