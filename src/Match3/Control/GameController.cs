@@ -11,7 +11,7 @@ public sealed class GameController : GameControllerBase
 
     readonly RandomSource guesses;
     int bonusTurn, turnLeftView, faults;
-    bool isContinuing, isGivenUp, isStuck, isResultSent, hasTakenLife, hasResigned, hasLeft;
+    bool isContinuing, isGivenUp, isStuck, isResultSent, hasTakenLife, isLossCounted, hasResigned, hasLeft;
     Action? afterPhase;
 
     public LoadMatch3Game MatchParams { get; }
@@ -40,13 +40,10 @@ public sealed class GameController : GameControllerBase
         {
             if (IsZeroTurn || IsLevelWin || hasResigned || hasLeft) return LevelLoss.None;
             var life = hasTakenLife && Player.IsLifeMissing ? LevelLoss.Life : LevelLoss.None;
-            return IsLossCounted && MatchParams is { QuestType: QuestType.Finisher or QuestType.GameEvent, LevelIndex: not 1 } && !IsTooLate
+            return isLossCounted && MatchParams is { QuestType: QuestType.Finisher or QuestType.GameEvent, LevelIndex: not 1 } && !IsTooLate
                 ? life | LevelLoss.Chain : life;
         }
     }
-
-    /// <summary>Whoever plays for their last life keeps what they have won before.</summary>
-    bool IsLossCounted => Player.GetGameLife() > 0 && Player.IsLifeCounted;
 
     /// <summary>
     /// A fault has cut a turn short, and whoever shows the board shows it anew as it is; then it settles with the next call of
@@ -177,6 +174,8 @@ public sealed class GameController : GameControllerBase
             int lives = Player.GetGameLife();
             Player.ChangeGameLife(1);
             hasTakenLife = Player.GetGameLife() < lives;
+            // Whoever plays for their last life keeps what they have won before, also when another one comes back meanwhile.
+            isLossCounted = Player.GetGameLife() > 0 && Player.IsLifeCounted;
         }
         CurrentTurn++;
         if (!HasTurnsLimit) return;
@@ -278,7 +277,7 @@ public sealed class GameController : GameControllerBase
     /// <summary>The player gives up. After a move that is a loss, which counts once.</summary>
     public void DecrementPlayerEnergy()
     {
-        if (!IsZeroTurn && !hasResigned && IsLossCounted) UsedLives++;
+        if (isLossCounted && !hasResigned) UsedLives++;
         hasResigned = true;
     }
 

@@ -223,7 +223,7 @@ public sealed class LevelWindowTests : PlayedGame
     [InlineData(QuestType.PlayLine, 1, true, "ui_exit_last", false, "ui_exit_life")]
     [InlineData(QuestType.PlayLine, 0, true, "ui_exit_free", true, "ui_exit_free")]
     [InlineData(QuestType.GameEvent, 5, true, "ui_m3_event_warning", false, "ui_m3_event_warning")]
-    [InlineData(QuestType.GameEvent, 1, true, "ui_exit_last", false, "ui_m3_event_warning")]
+    [InlineData(QuestType.GameEvent, 1, true, "ui_exit_last", false, "ui_m3_give_up_life")]
     [InlineData(QuestType.GameEvent, 0, true, "ui_m3_event_warning", false, "ui_m3_event_warning")]
     public void The_pause_says_what_leaving_costs_and_offers_a_replay_only_with_a_life(
         QuestType type, int lives, bool hasMoved, string says, bool offersReplay, string saysWithAnotherLife)

@@ -160,13 +160,30 @@ public sealed class EventTests : PlayedGame
         WaitUntil(() => !DialogsManager.IsAnyWindowActive());
     }
 
+    /// <summary>The first move decides what is at stake.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void Whoever_plays_for_the_last_life_keeps_the_won_stages_also_when_another_one_comes_back_meanwhile(bool closesGame)
+    {
+        var jam = BeginStageAfter(2, lives: 1);
+        Skip(TimeSpan.FromSeconds(GameConfig.LifeRestoreTime));
+        if (closesGame) Restart();
+        else
+        {
+            Type(Key.Escape);
+            Press("ui_exit_leave");
+            WaitUntil(() => IsWindowOpen);
+        }
+        Assert.Equal((2, 1), (Won(jam), State.Player.EnergyState.GetCurrentEnergy()));
+    }
+
     /// <summary>The next stage, after its first move.</summary>
-    GameEventModel BeginStageAfter(int won)
+    GameEventModel BeginStageAfter(int won, int lives = GameConfig.MaxLifeCount)
     {
         Start(Invited);
         var jam = Jam;
         OpenJam();
         new PlayerBot(this).PlayUntil(() => Won(jam) == won && Screen is { Game.IsReady: true } && TouchLocker.IsOpen);
+        State.Player.EnergyState.ChangeEnergy(lives, forceDropTimer: false);
         var rules = Screen!.Game;
         var (from, to) = rules.PossibleMatchController.Moves()[0];
         Click(Screen.Centre(from));

@@ -6,15 +6,15 @@ using SparkVale.MatchGame;
 namespace SparkVale.Harness;
 
 /// <summary>
-/// The stages of events and night rounds that must be won. One that is left after a move, and while there are lives to lose, takes its
-/// chain back to the start; so does quitting in its middle.
+/// The stages of events and night rounds that must be won. One that is left after a move takes its chain back to the start, unless
+/// that was begun with the last life; so does quitting in its middle.
 /// </summary>
 sealed class StageBook
 {
     readonly HashSet<(string Chain, string Level)> won = [];
     GameController? level;
     string chain = "", round = "";
-    bool isBegun, isLossUncertain;
+    bool isBegun, isLastLife, isLossUncertain;
 
     static GameFinisherState Rounds => State.Player.Finisher;
 
@@ -31,6 +31,7 @@ sealed class StageBook
 
         if (played?.MatchParams is not { QuestType: QuestType.GameEvent or QuestType.Finisher } stage) return;
         chain = stage.QuestType == QuestType.GameEvent ? stage.EventId : round;
+        if (!isBegun) isLastLife = State.Player.EnergyState.IsEnergyOver();
         isBegun = !played.IsZeroTurn && !played.IsLevelWin;
         if (played.IsLevelWin) won.Add((chain, stage.LevelPath));
     }
@@ -38,7 +39,7 @@ sealed class StageBook
     /// <summary>The stage is left, or the program closed.</summary>
     public void GiveUp()
     {
-        if (isBegun && State.Player.EnergyState.GetCurrentEnergy() > 0) Lose();
+        if (isBegun && !isLastLife) Lose();
         isBegun = false;
     }
 
