@@ -222,7 +222,7 @@ public sealed class LevelWindowTests : PlayedGame
     [InlineData(QuestType.PlayLine, 5, true, "ui_exit_life", true, "ui_exit_free")]
     [InlineData(QuestType.PlayLine, 1, true, "ui_exit_last", false, "ui_exit_life")]
     [InlineData(QuestType.PlayLine, 0, true, "ui_exit_free", true, "ui_exit_free")]
-    [InlineData(QuestType.GameEvent, 5, true, "ui_m3_event_warning", false, "ui_m3_event_warning")]
+    [InlineData(QuestType.GameEvent, 5, true, "ui_m3_event_warning_life", false, "ui_m3_event_warning")]
     [InlineData(QuestType.GameEvent, 1, true, "ui_exit_last", false, "ui_m3_give_up_life")]
     [InlineData(QuestType.GameEvent, 0, true, "ui_m3_event_warning", false, "ui_m3_event_warning")]
     public void The_pause_says_what_leaving_costs_and_offers_a_replay_only_with_a_life(
@@ -259,7 +259,7 @@ public sealed class LevelWindowTests : PlayedGame
     /// <summary>Closing the window of the program: the first time after a move it asks, the second time it closes.</summary>
     [Theory]
     [InlineData(QuestType.PlayLine, 5, "ui_exit_life", "ui_level_quit")]
-    [InlineData(QuestType.GameEvent, 5, "ui_m3_event_warning", "ui_level_quit_both")]
+    [InlineData(QuestType.GameEvent, 5, "ui_m3_event_warning_life", "ui_level_quit_both")]
     [InlineData(QuestType.GameEvent, 0, "ui_m3_event_warning", "ui_level_quit_chain")]
     [InlineData(QuestType.GameEvent, 1, "ui_exit_last", "ui_level_quit")]
     [InlineData(QuestType.PlayLine, 0, null, null)]
@@ -667,7 +667,7 @@ public sealed class LevelWindowTests : PlayedGame
         Press("ui_m3_give_up");
         Pass(0.9);
         Assert.Null(FindButton("ui_m3_give_up_sure")); // nobody clicks a warning away that they have not seen
-        foreach (string term in (string[])["ui_m3_event_warning", "ui_m3_offer_only_moves"])
+        foreach (string term in (string[])["ui_m3_event_warning_life", "ui_m3_offer_only_moves"])
             Assert.True(Clickable.Says(Scene.Get(Layer.Windows), Terms.Text(term)));
         Press("ui_m3_give_up_sure");
         WaitUntil(() => Levels.Level == null && TouchLocker.IsOpen);

@@ -41,8 +41,7 @@ public sealed class ExitWindow : LevelWindow, IFrame
         bool isOver = Game.Player.GetGameLife() == 0;
         replay.IsActive = HasSecondTry && (IsFree || !isOver);
         leave.Position = new(Middle, replay.IsActive ? 460 : 423); // no gap where the other key would be
-        loss = Game.AtStake.HasFlag(LevelLoss.Chain) ? "ui_m3_event_warning"
-            : IsFree ? "ui_exit_free" : isOver ? "ui_exit_last" : HasSecondTry ? "ui_exit_life" : "ui_m3_give_up_life";
+        loss = ChainWarning ?? (IsFree ? "ui_exit_free" : isOver ? "ui_exit_last" : HasSecondTry ? "ui_exit_life" : "ui_m3_give_up_life");
     }
 
     void Replay()
@@ -59,7 +58,7 @@ public sealed class ExitWindow : LevelWindow, IFrame
     void Leave()
     {
         Hide();
-        if (Game.AtStake.HasFlag(LevelLoss.Chain)) Dialogs.ShowLeaveWarning();
+        if (ChainWarning != null) Dialogs.ShowLeaveWarning();
         else Dialogs.GiveUp();
     }
 }

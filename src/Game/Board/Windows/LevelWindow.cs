@@ -17,6 +17,14 @@ public abstract class LevelWindow : GameWindow
 
     protected GameController Game => Dialogs.Level.Game;
 
+    /// <summary>Says all that leaving a chain of levels costs now; null while no won stages are at stake.</summary>
+    protected string? ChainWarning => Game.AtStake switch
+    {
+        LevelLoss.Chain => "ui_m3_event_warning",
+        LevelLoss.Chain | LevelLoss.Life => "ui_m3_event_warning_life",
+        _ => null,
+    };
+
     /// <summary>Lets a motion play until the window has gone; its particles live to their end.</summary>
     protected void Keep(Playing motion) => Hold(new Kept(motion));
 

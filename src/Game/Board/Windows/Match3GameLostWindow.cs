@@ -71,9 +71,8 @@ public sealed class Match3GameLostWindow : LevelWindow, IFrame
         if (isAnswered) return;
         goods.IsActive = buy.IsActive = Game.CanBuyTurns;
         noWayOn.IsActive = stuck.IsActive = !Game.CanBuyTurns;
-        loss = isWarned && Game.AtStake.HasFlag(LevelLoss.Chain) ? "ui_m3_event_warning"
-            : !Game.AtStake.HasFlag(LevelLoss.Life) ? "ui_m3_give_up_free"
-            : Game.Player.GetGameLife() == 0 ? "ui_m3_give_up_last" : "ui_m3_give_up_life";
+        loss = ChainWarning ?? (!Game.AtStake.HasFlag(LevelLoss.Life) ? "ui_m3_give_up_free"
+            : Game.Player.GetGameLife() == 0 ? "ui_m3_give_up_last" : "ui_m3_give_up_life");
     }
 
     Words Reason(string isStuck, string isTooLate) => new(() => Terms.Text(Game.IsTooLate ? isTooLate : isStuck));

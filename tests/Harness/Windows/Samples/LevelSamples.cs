@@ -25,7 +25,11 @@ sealed class LevelSamples : IWindowSamples
             new PlayerBot(game) { IsQuick = false }.PlayUntil(() => game.Screen!.Game is { IsZeroTurn: false, IsReady: true });
             dialogs.OnSettingsButtonClick();
         }) { Variants = game => OtherLives(Dialogs(game).OnSettingsButtonClick) },
-        new("M3LeaveWarningWindow", "chain", game => Begin(game).ShowLeaveWarning()),
+        new("ExitWindow", "chain", game => BeginStage(game).OnSettingsButtonClick()),
+        new("M3LeaveWarningWindow", "chain", game => BeginStage(game).ShowLeaveWarning())
+        {
+            Variants = _ => OtherLives(DialogsManager.Show<Match3LeaveWarningWindow>),
+        },
         new("M3GameLostWindow", "first", game => RunOutOfMoves(game, timesBought: 0))
         {
             Variants = _ => OtherLives(DialogsManager.Show<Match3GameLostWindow>),
@@ -95,6 +99,14 @@ sealed class LevelSamples : IWindowSamples
         game.Press("ui_play");
         game.WaitUntil(() => game.Screen!.Game.IsReady && TouchLocker.IsOpen);
         return Dialogs(game);
+    }
+
+    /// <summary>Up to the second move, with a life and won stages at stake.</summary>
+    static DialogAdapter BeginStage(PlayedGame game)
+    {
+        var dialogs = Begin(game, questType: QuestType.GameEvent);
+        game.Screen!.Game.MakeTurn();
+        return dialogs;
     }
 
     static void RunOutOfMoves(PlayedGame game, int timesBought, QuestType questType = QuestType.PlayLine)
