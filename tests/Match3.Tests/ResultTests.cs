@@ -28,6 +28,7 @@ public sealed class ResultTests : IDisposable
 
         results.ClearData();
         results.SendLevelResult(new() { LevelId = "14" }, QuestType.PlayLine, usedLives: 0, eventId: "");
-        Assert.Equal("""{"Items":[]}""", Prefs.Load("match3Result").Get<string>("LevelsComplete"));
+        store = Prefs.Load("match3Result");
+        Assert.Equal((0, """{"Items":[]}"""), (store.Get<int>("UsedLives"), store.Get<string>("LevelsComplete")));
     }
 }

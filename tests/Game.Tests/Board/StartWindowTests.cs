@@ -144,6 +144,23 @@ public sealed class StartWindowTests : PlayedGame
         Assert.Single(Sound.Asked, "window_open");
     }
 
+    [Theory, InlineData(2), InlineData(0)]
+    public void A_booster_that_came_along_once_is_not_chosen_for_the_next_try(int stock)
+    {
+        Start();
+        (State.Player.FirstStartingBonusCount, State.Player.PremiumCurrency) = (stock, 500);
+        var slot = Open(level: 41).Page.GetInChildren<Match3StartingBonusItemView>().First();
+        Click(slot);
+        if (stock == 0) Press("ui_buy");
+        WaitUntil(() => slot.State == Match3StartingBonusState.Chosen);
+        Press("ui_play");
+        WaitUntil(() => Levels.Level!.Game.IsReady && TouchLocker.IsOpen);
+        Type(Key.Escape);
+        Press("ui_exit_replay");
+        WaitUntil(() => FindButton("ui_play") != null);
+        Assert.Equal(Match3StartingBonusState.InStock, slot.State);
+    }
+
     [Fact]
     public void Enter_begins_the_level()
     {

@@ -192,6 +192,27 @@ public sealed class EventTests : PlayedGame
         return jam;
     }
 
+    [Theory, InlineData(MatchGame.QuestType.GameEvent, EventWindow.WindowName), InlineData(MatchGame.QuestType.Finisher, "FinisherWindow")]
+    public void Who_comes_from_a_stage_sees_its_window_again_and_who_comes_from_another_level_does_not(MatchGame.QuestType type, string window)
+    {
+        Start(Invited);
+        LookAt(type);
+        WaitUntil(() => DialogsManager.IsWindowActive(window));
+        DialogsManager.GetWindowFSMUI(window).Hide();
+        LookAt(MatchGame.QuestType.PlayLine);
+        WaitUntil(() => IsTownAtRest); // and not in that window
+
+        void LookAt(MatchGame.QuestType type)
+        {
+            WaitUntil(() => IsTownAtRest);
+            Levels.InitFromTown(new() { LevelPath = "1", QuestType = type, EventId = Jam.EventId });
+            Game.Synchronizer.SwitchToMatch3();
+            WaitUntil(() => IsOffered("ui_play"));
+            Type(Key.Escape);
+            WaitUntil(() => Screen == null);
+        }
+    }
+
     [Fact]
     public void Whoever_has_earned_the_invitation_in_the_open_town_hears_of_the_next_event_as_it_begins()
     {

@@ -90,6 +90,8 @@ public sealed class FinisherTests : PlayedGame
         finisher.NotifyFinishMatch3(new(QuestType.Finisher, "", UsedLives: 1, [new() { LevelId = "night2", GameCurrencyCount = 30 }], [new()]));
         Assert.False(Progress.IsCompleteLevel("round1", "night1") || Progress.IsCompleteLevel("round1", "night2"));
         Assert.Equal(dust + 30, State.Player.GameCurrency);
+        finisher.NotifyFinishMatch3(new(QuestType.Finisher, "", UsedLives: 1, [new() { LevelId = "night1" }], [])); // won at the second try
+        Assert.True(Progress.IsCompleteLevel("round1", "night1"));
 
         for (int round = 0; round < 6; round++)
         {

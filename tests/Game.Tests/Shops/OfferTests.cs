@@ -72,6 +72,8 @@ public sealed class OfferTests : ShopTest
         Begin();
         Me.EnergyState.ChangeEnergy(2, forceDropTimer: false);
         Me.PremiumCurrency = 54;
+        LifesUI.Open(bought: () => Assert.Fail("Whoever has closed the window wants this no more"));
+        Close("HealthInProgressWindow");
         LifesUI.Open();
         Press("ui_lives_refill");
         Close("HealthCompleteWindow");
