@@ -63,6 +63,31 @@ public sealed class SceneryTests : PlayedGame
     }
 
     [Fact]
+    public void The_haze_never_jumps_however_fast_one_location_closes_after_the_other()
+    {
+        const double Closing = 0.28;
+        State.Player.LastOpenLocationId = 80;
+        Town.Veil.Jump();
+        Town.Land.Find("Sky")!.IsActive = false;
+        Town.Camera.Look(Town.Camera.PinchMax, Map.Cell2WorldPosition(50, 50));
+        Pass(Closing);
+        for (; State.Player.LastOpenLocationId > 20; Pass(Closing))
+        {
+            byte[] before = Pixels();
+            State.Player.LastOpenLocationId -= 10;
+            Advance();
+            Assert.InRange(before.Zip(Pixels()).Count(pair => Math.Abs(pair.First - pair.Second) > 10), 0, 2000);
+        }
+
+        byte[] Pixels()
+        {
+            using var image = Snapshot(zoom: 0.25f);
+            using var pixels = SKBitmap.FromImage(image);
+            return pixels.Bytes;
+        }
+    }
+
+    [Fact]
     public void Eagles_set_out_one_after_the_other_and_fly_on_straight()
     {
         var eagles = Town.Land.Find("Sky/Eagles")!.Children;

@@ -20,9 +20,13 @@ public sealed class TownVeil(Map map) : Component, IFrame, IDrawn
     static readonly string[] puffs = [.. Enumerable.Range(0, 5).Select(i => $"puff-{i}")];
 
     /// <param name="From">It hangs there while the last open location is this one or a later one, up to <paramref name="To"/>.</param>
-    readonly record struct Cloud(Vector2 At, int Kind, float Size, float Alpha, int From, int To)
+    sealed record Cloud(Vector2 At, int Kind, float Size, float Alpha, int From, int To)
     {
-        public float IsThere(int open) => From <= open && open < To ? 1 : 0;
+        /// <summary>How much of it is there. Each comes and goes on its own, as locations may close faster than clouds do.</summary>
+        public float Density { get; private set; }
+
+        public void Advance(int open, float seconds) =>
+            Density += Math.Clamp((From <= open && open < To ? 1 : 0) - Density, -seconds / CloudTime, seconds / CloudTime);
     }
 
     /// <summary>Over a location: how much there is, from which amount to which it goes, and for how long it has.</summary>
@@ -50,8 +54,7 @@ public sealed class TownVeil(Map map) : Component, IFrame, IDrawn
 
     readonly Haze[] haze = [.. Enumerable.Range(0, 9).Select(_ => new Haze())];
     Cloud[]? clouds;
-    float time, change = 1;
-    int open, before;
+    float time;
 
     /// <summary>What stands in the haze has lost some of its colour.</summary>
     public SKColor TintOf(MapObject thing, float opacity = 1)
@@ -71,9 +74,8 @@ public sealed class TownVeil(Map map) : Component, IFrame, IDrawn
     /// <summary>Lies over the closed locations at once, without fading.</summary>
     public void Jump()
     {
-        open = before = map.Owner.OpenLocation;
-        change = 1;
         for (int i = 1; i < haze.Length; i++) haze[i].Jump(Wanted(i * 10));
+        foreach (var cloud in clouds ?? []) cloud.Advance(map.Owner.OpenLocation, CloudTime);
     }
 
     float Wanted(int location) => location <= map.Owner.OpenLocation ? 0 : location == LookedAt ? Thinned : 1;
@@ -82,17 +84,11 @@ public sealed class TownVeil(Map map) : Component, IFrame, IDrawn
     {
         time = (time + seconds) % Clock.Round;
         for (int i = 1; i < haze.Length; i++) haze[i].Advance(Wanted(i * 10), seconds);
-        if (open != map.Owner.OpenLocation)
-        {
-            (before, open) = (open, map.Owner.OpenLocation);
-            change = 0;
-        }
-        change = Math.Min(1, change + seconds / CloudTime);
+        foreach (var cloud in clouds ?? []) cloud.Advance(map.Owner.OpenLocation, seconds);
     }
 
     public void Draw(Painter painter)
     {
-        if (open >= 80 && change >= 1) return;
         clouds ??= Read((Table)Json.Parse(painter.Pictures.Notes("veil"))!);
         var world = painter.Place;
         painter.BeginTogether();
@@ -105,23 +101,24 @@ public sealed class TownVeil(Map map) : Component, IFrame, IDrawn
         for (int i = 0; i < clouds.Length; i++)
         {
             var cloud = clouds[i];
-            float seen = float.Lerp(cloud.IsThere(before), cloud.IsThere(open), change);
-            if (seen <= 0) continue;
+            if (cloud.Density <= 0) continue;
             // Each hangs on its own breath of air.
             var (sin, cos) = MathF.SinCos(time * 0.12f + i * 2.4f);
             painter.Place = Ground.Put(cloud.At + new Vector2(sin * 44, cos * 14), cloud.Size) * world;
-            painter.Put(puffs[cloud.Kind], SKColors.White.Faded(seen * cloud.Alpha));
+            painter.Put(puffs[cloud.Kind], SKColors.White.Faded(cloud.Density * cloud.Alpha));
             if (cloud.Kind != 2) continue;
             float glint = 0.5f + 0.5f * MathF.Sin(time * 1.7f + i);
             painter.Place = Ground.Put(cloud.At + new Vector2(cos * 180, sin * 60 - 130)) * world;
-            painter.Put("spark", SKColors.White.Faded(seen * glint));
+            painter.Put("spark", SKColors.White.Faded(cloud.Density * glint));
         }
         painter.EndTogether();
     }
 
-    static Cloud[] Read(Table notes) => [.. notes.Get<List<object?>>("clouds")!.Cast<List<object?>>().Select(row =>
+    Cloud[] Read(Table notes) => [.. notes.Get<List<object?>>("clouds")!.Cast<List<object?>>().Select(row =>
     {
         float[] n = [.. row.Select(number => (float)(double)number!)];
-        return new Cloud(new Vector2(n[0], n[1]) * Ground.PictureSize, (int)n[2], n[3], n[4], (int)n[5], (int)n[6]);
+        var cloud = new Cloud(new Vector2(n[0], n[1]) * Ground.PictureSize, (int)n[2], n[3], n[4], (int)n[5], (int)n[6]);
+        cloud.Advance(map.Owner.OpenLocation, CloudTime);
+        return cloud;
     })];
 }
