@@ -135,15 +135,17 @@ public sealed class MessageBox : GameWindow, IFrame
         else Answer(null, message.Buttons.FirstOrDefault().Call);
     }
 
-    /// <summary>Only the first answer counts.</summary>
+    /// <summary>Only the first answer counts. Until whoever asked has it, the player can change nothing that it is about.</summary>
     void Answer(Action? atOnce, Action? later)
     {
         var messages = Messages.Current;
         if (messages.IsAnswered) return;
         messages.IsAnswered = true;
         Hide();
+        var hands = later == null ? null : WindowsLocker.Lock("answer");
         Tween.Delay(Pause, () =>
         {
+            hands?.Dispose();
             messages.Dequeue();
             if (messages.Count > 0) ShowFirst();
             later?.Invoke();

@@ -148,16 +148,12 @@ public sealed class TownHandTests : PlayedGame
 
         Carry();
         Press("ui_panel_move");
-        WaitUntil(() => TouchLocker.IsOpen);
-        Hands.Press(OnCanvas(x, y));
-        Hands.Move(OnCanvas(home.X, home.Y - 2));
-        Pass(1);
-        Assert.True(piece.Move.Moving); // who takes it up again is asked again
-        Hands.Move(OnCanvas(x, y));
-        Advance();
-        LetGo();
-        Press("ui_panel_move");
-        WaitUntil(() => (piece.X, piece.Y) == (x, y));
+        for (double time = 0; time < 1; time += Frame)
+        {
+            Hands.Click(new(640, 400)); // whoever clicks on at once undoes nothing
+            Advance();
+        }
+        Assert.Equal((x, y), (piece.X, piece.Y));
         Assert.True(State.Player.Prestige < renown);
 
         void Carry()

@@ -106,14 +106,8 @@ public sealed class TownTouch : TouchArea, IFrame
         // A hand that is still pressed was made to let go by the game.
         int cutOff = hand.IsPressed ? 0 : move.CountCutOff();
         if (cutOff == 0) move.Drop();
-        else MessageBox.Show(held.Thing.NameTerm, new("ui_panel_remove_way", 0, cutOff), "ui_no", "ui_panel_move", () => Answer(false),
-            () => Answer(true), rightTone: Tone.Rose);
-
-        // The answer comes a moment after its click. Who has taken the piece up again by then is asked anew.
-        void Answer(bool cutsOff)
-        {
-            if (carry == null) move.Drop(cutsOff);
-        }
+        else MessageBox.Show(held.Thing.NameTerm, new("ui_panel_remove_way", 0, cutOff), "ui_no", "ui_panel_move", () => move.Drop(),
+            () => move.Drop(cutsOff: true), rightTone: Tone.Rose);
     }
 
     void OnClick(Pointer hand)
