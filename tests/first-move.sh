@@ -1,7 +1,5 @@
 # What a new player does from the first picture to the first move, with the canvas of 1280 x 720 all over the screen.
 
-# shows X Y PATTERN: the pixel's colour, as RRGGBB.
-shows() { [[ $(import -window root -crop "1x1+$1+$2" -depth 8 -format '%[hex:p{0,0}]' info:) == $3* ]]; }
 click() { xdotool mousemove "$1" "$2" click 1; }
 
 # The rose ribbon under the play key: neither clouds nor suitcase have its colour.

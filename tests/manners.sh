@@ -20,6 +20,13 @@ await "the title is Russian" property _NET_WM_NAME "Долина Искр"
 await "there is an icon" has_icon
 await "there is a least size" property WM_NORMAL_HINTS "minimum size: 640 by 360"
 await "the first size is the canvas" has 1280x720
+await "the desktop keeps its effects" eval '! property _NET_WM_BYPASS_COMPOSITOR 1'
+
+# The saver of this screen shows the desktop's colour over all windows.
+xsetroot -solid red
+xset s noblank s 1
+await "the screen may go dark while the game is open" shows 960 540 FF0000
+xset s off s reset
 
 # The window manager keeps their order: with the new size, the new place is there too.
 xdotool windowmove "$window" 130 90 windowsize "$window" 1000 600

@@ -26,6 +26,9 @@ xdotool() { timeout 30 xdotool "$@"; }
 import() { timeout 30 import "$@"; }
 picture() { import -window root "$root/artifacts/$1.png" || true; }
 
+# shows X Y PATTERN: the pixel's colour, as RRGGBB.
+shows() { [[ $(import -window root -crop "1x1+$1+$2" -depth 8 -format '%[hex:p{0,0}]' info:) == $3* ]]; }
+
 # await WHAT COMMAND...: until the command succeeds, for so many seconds as PATIENCE says, or two minutes.
 await() {
     local what=$1 end=$((SECONDS + ${PATIENCE:-120}))
