@@ -52,6 +52,16 @@ wmctrl -i -r "$window" -b remove,maximized_vert,maximized_horz
 await "it goes back to its own size" has 1000x600
 stop
 
+# As long as its folder is missing, this device can't be opened.
+open SDL_AUDIO_DRIVER=disk SDL_AUDIO_DISK_OUTPUT_FILE="$scratch/headphones/heard"
+sleep 3 # nothing tells that it was tried
+mkdir headphones
+xdotool windowminimize "$window"
+await "the window is minimised" property WM_STATE Iconic
+wmctrl -ia "$window"
+await "a sound device that has come meanwhile is heard" test -s headphones/heard
+stop
+
 rm -r "$SPARK_VALE_HOME"
 open SDL_VIDEO_X11_SCALING_FACTOR=1.25
 await "a dense screen gets a larger window" has 1600x900

@@ -172,7 +172,10 @@ sealed class Session : IDisposable
         var window = screen.Window;
         var pacer = new FramePacer();
         using var speaker = new Speaker(sound);
-        window.Minimized += speaker.Pause;
+        window.Minimized += isMinimized =>
+        {
+            if (isMinimized) speaker.Close();
+        };
         window.Placed += () => KeepPlace(window); // Windows may end the program without a word when the player logs out
         long last = Stopwatch.GetTimestamp();
         window.Dragged += ShowNext;

@@ -6,7 +6,7 @@ using static SDL.SDL3;
 
 namespace SparkVale.Desktop;
 
-/// <summary>The sound device. It asks for what to play from a thread of its own. Without any, a silent one takes its place.</summary>
+/// <summary>The sound device. It asks for what to play from a thread of its own.</summary>
 sealed unsafe class Speaker : IDisposable
 {
     /// <summary>Seconds in which all falls silent before the device stops, and comes back: cut off in the middle of a tone it would crack.</summary>
@@ -19,7 +19,10 @@ sealed unsafe class Speaker : IDisposable
     readonly float[] samples = new float[4096];
     readonly GCHandle self;
     SDL_AudioStream* stream;
-    bool isOpened;
+
+    /// <summary>How many devices there were when opening one was last tried; null before that.</summary>
+    int? tried;
+
     volatile bool isHushed;
 
     /// <summary>From 0 to 1. Only the device's thread knows it.</summary>
@@ -31,23 +34,23 @@ sealed unsafe class Speaker : IDisposable
         self = GCHandle.Alloc(this);
     }
 
-    /// <summary>Only the first call counts.</summary>
+    /// <summary>In each frame. Where there is no device, one that comes later is taken, such as headphones that are plugged in.</summary>
     public void Open()
     {
-        if (isOpened) return;
-        isOpened = true;
-        if (TryOpen()) return;
-        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
-        SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "dummy"u8);
-        TryOpen();
+        if (stream != null) return;
+        if (tried == null) SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        int devices = 0;
+        SDL_free(SDL_GetAudioPlaybackDevices(&devices));
+        if (devices != tried) TakeDevice();
+        tried = devices;
+        if (stream == null) player.Mix(samples); // nobody hears it, but each sound comes to its end
     }
 
-    bool TryOpen()
+    void TakeDevice()
     {
-        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)) return false;
         var stereo = new SDL_AudioSpec { format = SDL_AudioFormat.SDL_AUDIO_F32LE, channels = 2, freq = SoundPlayer.Rate };
         stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &stereo, &Fill, GCHandle.ToIntPtr(self));
-        return stream != null && SDL_ResumeAudioStreamDevice(stream);
+        SDL_ResumeAudioStreamDevice(stream);
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
@@ -74,32 +77,26 @@ sealed unsafe class Speaker : IDisposable
         }
     }
 
-    /// <summary>Falls silent in the middle of a tone and goes on from there.</summary>
-    public void Pause(bool isPaused)
+    /// <summary>
+    /// Falls silent in the middle of a tone. The next <see cref="Open"/> goes on from there, on whatever device there is by then. Meanwhile
+    /// none is held: it would keep the computer awake.
+    /// </summary>
+    public void Close()
     {
-        if (isPaused)
+        if (stream != null)
         {
-            Hush();
-            SDL_PauseAudioStreamDevice(stream);
+            isHushed = true;
+            SDL_Delay(FadeIsFetched);
         }
-        else
-        {
-            isHushed = false;
-            SDL_ResumeAudioStreamDevice(stream);
-        }
-    }
-
-    void Hush()
-    {
-        if (stream == null || isHushed) return;
-        isHushed = true;
-        SDL_Delay(FadeIsFetched);
+        SDL_DestroyAudioStream(stream);
+        stream = null;
+        if (SDL_WasInit(SDL_InitFlags.SDL_INIT_AUDIO) != 0) SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        (tried, isHushed) = (null, false);
     }
 
     public void Dispose()
     {
-        Hush();
-        SDL_DestroyAudioStream(stream);
+        Close();
         self.Free();
     }
 }

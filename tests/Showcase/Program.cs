@@ -7,7 +7,6 @@ string data = AppContext.BaseDirectory;
 using var screen = new Screen("Spark Vale: showcase");
 var sound = new SoundPlayer(Path.Combine(data, "sound"), TimeProvider.System);
 using var speaker = new Speaker(sound);
-speaker.Open();
 var errors = new ErrorLog();
 var scene = Gallery.Open(errors, sound);
 errors.Log.Written += (level, text) => Console.Error.WriteLine($"{level}: {text}");
@@ -19,5 +18,6 @@ for (long last = Stopwatch.GetTimestamp(); screen.Window.Read(scene);)
     scene.Advance(Stopwatch.GetElapsedTime(last, now).TotalSeconds);
     last = now;
     screen.Show(scene);
+    speaker.Open();
     pacer.Wait(screen.Window.RefreshRate);
 }
