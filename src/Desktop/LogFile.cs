@@ -33,8 +33,9 @@ sealed class LogFile : IDisposable
     /// <summary>The error stream gets the first line only.</summary>
     public void Write(LogLevel level, string text)
     {
+        if (level == LogLevel.Info && !IsWhole) return;
         Try(() => Console.Error.WriteLine($"{level}: {text.Split('\n')[0]}"));
-        if ((IsWhole || level != LogLevel.Info) && file?.Position < Longest) Append($"{level}: {text}");
+        if (file?.Position < Longest) Append($"{level}: {text}");
     }
 
     /// <summary>Without the player's folder, it goes to the folder for temporary files.</summary>
