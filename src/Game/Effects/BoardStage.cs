@@ -146,6 +146,17 @@ public sealed class BoardStage : IBoardStage
 
     internal Dictionary<CellView, BoardView> Standing => standing;
 
+    /// <summary>Nothing falls, springs or lands any more.</summary>
+    public bool IsAtRest
+    {
+        get
+        {
+            foreach (var thing in shown.Values)
+                if (thing.Node.Get<ElementMove>() is { IsSeenMoving: true }) return false;
+            return true;
+        }
+    }
+
     internal Vector2 Place(CellView cell) => Pictures.Place(cell);
 
     /// <summary>From now on it belongs to that cell; where a motion shows it is another matter.</summary>

@@ -17,6 +17,9 @@ public sealed class ElementMove(Node picture) : Component, ILateFrame
     /// <summary>How far a picture starts towards where it may not go.</summary>
     const float SwapPower = 17;
 
+    /// <summary>Points that an eye can tell.</summary>
+    const float Seen = 0.5f;
+
     static readonly (float Pull, float Friction) soft = (0.21f, 0.61f), tight = (0.8f, 0.6f);
 
     readonly Vector2 home = picture.Position, size = picture.Scale;
@@ -26,6 +29,9 @@ public sealed class ElementMove(Node picture) : Component, ILateFrame
     bool isFollowing, isMoving;
     (ElementMove Move, Vector2 Gap)? ahead;
     (Vector2 From, Vector2 To, double Start, float Seconds)? fall;
+
+    /// <summary>The last points of the way to its peace are too short to be seen.</summary>
+    public bool IsSeenMoving => fall != null || isMoving && (speed.Length() > Seen || (at - Motions.Place(Node)).Length() > Seen);
 
     /// <summary>How far the picture is pulled from its element; let go, it springs back.</summary>
     public Vector2 Pull { get; set; }

@@ -6,6 +6,9 @@ public sealed class MatchLogic(GameControllerBase game)
     /// <summary>Seconds in which the player can look at the new board before a lesson, or the first move, may begin.</summary>
     const float FirstLook = 0.2f;
 
+    /// <summary>Seconds in which the player can see what the last move has done, before a window covers it: half a second on their clock.</summary>
+    const float LastLook = 0.55f;
+
     readonly Script script = new(game.TaskManager);
 
     /// <summary>The board has settled after a move or a booster.</summary>
@@ -56,7 +59,18 @@ public sealed class MatchLogic(GameControllerBase game)
     {
         game.SwapElementsController.CancelClick();
         game.MatchHelperController.Pause();
-        script.Begin(phase);
+        script.Begin(PlayAndRest(phase));
+    }
+
+    /// <summary>When the level is decided, a window comes: the board finds its peace first.</summary>
+    IEnumerator<Step> PlayAndRest(IEnumerator<Step> phase)
+    {
+        yield return new(phase);
+        if (!IsDecided) yield break;
+        game.TaskManager.AddTask(new CatchUpTask(game, CatchUpTask.Rest));
+        yield return Step.RunTasks;
+        game.TaskManager.AddTask(new PauseTask(game, LastLook));
+        yield return Step.RunTasks;
     }
 
     IEnumerator<Step> PlayTurn(TurnPlayerLogic turn)
@@ -85,11 +99,6 @@ public sealed class MatchLogic(GameControllerBase game)
         yield return new AutoMatchLogic(game);
         if (AreStartBonusesDue) yield return new(PlayAndCheck(null));
         else UpdateLesson();
-        if (IsDecided)
-        {
-            game.TaskManager.AddTask(new CatchUpTask(game, CatchUpTask.Goals));
-            yield return Step.RunTasks;
-        }
         isTurnOver = true;
     }
 

@@ -450,6 +450,43 @@ public sealed class LevelScreenTests : IDisposable
         Assert.Equal(1, level.Game.TargetController.Targets[0].CountView);
     }
 
+    [Theory, InlineData("3 green", "M3GameCompleteWindow", "M3RewardGameWindow"), InlineData("4 blue", "M3GameLostWindow")]
+    public void What_the_last_move_did_is_seen_before_a_window_covers_it(string goal, params string[] windows)
+    {
+        Open(Plain.Replace("moves: 9", "moves: 1").Replace("4 blue", goal));
+        level.Drag(level["b4"], 0, 60);
+        level.LetGo();
+        var places = Places();
+        foreach (string window in windows)
+        {
+            double moved = 0;
+            level.WaitUntil(() =>
+            {
+                var now = Places();
+                if (now.Any(chip => (chip.Value - places.GetValueOrDefault(chip.Key, chip.Value)).Length() > 0.5f)) moved = level.Scene.Clock.Now;
+                places = now;
+                return DialogsManager.IsWindowActive(window);
+            });
+            Assert.InRange(level.Scene.Clock.Now - moved, 0.5, 0.9);
+        }
+
+        Dictionary<ElementMove, Vector2> Places() =>
+            level.Screen.Field.Board.GetInChildren<ElementMove>().ToDictionary(chip => chip, chip => chip.Node.Children[0].World.Translation);
+    }
+
+    [Fact]
+    public void A_board_that_never_rests_keeps_no_window_away()
+    {
+        Open(Plain.Replace("moves: 9", "moves: 1"));
+        level.Drag(level["b4"], 0, 60);
+        level.LetGo();
+        Assert.InRange(level.WaitUntil(() =>
+        {
+            foreach (var chip in level.Screen.Field.Board.GetInChildren<ElementMove>()) chip.Pull = new(12 * MathF.Sin((float)level.Scene.Clock.Now * 9), 0);
+            return DialogsManager.IsWindowActive("M3GameLostWindow");
+        }), 2, 4);
+    }
+
     [Fact]
     public void A_board_without_a_move_says_so_and_is_shuffled()
     {

@@ -195,7 +195,8 @@ public sealed class BoardBot
     /// <summary>Until the player can go on, or the level is over.</summary>
     void Settle(string what)
     {
-        diary.NoteMove(Wait(what, () => game.IsReady || game.State == GameState.FinishGame));
+        double seconds = Wait(what, () => game.IsReady || game.State == GameState.FinishGame);
+        if (game.IsReady) diary.NoteMove(seconds); // the last is followed by a look at what it has done
         if (!game.IsLevelWin) twin.Compare(); // the twin has not waited for its reward either
     }
 

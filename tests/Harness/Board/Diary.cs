@@ -25,7 +25,7 @@ public sealed class Diary
     public IEnumerable<Deed> NeverDone => Enum.GetValues<Deed>().Except(deeds.Keys);
 
     /// <summary>Seconds that pass between half of all moves and the next.</summary>
-    public double MedianWait => moves.Order().ElementAtOrDefault(moves.Count / 2);
+    public double MedianWait => moves.Order().ElementAtOrDefault((moves.Count - 1) / 2);
 
     public void Note(Deed deed) => deeds[deed] = deeds.GetValueOrDefault(deed) + 1;
 

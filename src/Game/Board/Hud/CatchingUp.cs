@@ -5,8 +5,8 @@ using SparkVale.MatchGame;
 namespace SparkVale.Game.Board;
 
 /// <summary>
-/// Lets a turn that waits for the star meter or the goals go on as soon as they show what the rules know, and a star that waits for its
-/// meter leave when that is full.
+/// Lets a turn that waits for the star meter, or for the board and its goals, go on as soon as they show what the rules know, and a star
+/// that waits for its meter leave when that is full.
 /// </summary>
 sealed class CatchingUp(BoardStage stage, StarBonusSliderController meter, StarBonusController stars, TargetController goals) : Component, IFrame
 {
@@ -17,7 +17,7 @@ sealed class CatchingUp(BoardStage stage, StarBonusSliderController meter, StarB
 
     void Hear(Cue cue)
     {
-        if (cue.Preset is CatchUpTask.Meter or CatchUpTask.Goals) waiting = cue;
+        if (cue.Preset is CatchUpTask.Meter or CatchUpTask.Rest) waiting = cue;
         if (cue.Preset != PlaceStarBonusTask.Filling) return;
         meter.SliderValue = 1;
         // It stays: from now on the meter is emptied as soon as it is full, and not only when its star leaves.
@@ -30,8 +30,10 @@ sealed class CatchingUp(BoardStage stage, StarBonusSliderController meter, StarB
 
     public void OnFrame(float seconds)
     {
-        if (waiting is { IsOver: false } cue && (cue.Preset == CatchUpTask.Meter ? IsMeterUpdated : goals.AreVisualStatesUpdated)) stage.End(cue);
+        if (waiting is { IsOver: false } cue && (cue.Preset == CatchUpTask.Meter ? IsMeterUpdated : IsBoardUpdated)) stage.End(cue);
     }
+
+    bool IsBoardUpdated => goals.AreVisualStatesUpdated && stage.IsAtRest;
 
     bool IsMeterUpdated => !meter.IsFilling && stars.ViewEnergyValue == stars.LogicEnergyValue;
 }
