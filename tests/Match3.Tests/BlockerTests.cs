@@ -22,6 +22,20 @@ public sealed class BlockerTests
         > goals 2
         """);
 
+    /// <summary>Only swaps and falls end there.</summary>
+    [Fact]
+    public void A_match_counts_across_a_wall_and_opens_the_box_behind_another() => DrawnBoard.Tell("""
+        _ x _
+          -
+        b|b r
+        g g b
+        > swap c1 c2
+        b b b
+          -
+        b|b b
+        g g r
+        """);
+
     [Fact]
     public void A_secrets_box_matches_by_its_colour_and_opens_at_the_first_hit() => DrawnBoard.Tell("""
         Z = secret blue with stone
