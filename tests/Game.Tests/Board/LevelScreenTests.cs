@@ -249,6 +249,22 @@ public sealed class LevelScreenTests : IDisposable
     }
 
     [Fact]
+    public void One_step_of_a_lesson_fades_into_the_next()
+    {
+        Open(Plain + "\nlesson 0: m3_lesson_match\n  tap\nlesson 0: m3_lesson_goal\n  tap\n");
+        level.Pass(1);
+        var steps = level.Screen.Node.Find("Lesson")!.Children;
+        var first = steps.Single();
+        level.Scene.Input.Click(new(60, 600));
+        level.Pass(0.05);
+        Assert.Equal(2, steps.Count);
+        Assert.InRange(first.Alpha, 0.8f, 0.99f);
+        Assert.InRange(steps[1].Alpha, 0.01f, 0.4f);
+        level.Pass(0.3);
+        Assert.NotSame(first, steps.Single());
+    }
+
+    [Fact]
     public void A_lesson_lets_hands_only_to_its_own_cells()
     {
         Open(Plain + "\nlesson 0: m3_lesson_match\n  tap\nlesson 0: m3_lesson_match\n  swap b4 b3\n");

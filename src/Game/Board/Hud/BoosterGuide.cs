@@ -33,7 +33,8 @@ public sealed class BoosterGuide(LevelScreen level) : Component, IFrame
         string? wanted = Lessons.CurrentStep == null ? Boosters.ActiveBonus?.Message : null; // a lesson has its own words
         if (wanted == message) return;
         message = wanted;
-        shown?.Vanish();
+        if (wanted == null) shown?.Vanish();
+        else shown?.GiveWay();
         shown = null;
         OnFrame(0);
     }

@@ -43,31 +43,37 @@ public sealed class LessonView : TouchArea, ILayout
     /// <summary>In a window of another shape Linnea and her words find another place.</summary>
     public void OnLayout()
     {
-        if (shown != null && view != Scene.View) Show();
+        if (shown == null || view == Scene.View) return;
+        shown.Destroy();
+        Show();
     }
 
     protected override void OnCreated()
     {
         Node.Add(new Daylight()); // the panels that it lights make room for windows, too
-        Lessons.OnStepChanged += Show;
+        Lessons.OnStepChanged += Change;
     }
 
-    protected override void OnDestroyed() => Lessons.OnStepChanged -= Show;
+    protected override void OnDestroyed() => Lessons.OnStepChanged -= Change;
 
     bool IsPanelOpen(TutorialStepDescription step, Vector2 at) =>
         Array.Exists(step.m_HighlightedObjects ?? [], panel => level.Hud.Place(panel) is { } place && place.Contains(at.ToPoint()));
 
+    /// <summary>One step fades into the next.</summary>
+    void Change()
+    {
+        if (Lessons.CurrentStep == null) shown?.Vanish();
+        else shown?.GiveWay();
+        Show();
+        shown?.Appear();
+    }
+
     void Show()
     {
-        var (before, next) = (shown, Lessons.CurrentStep);
-        view = Scene.View;
-        if (next == null) before?.Vanish();
-        else before?.Destroy();
-        shown = null;
+        (shown, view) = (null, Scene.View);
         arrows.Clear();
-        if (next is not { } step) return;
+        if (Lessons.CurrentStep is not { } step) return;
         shown = Node.Add(new Node("Step"));
-        if (before == null) shown.Appear();
         var cells = step.m_HighlightedCells ?? [];
         SKRect[] panels = [.. (step.m_HighlightedObjects ?? []).Select(level.Hud.Place).OfType<SKRect>()];
         SKRect[] places = [.. cells.Select(cell => Box(cell.m_CellRow, cell.m_CellColumn))];
