@@ -264,6 +264,22 @@ public sealed class LevelScreenTests : IDisposable
         Assert.NotSame(first, steps.Single());
     }
 
+    [Theory, InlineData(Key.Space), InlineData(Key.Enter)]
+    public void A_key_goes_on_in_a_lesson_as_a_click_does_but_not_behind_a_window(Key key)
+    {
+        Open(Plain + "\nlesson 0: m3_lesson_match\n  tap\nlesson 0: m3_lesson_match\n  swap b4 b3\n");
+        var first = level.Game.TutorialController.CurrentStep;
+        level.Type(Key.Escape);
+        level.Type(Key.Space);
+        Assert.Same(first, level.Game.TutorialController.CurrentStep);
+        level.Press("ui_continue");
+        level.WaitUntil(() => TouchLocker.IsOpen);
+        level.Type(key);
+        Assert.NotSame(first, level.Game.TutorialController.CurrentStep);
+        level.Type(key); // now it wants a move
+        Assert.NotNull(level.Game.TutorialController.CurrentStep);
+    }
+
     [Fact]
     public void A_lesson_lets_hands_only_to_its_own_cells()
     {

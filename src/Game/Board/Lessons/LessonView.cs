@@ -97,11 +97,20 @@ public sealed class LessonView : TouchArea, ILayout
             .Select(level.Field.Box);
         SKRect[] keptFree = [.. places, .. panels, .. sills, .. arrows, .. made];
         var words = step.m_Dialog is { m_PreviewText: not "" } dialog ? TutorialDialogBox.Say(shown, dialog, keptFree) : wordless;
-        if (step.m_PressToContinue) shown.Tag("match3.tutorial.press_to_continue", words.MidX, words.Bottom + 9, room: 320);
+        if (step.m_PressToContinue) AskForClick(words.MidX, words.Bottom + 9);
 
         // In the lower corner in which Linnea doesn't stand.
         float x = words.MidX > Scene.Size.Width / 2 ? SkipInset : Scene.Size.Width - SkipInset;
         shown.Key(x, SkipLine, SkipWidth, "match3.skip.all.tutorial", Lessons.Skip, Tone.Grey, isSmall: true);
+    }
+
+    /// <summary>Anywhere, or for a key.</summary>
+    void AskForClick(float x, float y)
+    {
+        var tap = shown!.Tag("match3.tutorial.press_to_continue", x, y, room: 320).Add(new Node("tap"));
+        tap.Add(new Button(Kit.Around(96, 30)) { IsSilent = true, onClick = Lessons.OnFadeClick });
+        tap.Add(new Shortcut(Key.Space));
+        tap.Add(new Shortcut(Key.Enter));
     }
 
     GameElementBaseView? ViewAt(TutorialHighlightedCellDescription cell) =>
