@@ -573,6 +573,8 @@ public sealed class LevelScreenTests : IDisposable
         Open(Plain.Replace("moves: 9", "points: off").Replace("4 blue", "3 green"));
         level.Drag(level["b4"], 0, 60);
         level.LetGo();
+        level.WaitUntil(() => DialogsManager.IsWindowActive("M3RewardGameWindow"));
+        Assert.InRange(level.WaitUntil(() => level.Sound.Asked.Contains("star")), 0, 0.35); // or its place would stand empty
         level.WaitUntil(() => level.FindButton("ui_tap_to_continue") != null);
         Assert.Null(level.Screen.Hud.Dust);
     }

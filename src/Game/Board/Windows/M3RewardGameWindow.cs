@@ -120,7 +120,6 @@ public sealed class M3RewardGameWindow : LevelWindow
         {
             float x = Middle + (place - (shown.Length - 1) / 2f) * RewardsApart;
             reward.Picture = Page.Put($"icon/{reward.Kind}", x, y, 1.7f).Node;
-            reward.Picture.IsActive = reward != star;
             Page.Ink(Words.Plain($"+{reward.Amount}"), x, y + 74, size: 36, room: 150).Weight = Weight.Black;
             Page.Ink(reward.NameTerm, x, y + 107, size: 18, room: 170);
         }
@@ -170,15 +169,8 @@ public sealed class M3RewardGameWindow : LevelWindow
         openedAt = Scene.Clock.Now;
         Keep(Motions.Play("Glory", [rays, Rewards.Select(reward => reward.Picture).ToArray()]));
         Keep(Motions.Play("DialogGuy.Wake", [host]));
+        if (star.Amount > 0) Motions.Play("Reward.Star", [star.Picture]);
         Invite(goOn);
-    }
-
-    /// <summary>The star comes down when the window stands.</summary>
-    protected override void OnOpened()
-    {
-        if (!choices.TakesTouches || star.Amount <= 0) return;
-        star.Picture.IsActive = true;
-        Motions.Play("Reward.Star", [star.Picture]);
     }
 
     void OnClickBeside()
