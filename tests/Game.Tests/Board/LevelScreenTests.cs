@@ -281,6 +281,21 @@ public sealed class LevelScreenTests : IDisposable
     }
 
     [Fact]
+    public void No_move_is_hinted_at_behind_a_window()
+    {
+        Open(Plain);
+        Cue? hint = null;
+        level.Screen.Began += cue => hint = cue.Preset == "HintEffect" ? cue : hint;
+        level.WaitUntil(() => hint != null);
+        level.Type(Key.Escape);
+        var last = hint;
+        level.Pass(12);
+        Assert.Equal((last, true), (hint, hint!.IsOver));
+        level.Press("ui_continue");
+        Assert.InRange(level.WaitUntil(() => hint != last), 4, 6);
+    }
+
+    [Fact]
     public void A_lesson_lets_hands_only_to_its_own_cells()
     {
         Open(Plain + "\nlesson 0: m3_lesson_match\n  tap\nlesson 0: m3_lesson_match\n  swap b4 b3\n");
