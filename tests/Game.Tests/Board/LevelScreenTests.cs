@@ -296,6 +296,24 @@ public sealed class LevelScreenTests : IDisposable
     }
 
     [Fact]
+    public void The_words_about_a_booster_point_at_its_own_key()
+    {
+        Open(Plain.Replace("hammer refilled", "all"));
+        var boosters = level.Game.BonusController;
+        boosters.BombBonus.Add(1);
+        foreach (BonusBase booster in (BonusBase[])[boosters.BombBonus, boosters.SwapBonus])
+        {
+            booster.Activate();
+            level.Pass(0.5);
+            var tail = level.Screen.Node.Find("Guide")!.GetInChildren<Sprite>()
+                .Single(sprite => sprite.Picture == "ui/bubble-tail").Node;
+            var key = level.Screen.Hud.Place(booster == boosters.SwapBonus
+                ? TutorialGameStepElementHighlightedObjectType.SwapBonus : TutorialGameStepElementHighlightedObjectType.BombBonus)!.Value;
+            Assert.InRange(tail.WorldPosition.Y - key.Bottom, 0, 30);
+        }
+    }
+
+    [Fact]
     public void A_lesson_lets_hands_only_to_its_own_cells()
     {
         Open(Plain + "\nlesson 0: m3_lesson_match\n  tap\nlesson 0: m3_lesson_match\n  swap b4 b3\n");

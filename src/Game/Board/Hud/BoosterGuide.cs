@@ -48,10 +48,11 @@ public sealed class BoosterGuide(LevelScreen level) : Component, IFrame
         var (booster, key) = Boosters.ActiveBonus is SwapBonus swap ? (swap, Part.SwapBonus) : (Boosters.ActiveBonus!, Part.BombBonus);
         var lit = level.Game.GameFieldController.Cells.Where(cell => booster.CanTake(cell) || cell == Boosters.SwapBonus.From);
         SKRect[] cells = [.. lit.Select(level.Field.Box)];
-        shown.Add(new Spotlight([level.Hud.Place(key) ?? default, .. cells]));
+        var place = level.Hud.Place(key) ?? default;
+        shown.Add(new Spotlight([place, .. cells]));
         if (cells.Length > 0) shown.Add(new Node("Rim")).Add(new Rim(cells));
-        var bubble = SKRect.Create(BubbleLeft, level.Hud.BoostersBottom + TailLength, BubbleWidth, BubbleHeight);
-        shown.Fill("ui/bubble", bubble);
+        var bubble = SKRect.Create(BubbleLeft, place.Bottom + TailLength, BubbleWidth, BubbleHeight);
+        shown.Fill("ui/bubble", bubble).Node.Add(new TouchArea(Kit.Around(BubbleWidth, BubbleHeight))); // it may lie over the other booster's key
         shown.Put("ui/bubble-tail", TailX, bubble.Top).Node.Turn = 180;
         shown.Ink(message, bubble.MidX, bubble.MidY, size: 18, room: 126, lines: 6);
     }

@@ -47,8 +47,7 @@ public sealed class LevelHud
         {
             if (!booster.IsOffered) continue;
             node.Add(new Node(booster.Type.ToString(), Right, y)).Add(new BoosterKey(booster));
-            var box = places[booster is BombBonus ? Part.BombBonus : Part.SwapBonus] = Around(Right, y, 46);
-            BoostersBottom = box.Bottom;
+            places[booster is BombBonus ? Part.BombBonus : Part.SwapBonus] = Around(Right, y, 46);
             y += 110;
         }
     }
@@ -59,9 +58,6 @@ public sealed class LevelHud
     public GainCounter? Dust { get; }
 
     public UISimpleButton PauseKey { get; }
-
-    /// <summary>The lower edge of the lowest booster's key.</summary>
-    public float BoostersBottom { get; }
 
     /// <summary>To where, or from where, something flies.</summary>
     public Node Counter(Cue cue) =>
