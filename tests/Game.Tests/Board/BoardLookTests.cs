@@ -68,7 +68,7 @@ public sealed class BoardLookTests : IDisposable
             return dust.Shown == 60;
         });
         var (texts, starts) = (flights.Values.Select(flight => flight.Text), flights.Values.Select(flight => flight.Start).ToArray());
-        Assert.Equal(["10", "20", "30"], texts);
+        Assert.Equal(["+10", "+20", "+30"], texts);
         Assert.All(starts.Zip(starts.Skip(1)), pair => Assert.InRange((pair.Second - pair.First) * level.Scene.Clock.Scale, 0.199, 0.25));
     }
 

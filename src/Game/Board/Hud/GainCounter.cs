@@ -7,7 +7,7 @@ namespace SparkVale.Game.Board;
 /// <param name="gap">Seconds between two flights.</param>
 public sealed class GainCounter(TextStyle style, int number, string motion, float gap) : Component, IFrame
 {
-    readonly Queue<(int Flying, int Number)> effects = [];
+    readonly Queue<(string Flying, int Number)> effects = [];
     Node words = null!;
     float timer;
 
@@ -35,7 +35,7 @@ public sealed class GainCounter(TextStyle style, int number, string motion, floa
 
     /// <param name="number">The new number, with the gain.</param>
     /// <param name="flying">What is seen to fly.</param>
-    public void Gain(int number, int flying) => effects.Enqueue((flying, number));
+    public void Gain(int number, string flying) => effects.Enqueue((flying, number));
 
     public void OnFrame(float seconds)
     {
@@ -45,14 +45,14 @@ public sealed class GainCounter(TextStyle style, int number, string motion, floa
         Fly(flying, number);
     }
 
-    void Fly(int flying, int number)
+    void Fly(string flying, int number)
     {
         int before = settings;
         var effect = Node.Add(new Node("gain"));
-        effect.Add(new Label(NumberText.Of(() => flying, shown => shown.ToString()), style with { Ink = new(SKColors.White, Kit.Plum) }));
+        var label = effect.Add(new Label(flying, style with { Ink = new(SKColors.White, Kit.Plum) }));
         Motions.Play(motion, [effect]).On("MiddleEffect", () =>
         {
-            flying = number;
+            label.Text = $"{number}";
             if (before == settings) Change(number);
         }).OnEnd(effect.Destroy);
     }

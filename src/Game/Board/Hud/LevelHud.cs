@@ -99,7 +99,7 @@ public sealed class LevelHud
         node.Put("icon/dust-40", 40, y - 2, 1.15f);
         var points = node.Add(new Node("Dust", 96, y)).Add(
             new GainCounter(new(22, new Ink(Kit.Dark)) { Weight = Weight.Black, Width = 60 }, score.Points, "m_dustPointEffect", gap: 0.2f));
-        score.OnUpdatePoints += (before, after) => points.Gain(after, flying: after - before);
+        score.OnUpdatePoints += (before, after) => points.Gain(after, flying: $"+{after - before}");
         return points;
     }
 

@@ -29,7 +29,7 @@ public sealed class TurnUIFormatter(GameController game) : Component, IFrame
     void Change(int moves)
     {
         isToldFew = false;
-        if (moves > oldValue) counter.Gain(moves, flying: moves);
+        if (moves > oldValue) counter.Gain(moves, flying: $"{moves}");
         else counter.Set(moves);
         oldValue = moves;
     }
