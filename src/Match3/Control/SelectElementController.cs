@@ -41,7 +41,8 @@ public sealed class SelectElementController(GameControllerBase game)
         if (cell.ElementView is SuperElementView) ForceClear();
     }
 
-    internal void ForceClear() => Stop(ref area);
+    /// <summary>Whatever lights up goes dark.</summary>
+    public void ForceClear() => Stop(ref area);
 
     void Stop(ref Cue? cue)
     {

@@ -249,6 +249,18 @@ public sealed class LevelScreenTests : IDisposable
     }
 
     [Fact]
+    public void What_one_super_chip_would_hit_goes_dark_when_the_hand_takes_something_else()
+    {
+        Open(Plain.Replace("w b k w o", "* b k w o"));
+        Cue? reach = null;
+        level.Screen.Began += cue => reach = cue.Preset == "ExplosionArea" ? cue : reach;
+        level.Click(level["e2"]);
+        Assert.False(reach!.IsOver);
+        level.Drag(level["a2"], 0, 0);
+        Assert.True(reach.IsOver);
+    }
+
+    [Fact]
     public void One_step_of_a_lesson_fades_into_the_next()
     {
         Open(Plain + "\nlesson 0: m3_lesson_match\n  tap\nlesson 0: m3_lesson_goal\n  tap\n");

@@ -66,7 +66,7 @@ public sealed class BoardTouch : TouchArea, IFrame
         held = cell;
         hand = pointer;
         tapTimer = LongTap;
-        game.SelectElementController.ClearSuperArea(cell);
+        game.SelectElementController.ForceClear();
         game.SwapElementsController.SelectedCell = cell;
         game.Stage.Play(new(null, "Press") { View = cell.ElementView });
         pulled = find(cell)?.Get<ElementMove>();
