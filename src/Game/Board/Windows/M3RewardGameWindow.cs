@@ -108,20 +108,22 @@ public sealed class M3RewardGameWindow : LevelWindow
     static SKRect FrameFor(int smallKeys) =>
         SKRect.Create((Scene.Size.Width - FrameWidth) / 2, smallKeys == 0 ? LowTop : HighTop, FrameWidth, LeastHeight + smallKeys * SmallKeyRoom);
 
+    /// <summary>All at once: a window shows one part after the other, and the frame would stand there empty meanwhile.</summary>
     void PutRewards()
     {
+        var rewards = Page.Add(new Node("rewards"));
         var dish = SKRect.Create(Middle - DishWidth / 2, Box.Top + DishTop, DishWidth, DishHeight);
         float y = Box.Top + RewardsLine;
-        Page.Fill("ui/dish", dish);
-        rays = Page.Add(new Node("light") { Clip = SKRect.Inflate(dish, -6, -6) }).AddRays(Middle, y + 8, size: 560, SKColors.White);
-        Page.Put("ui/glow", Middle, y + 8, 1.6f);
+        rewards.Fill("ui/dish", dish);
+        rays = rewards.Add(new Node("light") { Clip = SKRect.Inflate(dish, -6, -6) }).AddRays(Middle, y + 8, size: 560, SKColors.White);
+        rewards.Put("ui/glow", Middle, y + 8, 1.6f);
         var shown = Rewards;
         foreach (var (place, reward) in shown.Index())
         {
             float x = Middle + (place - (shown.Length - 1) / 2f) * RewardsApart;
-            reward.Picture = Page.Put($"icon/{reward.Kind}", x, y, 1.7f).Node;
-            Page.Ink(Words.Plain($"+{reward.Amount}"), x, y + 74, size: 36, room: 150).Weight = Weight.Black;
-            Page.Ink(reward.NameTerm, x, y + 107, size: 18, room: 170);
+            reward.Picture = rewards.Put($"icon/{reward.Kind}", x, y, 1.7f).Node;
+            rewards.Ink(Words.Plain($"+{reward.Amount}"), x, y + 74, size: 36, room: 150).Weight = Weight.Black;
+            rewards.Ink(reward.NameTerm, x, y + 107, size: 18, room: 170);
         }
     }
 
