@@ -195,7 +195,7 @@ public sealed class BlastTests
 
     [Theory]
     [InlineData("weight", true, 1), InlineData("bear", true, 1), InlineData("rock 3", true, 1), InlineData("lamp", false, 1)]
-    [InlineData("box 2", false, 2), InlineData("gun north red 3", false, 2)]
+    [InlineData("box 2", false, 2), InlineData("gun north red 3", false, 2), InlineData("granite", false, 2)]
     public void A_stroke_leaves_only_what_has_layers_or_gives_something_away(string element, bool isGone, int carpet)
     {
         var board = new DrawnBoard("E", $"E = {element} carpet 2");

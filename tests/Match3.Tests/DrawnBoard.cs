@@ -77,10 +77,7 @@ sealed class DrawnBoard
                     cell.ElementView!.Touch(new(touches, cell, TouchType.TouchByColor6, Enum.Parse<Color>(words[1], ignoreCase: true))));
                 break;
             case "fire": cells.ForEach(cell => cell.EmptyCell(isSaveVisualStates: true)); break;
-            case "hammer":
-                Game.BlockerController.ChangeBlockersLevelsByBomb(cells[0], isSaveVisualStates: false);
-                Game.FenceController.TryKillFence(cells[0]);
-                break;
+            case "hammer": Run(new HummerBonusCommand(Game, cells[0])); return;
             case "stars": TwoStarLightning.Fire(Game, cells[0], cells[1]); break;
             case "bears": Game.BearsController.CheckFreeBears(); break;
             case "catchers": Game.CatchersController.CheckCatchers(); break;

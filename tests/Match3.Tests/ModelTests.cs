@@ -81,11 +81,12 @@ public sealed class ModelTests
     }
 
     [Fact]
-    public void Whatever_stands_in_a_level_of_the_game_is_made_again_from_its_record()
+    public void Whatever_stands_in_a_level_is_made_again_from_its_record()
     {
-        foreach (var level in LevelFolder.Read([], []))
+        var random = Enumerable.Range(0, 50).Select(seed => RandomLevel.Create(seed));
+        foreach (var level in LevelFolder.Read([], []).Select(written => written.Level).Concat(random))
         {
-            var game = Build(level.Level);
+            var game = Build(level);
             foreach (var view in game.GameFieldController.Cells.Select(cell => cell.ElementView).OfType<GameElementBaseView>())
             {
                 if (view is GameElementIceView) continue; // it has a list of its own

@@ -50,20 +50,40 @@ public sealed class CellView(GameControllerBase game, int row, int column)
     }
 
     /// <summary>Clears the cell after a match, a blast or a booster; blockers above it have had their say already.</summary>
-    public void EmptyCell(bool isSaveVisualStates)
+    public void EmptyCell(bool isSaveVisualStates) => Hit(isSaveVisualStates);
+
+    /// <summary>The hammer strikes the cell. Only what is named here takes it otherwise than any other hit.</summary>
+    public void BombEmptyCell(bool isSaveVisualStates)
+    {
+        switch (ElementView)
+        {
+            case GameElementBeeView or GameElementCrystalBallView or GameElementMultilevelStoneView:
+            case GameElementBearView or GameElementWeightView or BonusStarElementView:
+                Hit(isSaveVisualStates, isWhole: true);
+                break;
+            case GameElementLampView:
+                Hit(isSaveVisualStates, reachesCarpet: true);
+                break;
+            case GameElementSecretsBoxView or GameElementSandBankView or GameElementPearlBankView:
+                Hit(isSaveVisualStates, reachesCarpet: false);
+                break;
+            default:
+                Hit(isSaveVisualStates);
+                break;
+        }
+    }
+
+    /// <param name="isWhole">What stands there goes, whatever it thinks of it.</param>
+    /// <param name="reachesCarpet">Else the carpet is hit when nothing is left above it, or what is left lets hits through.</param>
+    void Hit(bool isSaveVisualStates, bool isWhole = false, bool? reachesCarpet = null)
     {
         if (IsHole) return;
         var state = isSaveVisualStates ? AddVisualState() : null;
         var hit = new KillEnemyParams(this, state);
-        TaskBase? carpet = null;
-        if (ElementView is not { } view) carpet = TryKillCarpet();
-        else if (view.TryKill(hit))
-        {
-            carpet = TryKillCarpet();
-            ElementView = null;
-            view.Kill(hit);
-        }
-        else if (view.ElementModel.CanDestroyElementUnder) carpet = TryKillCarpet();
+        var view = ElementView;
+        bool isGone = view != null && (isWhole || view.TryKill(hit));
+        var carpet = reachesCarpet ?? (view == null || isGone || view.ElementModel.CanDestroyElementUnder) ? TryKillCarpet() : null;
+        if (isGone) view!.LeaveCell(hit);
         state?.Add(carpet); // last, so that the carpet goes after what stood on it
         if (state is { Tasks.Count: 0 }) waiting.Remove(state);
     }
@@ -90,23 +110,6 @@ public sealed class CellView(GameControllerBase game, int row, int column)
 
     /// <summary>Whether a wave will bring anything to be seen here.</summary>
     public bool HasVisualStates => waiting.Count > 0 || other != null;
-
-    /// <summary>
-    /// The hammer strikes what is in the cell, and the carpet below unless something covers it. Only what has layers, or gives something
-    /// away, has a say in it; all else goes.
-    /// </summary>
-    public void BombEmptyCell(bool isSaveVisualStates)
-    {
-        var state = isSaveVisualStates ? AddVisualState() : null;
-        var hit = new KillEnemyParams(this, state);
-        bool isCover = ElementView is BoxView or GameElementSecretsBoxView or GameElementSandView or GameElementIceView
-            or GameElementSandBankView or GameElementGunView or GameElementPearlBankView;
-        var carpet = isCover ? null : TryKillCarpet();
-        bool isAsked = isCover || ElementView is GameElementLampView or GameElementFlowerView or GameElementCrowdView;
-        if (ElementView is { } view && (!isAsked || view.TryKill(hit))) view.LeaveCell(hit);
-        state?.Add(carpet);
-        if (state is { Tasks.Count: 0 }) waiting.Remove(state);
-    }
 
     public TaskBase? TryKillCarpet() => CarpetView?.TryKill(this);
 

@@ -12,6 +12,7 @@ public sealed class GameObjectsFactory(GameControllerBase game)
         if (description.m_type == ElementType.RandomElement) description = game.RandomElementController.GetRandomDescription(description);
         if (description.m_type is ElementType.RandomColor or ElementType.RandomColorAndBear)
             description = game.RandomColorsController.Resolve(description);
+        if (description.IsNothing) return null;
         var cell = game.GameFieldController.GetCellView(description.m_Row, description.m_Column)!;
         return CreateView(description, cell, isHidden) is { } view ? Add(view, cell, isHidden) : null;
     }
@@ -41,7 +42,7 @@ public sealed class GameObjectsFactory(GameControllerBase game)
         ElementType.Weight => new GameElementWeightView(game, new()),
         ElementType.Lamp => Lamp(),
         ElementType.StarBonus => new BonusStarElementView(game, new()),
-        ElementType.Box when description.m_BoxLevel != BoxLevels.None => new BoxView(game, new(description)),
+        ElementType.Box => new BoxView(game, new(description)),
         ElementType.Granite => new GameElementGraniteView(game, new()),
         ElementType.Diamond => new GameElementDiamondView(game, new()),
         ElementType.Sand => Sand(description.m_sandType, CreateContents(description, cell, isHidden)),
@@ -57,9 +58,9 @@ public sealed class GameObjectsFactory(GameControllerBase game)
         ElementType.Flower => new GameElementFlowerView(game, new(description.m_colour, description.m_flowerLevel)),
         ElementType.Gift => new GameElementGiftView(game, new(description)),
         ElementType.SandBank => new GameElementSandBankView(game, new()),
-        ElementType.SecretsBox when description.m_containerColour != Color.None => new GameElementSecretsBoxView(game, new(description)),
+        ElementType.SecretsBox => new GameElementSecretsBoxView(game, new(description)),
         ElementType.Crowd => new GameElementCrowdView(game, new()),
-        _ => null,
+        ElementType.Empty or ElementType.Ice or ElementType.RandomColor or ElementType.RandomColorAndBear or ElementType.RandomElement => null,
     };
 
     GameElementColorView? Chip(Color color)

@@ -71,10 +71,11 @@ public sealed record ElementDescription
     public GiftDescription? m_giftDescription;
     public Color m_containerColour;
 
-    /// <summary>No element is made of it, wherever it says it stands. Ice has a list of its own, and later kinds are unknown here.</summary>
+    /// <summary>No element is made of it, wherever it says it stands. Ice has a list of its own, and kinds of a later version are unknown.</summary>
     [JsonIgnore]
-    public bool IsNothing => this is { m_type: ElementType.Empty or ElementType.Ice or > ElementType.RandomElement }
-        or { m_type: ElementType.Box, m_BoxLevel: BoxLevels.None } or { m_type: ElementType.SecretsBox, m_containerColour: Color.None };
+    public bool IsNothing => this is { m_type: ElementType.Empty or ElementType.Ice }
+        or { m_type: ElementType.Box, m_BoxLevel: BoxLevels.None } or { m_type: ElementType.SecretsBox, m_containerColour: Color.None }
+        || m_type > ElementType.Empty && !Enum.IsDefined(m_type);
 
     /// <summary>Puts an element into a container's record, which keeps its own kind, place and levels.</summary>
     public static void SetElementToContainer(ElementDescription element, ElementDescription container)

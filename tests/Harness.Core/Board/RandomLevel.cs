@@ -7,19 +7,17 @@ public sealed class RandomLevel
 {
     const int Rows = GameFieldDescription.Rows, Columns = GameFieldDescription.Columns;
 
+    /// <summary>All but containers and what has an entry of its own.</summary>
     static readonly ElementType[] storable =
     [
-        ElementType.Color6, ElementType.Stone, ElementType.Super, ElementType.Weight, ElementType.Lamp, ElementType.StarBonus,
-        ElementType.RandomColor, ElementType.Granite, ElementType.Diamond, ElementType.CrystalBall, ElementType.PearlBank, ElementType.Bee,
-        ElementType.Bear, ElementType.RandomColorAndBear, ElementType.ChipMoves, ElementType.MultilevelStone, ElementType.Flower,
-        ElementType.SandBank, ElementType.RandomElement, ElementType.Crowd, ElementType.Balloon,
+        .. Enum.GetValues<ElementType>().Except([ElementType.Empty, ElementType.Box, ElementType.Ice, ElementType.Sand, ElementType.Gun,
+            ElementType.Gift, ElementType.SecretsBox]),
     ];
 
     static readonly ElementType[] droppable =
     [
-        ElementType.Color6, ElementType.Stone, ElementType.Super, ElementType.Weight, ElementType.StarBonus, ElementType.RandomColor,
-        ElementType.CrystalBall, ElementType.Bee, ElementType.ChipMoves, ElementType.MultilevelStone, ElementType.Flower, ElementType.SandBank,
-        ElementType.Balloon, ElementType.Bear, ElementType.Lamp,
+        .. storable.Except([ElementType.Granite, ElementType.Diamond, ElementType.PearlBank, ElementType.RandomColorAndBear,
+            ElementType.RandomElement, ElementType.Crowd]),
     ];
 
     readonly Random random;

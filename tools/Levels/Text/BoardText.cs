@@ -46,5 +46,7 @@ public static class BoardText
         },
     };
 
-    static char ByName<T>(Dictionary<string, T> names, T value) where T : struct, Enum => letters[names.First(name => name.Value.Equals(value)).Key];
+    static char ByName<T>(Dictionary<string, T> names, T value) where T : struct, Enum =>
+        names.FirstOrDefault(name => name.Value.Equals(value)).Key is { } word && letters.TryGetValue(word, out char letter) ? letter
+            : throw new NotSupportedException($"The vocabulary has no word or no letter for {value}");
 }

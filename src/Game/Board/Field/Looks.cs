@@ -81,7 +81,7 @@ public sealed class Looks(IReadOnlyDictionary<Color, int> skins, GameFieldDescri
         TargetBase.Type.Bear => "bear-awake",
         TargetBase.Type.MultilevelStone => "stone-2",
         TargetBase.Type.Flower => flowers is [var only] ? $"flower-{only.Name()}-4" : "goal-flower",
-        _ => "stone",
+        TargetBase.Type.Stone or TargetBase.Type.None or TargetBase.Type.Unicorn => "stone",
     };
 
     /// <summary>The picture of a chip of that colour, in its skin.</summary>

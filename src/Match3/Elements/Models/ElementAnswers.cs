@@ -30,16 +30,16 @@ enum ElementTraits
 }
 
 /// <summary>What is true of a kind of element at any time, and with which kinds it may change places.</summary>
-sealed class ElementAnswers(ElementTraits traits, uint swapsWith = 0, uint swapsWithViaBonus = 0)
+sealed class ElementAnswers(ElementTraits traits, ulong swapsWith = 0, ulong swapsWithViaBonus = 0)
 {
-    static readonly uint
+    static readonly ulong
         swappable = Kinds(Color6, Stone, Super, Balloon, Weight, StarBonus, ChipMoves, MultilevelStone, Flower),
         moved = swappable | Kinds(CrystalBall, SandBank, SecretsBox),
         movedOrEmpty = moved | Kinds(Empty),
         viaBonusWithBox = Kinds(Color6, Stone, Super, StarBonus, Box, MultilevelStone),
         viaBonus = viaBonusWithBox | Kinds(ChipMoves, Flower);
 
-    static readonly uint neverInPossibleMatch = Kinds(Empty, Lamp, Box, Granite, Diamond, Sand, Gun, PearlBank, Flower, Gift, Crowd);
+    static readonly ulong neverInPossibleMatch = Kinds(Empty, Lamp, Box, Granite, Diamond, Sand, Gun, PearlBank, Flower, Gift, Crowd);
 
     static readonly ElementAnswers[] all = [.. Enum.GetValues<ElementType>().Select(Describe)];
 
@@ -70,15 +70,15 @@ sealed class ElementAnswers(ElementTraits traits, uint swapsWith = 0, uint swaps
         Flower => new(Dies | DropsDown | Selectable | EntersPortal | LetsHitsThrough | TakesHammer | Rises | EntersExit, movedOrEmpty, viaBonus),
         Gift => new(TouchesOthers | Touchable),
         SandBank => new(Loose | Dies | LetsHitsThrough | Rises | EntersExit, moved & ~Kinds(SandBank)),
-        SecretsBox => new((Loose | Shuffled | LetsHitsThrough | TakesSun | Rises | EntersExit) & ~Touchable, movedOrEmpty, ~0u),
+        SecretsBox => new((Loose | Shuffled | LetsHitsThrough | TakesSun | Rises | EntersExit) & ~Touchable, movedOrEmpty, ~0ul),
         Crowd => new(Dies | Touchable | TakesHammer),
-        _ => new(TouchesOthers | Touchable),
+        Empty or RandomColor or RandomColorAndBear or RandomElement => new(TouchesOthers | Touchable), // none of them stands on a board
     };
 
-    static uint Kinds(params ReadOnlySpan<ElementType> types)
+    static ulong Kinds(params ReadOnlySpan<ElementType> types)
     {
-        uint set = 0;
-        foreach (var type in types) set |= 1u << (int)type;
+        ulong set = 0;
+        foreach (var type in types) set |= 1ul << (int)type;
         return set;
     }
 }
