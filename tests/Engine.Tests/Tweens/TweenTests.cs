@@ -240,6 +240,9 @@ public sealed class TweenTests : SceneTest
         Assert.Equal(0, node.Alpha);
         Frames(0.05f, 0.05f);
         Assert.Equal(0.6f, node.Alpha, 0.001f);
+        TweenUUI.ImageOpacity(node, 0.2f).To(0).Start();
+        Frames(0.05f, 0.05f);
+        Assert.Equal(0.45f, node.Alpha, 0.001f); // a quarter of the time, a quarter of the way
     }
 
     [Fact]

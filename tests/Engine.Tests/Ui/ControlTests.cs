@@ -195,8 +195,15 @@ public sealed class ControlTests : SceneTest
         Advance(3);
         Assert.False(ToolTip.Instance.IsVisiable);
         Scene.Input.Move(onKey);
-        Advance(2.1f);
+        Advance(1.9f);
+        Assert.False(ToolTip.Instance.IsVisiable);
+        Advance(0.2f);
         Assert.True(ToolTip.Instance.IsVisiable);
+        Scene.Input.Move(beside);
+        Advance(Frame);
+        Assert.False(ToolTip.Instance.IsVisiable);
+        Scene.Input.Move(onKey);
+        Advance(2.1f);
         ToolTip.Instance.Text = "Another";
         Scene.Input.Click(onKey);
         Advance(Frame);

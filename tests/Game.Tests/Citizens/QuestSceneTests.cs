@@ -1,3 +1,4 @@
+using System.Numerics;
 using SparkVale.Citizens;
 using SparkVale.Engine;
 using SparkVale.Game.Hud;
@@ -59,6 +60,8 @@ public sealed class QuestSceneTests : PeopledTown
         Assert.Equal((true, true, false), (People.IsPlaying, People.WaitingDialog, Game.Hud.IsShown));
         Pass(1);
         Assert.Null(FindButton("ui_skip"));
+        if (state == QuestState.WaitingDialog)
+            Assert.InRange(Vector2.Distance(Game.Town.Camera.GetPosition(), Map.Cell2WorldPosition(47, 59)), 0, 0.1f); // its "startCamPos"
         CutOff();
         WaitUntil(() => Dialogs.IsDialogPlaying);
         PlayUntil(() => IsTownAtRest && Story.CurrentQuest != null);

@@ -10,10 +10,11 @@ public sealed class RewardTests : PlayerTest
     public void Every_kind_of_reward_reaches_the_player()
     {
         Player.EnergyState.ChangeEnergy(4, false);
-        RewardsApply(Enum.GetValues<StoreReward>().Where(kind => kind != StoreReward.heart_infinite).Select(kind => new Rewards(kind, 3)));
-        Assert.Equal((3, 3, 3, 3), (Player.FirstStartingBonusCount, Player.SecondStartingBonusCount, Player.ThirdStartingBonusCount,
+        RewardsApply(Enum.GetValues<StoreReward>().Where(kind => kind != StoreReward.heart_infinite)
+            .Select(kind => new Rewards(kind, 3 + (int)kind)));
+        Assert.Equal((3, 4, 5, 6), (Player.FirstStartingBonusCount, Player.SecondStartingBonusCount, Player.ThirdStartingBonusCount,
             Player.BombBonusCount));
-        Assert.Equal((303, 403, 5, 3, 3),
+        Assert.Equal((307, 408, 5, 11, 11),
             (Player.PremiumCurrency, Player.GameCurrency, Player.EnergyState.GetCurrentEnergy(), Player.BonusPrestige, Player.Prestige));
 
         RewardsApply([new(StoreReward.heart_infinite, 3600), new(StoreReward.heart_infinite, 3600)]);
@@ -42,7 +43,11 @@ public sealed class RewardTests : PlayerTest
         Start();
         Assert.Equal((8, "message"), (Player.GameMails.Mails.Count, Player.GameMails.Mails[0].MessageLocalizationId));
 
-        RewardBase.RewardsApply(Player.GameMails.Take(_ => true));
+        var gifts = Player.GameMails.Take(_ => true);
+        Assert.Equal("dust coin heart_infinite Bonus_001 Bonus_002 Bonus_003 Bonus_sladge heart",
+            string.Join(' ', gifts.Select(gift => gift.Reward)));
+        Assert.Equal("dust coins lives quests quests quests quests lives", string.Join(' ', gifts.Select(gift => FlyRewards(gift.Reward)?.Name)));
+        RewardsApply(gifts);
         Pass(1);
         Start();
         Assert.Equal((402, 302, 2, true, false), (Player.GameCurrency, Player.PremiumCurrency, Player.BombBonusCount,

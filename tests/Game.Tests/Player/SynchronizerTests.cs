@@ -12,6 +12,7 @@ public sealed class SynchronizerTests : PlayerTest, IGameServer, ITownFlight
     readonly Node town = new("Town") { IsActive = false }, board = new("Board") { IsActive = false };
     readonly Synchronizer synchronizer;
     readonly List<string> unloaded = [];
+    readonly SilentSound sound = new();
     string damaged = "";
     int sentFromTown, sent;
 
@@ -25,7 +26,7 @@ public sealed class SynchronizerTests : PlayerTest, IGameServer, ITownFlight
 
     bool Load(string atlas) => atlas != damaged ? true : throw new FileNotFoundException("No sheet");
 
-    protected override Ports OwnPorts(Ports ports) => ports with { UnloadAtlas = atlas => unloaded.Add(atlas) };
+    protected override Ports OwnPorts(Ports ports) => ports with { UnloadAtlas = atlas => unloaded.Add(atlas), Sound = sound };
 
     // Only one other player has a town, and only the server's port knows when it answers.
 
@@ -92,6 +93,7 @@ public sealed class SynchronizerTests : PlayerTest, IGameServer, ITownFlight
         Assert.Equal([(CaseState.Visible, false, false), (CaseState.Visible, false, true)], covered);
         Assert.Equal("RestartStart Visible RestartEnd Hidden", States(synchronizer.RestartMatchGame));
         Assert.Equal("HideIn Visible HideOut Hidden", States(synchronizer.SwitchToTown));
+        Assert.Equal(["Map", "Puzzle", "Puzzle", "Map"], sound.Asked.Where(name => name is "Map" or "Puzzle"));
 
         string States(Action travel)
         {

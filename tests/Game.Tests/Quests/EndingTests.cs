@@ -34,6 +34,8 @@ public sealed class EndingTests : PlayedGame
         CutOff();
         Pass(3);
         Assert.False(CutSceneManager.Instance.IsDialogPlaying);
+        Assert.All(SpecialCitizensController.Instance.GetAllCitizens(),
+            who => Assert.NotNull(CharacterPhrasesManager.Instance.GetNewStory(who.CharName))); // a click is still answered
         Press("ui_finisher_title");
     }
 

@@ -155,10 +155,11 @@ public sealed class PlacingTests
     public void Only_a_street_without_a_way_around_it_cuts_houses_off_also_those_that_sleep()
     {
         var game = new SmallTown("b_playerHouse 3 2 1", "b_forge 5 5 1", "b_inn 1 6 0",
-            "road 2 2", "road 2 3", "road 2 4", "road 2 5", "road 3 4", "road 3 5", "road 4 5");
+            "road 2 2", "road 2 3", "road 2 4", "road 2 5", "road 3 4", "road 3 5", "road 4 5", "road 1 1");
         int CutOff(int x, int y) => game.Town.Cells[x, y]!.Connect.CountCutOff();
         Assert.Equal((3, 2, 0, 1), (CutOff(2, 2), CutOff(2, 3), CutOff(3, 4), CutOff(4, 5)));
         Assert.True(game.Find("b_forge").Connect.IsConnected);
+        Assert.False(game.Town.Roads.HasPath(1, 1)); // it touches the others at a corner only
     }
 
     [Theory]

@@ -88,6 +88,10 @@ public sealed class SignTests : PlayedGame
         var door = Map.Objects.MapObjects.Single(thing => (thing.X - house.X, thing.Y - house.Y) == house.Kind.RoadConnect);
         Map.Objects.Remove(door);
         WaitUntil(() => house.GetHUD("InformerConnection") is { IsShown: true });
+        Game.Town.Things.ShowSalute(house, BuildDoneEffect.EffectType.Upgrade);
+        Pass(1);
+        Assert.False(house.GetHUD("InformerConnection") is { IsShown: true });
+        WaitUntil(() => house.GetHUD("InformerConnection") is { IsShown: true });
         house.Select.Select();
         Pass(0.5);
         Assert.True(house.GetHUD("InformerConnection") is { IsShown: true });
