@@ -46,7 +46,6 @@ public sealed class Clicker : PlayedGame
     readonly RandomSource random;
     readonly int[] had = new int[boosters.Length];
     int asked;
-    bool isAmongWonders;
 
     /// <summary>How often each window has opened, and each thing has happened in town.</summary>
     public SortedDictionary<string, int> Seen { get; } = [];
@@ -73,7 +72,6 @@ public sealed class Clicker : PlayedGame
 
     void StartAmongWonders()
     {
-        isAmongWonders = true;
         this.UseTestTown();
         Errors.Allow("not presented in config"); // the shop's decorations wait for quests of the real story
         Start();
@@ -214,11 +212,12 @@ public sealed class Clicker : PlayedGame
         DialogsManager.GetWindowFSMUI(names[random.Next(names.Length)]).Show();
     }
 
-    /// <summary>Clicks on something in town, and perhaps on a key of its panel, or carries it off.</summary>
+    /// <summary>Clicks on something in town, and perhaps on a key of its panel, or carries it off. Wonders come first, but a neighbour has none.</summary>
     void Tend()
     {
         bool wantsHouse = random.Next(2) == 0;
-        var things = Game.Town.Map.Objects.MapObjects.Where(thing => !wantsHouse || IsHouse(thing)).ToList();
+        var things = Game.Town.Map.Objects.MapObjects.ToList();
+        if (wantsHouse) things = things.FindAll(thing => wonders.Contains(thing.Identifier)) is [_, ..] own ? own : things.FindAll(thing => thing.HasDoor);
         var thing = Game.Town.Map.Objects.MovingObject ?? things[random.Next(things.Count)];
         if (random.Next(3) > 0) Game.Town.Camera.Look(1 + 5 * random.NextFloat(), Map.Cell2WorldPosition(thing.Move.X, thing.Move.Y));
         Advance();
@@ -238,8 +237,6 @@ public sealed class Clicker : PlayedGame
         }
         Hands.Release(at);
     }
-
-    bool IsHouse(MapObject thing) => isAmongWonders ? wonders.Contains(thing.Identifier) : thing.HasDoor;
 
     /// <summary>Everything stands on ground of its own, and nothing sticks to the player's hand.</summary>
     void CheckTown()
