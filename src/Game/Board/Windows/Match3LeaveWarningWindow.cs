@@ -17,15 +17,15 @@ public sealed class Match3LeaveWarningWindow : LevelWindow, IFrame
 
     protected override void OnOpening()
     {
+        loss = ChainWarning ?? loss;
         Page.Settle(WarningTime);
-        OnFrame(0);
     }
 
     /// <summary>An event may end while the player thinks it over: then its won stages are no reason to stay.</summary>
     public void OnFrame(float seconds)
     {
-        if (ChainWarning is { } warning) loss = warning;
-        else Hide();
+        loss = ChainWarning ?? loss;
+        if (Game.IsTooLate) Hide();
     }
 
     void Leave()
