@@ -83,6 +83,7 @@ public sealed class LevelTextTests
     [InlineData("moves: 20", "portal: a1 d9", 1, "portal")]
     [InlineData("moves: 20", "portal: a1 a1", 1, "m_Portals[0]")]
     [InlineData("moves: 20", "drops from 3: boxes", 1, "drops from 3")]
+    [InlineData("moves: 20", "limits: granite board 2", 1, "limits")]
     [InlineData("moves: 20", "lesson 0: m3_lesson_box", 1, "lesson 0")]
     [InlineData("goals: 3 box", "goals: 4 box", 2, "m_levelSettings.m_targets[0]")]
     [InlineData("goals: 3 box", "goals: 3 boxes", 2, "goals")]

@@ -78,13 +78,16 @@ public sealed class GeneratorController(GameControllerBase game)
 
     static bool IsReached(int limit, int count) => limit != -1 && count >= limit;
 
+    /// <summary>A limit on anything else is of no effect.</summary>
+    public static bool CanLimit(ElementType type) => type is ElementType.Color6 or ElementType.ChipMoves or ElementType.Flower or ElementType.Super
+        or ElementType.Stone or ElementType.Balloon or ElementType.Weight or ElementType.CrystalBall or ElementType.MultilevelStone
+        or ElementType.SandBank;
+
     static bool IsLimitOf(GeneratorDropElementDescription drop, GlobalGeneratorSlotSettingsElement limit) =>
-        drop.m_ElementType == limit.m_type && limit.m_type switch
+        drop.m_ElementType == limit.m_type && CanLimit(limit.m_type) && limit.m_type switch
         {
             ElementType.Color6 or ElementType.ChipMoves or ElementType.Flower => drop.m_ElementColor == limit.m_colour,
             ElementType.Super => drop.m_ElementSuperType == limit.m_SuperType,
-            ElementType.Stone or ElementType.Balloon or ElementType.Weight => true,
-            ElementType.CrystalBall or ElementType.MultilevelStone or ElementType.SandBank => true,
-            _ => false,
+            _ => true,
         };
 }

@@ -89,6 +89,7 @@ public sealed partial class LevelText
     static GlobalGeneratorSlotSettingsElement Limit(Words words)
     {
         var element = Vocabulary.Element(words);
+        if (!GeneratorController.CanLimit(element.m_type)) throw new UnclearException($"no limit can hold back a {element.m_type}");
         var limit = new GlobalGeneratorSlotSettingsElement
         {
             m_type = element.m_type,
