@@ -12,6 +12,9 @@ public sealed class HudElement
     readonly Func<bool> isWanted;
     Vector2 home;
 
+    /// <summary>It shrinks away, and no longer counts.</summary>
+    bool isGoing;
+
     internal HudElement(HudPlace place, Node node, Func<bool> isWanted)
     {
         Place = place;
@@ -32,10 +35,10 @@ public sealed class HudElement
     /// <summary>Each slide of the whole HUD sets this anew.</summary>
     public bool IsClickable { get => Node.TakesTouches; set => Node.TakesTouches = value; }
 
-    public bool IsInSight => Node.IsActiveInScene && Away < 1;
+    public bool IsInSight => Node.IsActiveInScene && !isGoing && Away < 1;
 
     /// <summary>In sight, and not on its way.</summary>
-    public bool IsInPlace => Node.IsActiveInScene && Away == 0;
+    public bool IsInPlace => IsInSight && Away == 0;
 
     /// <summary>What it covers on the canvas.</summary>
     public SKRect Box => SKRect.Create((Node.WorldPosition - Size / 2).ToPoint(), new(Size.X, Size.Y));
@@ -54,22 +57,33 @@ public sealed class HudElement
     /// <returns>Where this one ends.</returns>
     internal Vector2 Arrange(Vector2 start, float seconds)
     {
-        bool wasPresent = Node.IsActive;
-        Node.IsActive = IsRevealed || isWanted();
-        if (!Node.IsActive) return start;
+        bool wasPresent = Node.IsActive && !isGoing, isPresent = IsRevealed || isWanted();
+        if (isPresent != wasPresent) Turn(isPresent);
+        if (!isPresent) return start;
 
         var length = Row.Direction * Size;
         var place = start + length / 2;
         bool isGliding = wasPresent && Away < 1 && Vector2.Distance(home, place) > 0.5f;
         home = isGliding ? Vector2.Lerp(place, home, MathF.Exp(-CloseUpSpeed * seconds)) : place;
         Node.Position = home + Row.WayOut * Away;
-        if (!wasPresent && Away == 0) Appear();
         return start + length;
     }
 
-    void Appear()
+    /// <summary>In sight it grows or shrinks, also while the whole HUD slides.</summary>
+    void Turn(bool isPresent)
     {
-        Node.Scale = default;
-        Tween.Scale(Node, AppearTime).To(1, 1).Ease(EaseType.easeOutBack).RealTime.Start();
+        Tween.Stop(Node);
+        bool isSeen = Away < 1;
+        (isGoing, Node.IsActive) = (isSeen && !isPresent, isSeen || isPresent);
+        if (isGoing)
+        {
+            Node.Settle(AppearTime); // it takes no clicks
+            Tween.Scale(Node, AppearTime).To(0, 0).RealTime.OnComplete(() => (isGoing, Node.IsActive) = (false, false)).Start();
+        }
+        else if (isPresent)
+        {
+            Node.Scale = isSeen ? default : Vector2.One;
+            if (isSeen) Tween.Scale(Node, AppearTime).To(1, 1).Ease(EaseType.easeOutBack).RealTime.Start();
+        }
     }
 }

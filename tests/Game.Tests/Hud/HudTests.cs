@@ -116,6 +116,27 @@ public sealed class HudTests : PlayedGame
     }
 
     [Fact]
+    public void A_button_that_comes_late_grows_and_one_that_goes_shrinks_also_while_the_HUD_slides()
+    {
+        Start(Profiles.AtLevel(10));
+        bool isWanted = false;
+        var key = Hud.Put(Dynamic, "star", "SettingsWindow", () => isWanted);
+        Hud.SmoothSwitchAllHUDButtons(false);
+        Pass(0.6);
+        Hud.SmoothSwitchAllHUDButtons(true);
+        Pass(0.4);
+        foreach (var (wanted, from, to) in new[] { (true, 0f, 1f), (false, 1f, 0f), (true, 0f, 1f) })
+        {
+            isWanted = wanted;
+            Advance();
+            Assert.Equal(wanted, key.IsInSight);
+            Assert.InRange(MathF.Abs(key.Node.Scale.X - from), 0, 0.5f);
+            Pass(0.3);
+            Assert.Equal((to, wanted), (key.Node.Scale.X, key.Node.IsActive));
+        }
+    }
+
+    [Fact]
     public void Back_from_a_level_it_comes_in_while_the_last_clouds_part()
     {
         Start(Profiles.AtLevel(10));
