@@ -89,16 +89,17 @@ public sealed class FollowButtonLogic : Component, IFrame, ILayout
     {
         if (followed != null && hud.IsHudShown && town.Signs.OutOfSight.Contains(followed)) return;
         StopFollowing();
+        if (button.IsActive)
+        {
+            button.Alpha = Math.Max(0, button.Alpha - Scene.Clock.RealDelta / FadeTime);
+            button.IsActive = button.Alpha > 0;
+            return; // the next one begins elsewhere
+        }
         PopupVisible? next = null;
         if (hud.IsHudShown)
             foreach (var popup in town.Signs.OutOfSight)
                 if (popup.Type > (next?.Type ?? FollowingButtonType.None)) next = popup;
         if (next != null) StartFollowing(next);
-        else if (button.IsActive)
-        {
-            button.Alpha = Math.Max(0, button.Alpha - Scene.Clock.RealDelta / FadeTime);
-            button.IsActive = button.Alpha > 0;
-        }
     }
 
     public void OnLayout()

@@ -31,8 +31,8 @@ public sealed partial class UguiHud : Component, ITownHud, ILayout
         this.town = town;
         foreach (var row in HudRow.All) rows[row] = node.Along(row.Corner.X, row.Corner.Y).Add(new Node("row"));
         var floor = node.Along(0.5f, 1).Add(new Node("floor", 640, 636));
-        var tray = floor.Add(new Node("Tray"));
-        BottomPanel = floor.Add(new Node("Panel")).Add(new BottomPanelController(town, tray));
+        var (going, tray) = (floor.Add(new Node("Going")), floor.Add(new Node("Tray")));
+        BottomPanel = floor.Add(new Node("Panel")).Add(new BottomPanelController(town, tray, going));
         TopPanel = rows[HudRow.Top].Add(new TopPanelController());
         var (follow, banner) = (node.Add(new Node("Follow")), node.Along(0.5f, 0));
         FollowButton = follow.Add(new FollowButtonLogic(follow, this, town, story));

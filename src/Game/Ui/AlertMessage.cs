@@ -8,9 +8,12 @@ namespace SparkVale.Game.Ui;
 /// <summary>Short texts that hang over town and windows for a moment: why something cannot be had, or not yet. Nobody has to answer them.</summary>
 public static class AlertMessage
 {
-    const string Alert = "alert", Notice = "notice";
+    const string Alert = "alert", Notice = "notice", Going = "Going alerts";
     const int Most = 3;
     const float FadeTime = 1, Step = 52, Top = 96, Widest = 900, LetterSize = 21;
+
+    /// <summary>The rate per second at which they close in on their places.</summary>
+    const float Glide = 14;
 
     /// <summary>Those that hang now, the oldest first.</summary>
     public static IReadOnlyList<Node> All => Root.Children;
@@ -23,6 +26,7 @@ public static class AlertMessage
         {
             var layer = Scene.Get(Layer.Tools); // windows alert, too
             if (layer.Find("Alerts") is { } root) return root;
+            layer.Add(new Node(Going));
             root = layer.Add(new Node("Alerts") { TakesTouches = false });
             root.Add(new Column());
             return root;
@@ -46,20 +50,23 @@ public static class AlertMessage
         float width = Math.Min(Widest, Lettering.Width(text, LetterSize, Weight.Bold) + 56);
         var (view, at) = (Scene.View, place ?? new(Scene.Size.Width / 2, Scene.View.Top + Top));
         at.X = Math.Clamp(at.X, view.Left + width / 2, view.Right - width / 2);
-        if (All.Any(older => Math.Abs(older.Position.Y - at.Y) < Step))
-            foreach (var older in All) older.Position += new Vector2(0, Step);
+        if (All.Any(older => Math.Abs(older.Get<Row>()!.Y - at.Y) < Step))
+            foreach (var older in All) older.Get<Row>()!.Y += Step;
 
         var alert = Root.Add(new Node(Alert, at.X, at.Y));
+        alert.Add(new Row { Y = at.Y });
         alert.Fill("ui/tooltip", Kit.Around(width, 44));
         alert.Ink(Words.Plain(text), 0, 0, LetterSize, width - 40, color: SKColors.White);
-        TweenUUI.ImageOpacity(alert, FadeTime, Reading.Time(text, GameConfig.AlertDelay)).From(1).To(0).RealTime.OnComplete(alert.Destroy).Start();
+        alert.Appear();
+        float stays = Reading.Time(text, GameConfig.AlertDelay);
+        TweenUUI.ImageOpacity(alert, FadeTime, stays).From(1).To(0).RealTime.OnComplete(alert.Destroy).Start(alert);
         return alert;
     }
 
     public static void DeleteAlert(Node alert)
     {
-        Tween.Stop(alert);
-        alert.DestroyNow();
+        alert.Get<Row>()?.IsEnabled = false; // it fades where it is
+        alert.Vanish(Scene.Get(Layer.Tools).Find(Going));
     }
 
     /// <summary>Spares those of <see cref="Notify"/>.</summary>
@@ -68,11 +75,20 @@ public static class AlertMessage
         foreach (var alert in All.Where(alert => alert.Name == Alert).ToArray()) DeleteAlert(alert);
     }
 
+    /// <summary>Where an alert hangs among the others. It glides there when a newer one comes.</summary>
+    sealed class Row : Component, ILayout
+    {
+        public float Y { get; set; }
+
+        public void OnLayout() =>
+            Node.Position = Node.Position with { Y = float.Lerp(Y, Node.Position.Y, MathF.Exp(-Glide * Scene.Clock.RealDelta)) };
+    }
+
     /// <summary>Together they keep off the counters, and glide away from a window that opens under them: above or below it if
     /// there is room, and else off its title and its ✕.</summary>
     sealed class Column : Component, ILayout
     {
-        const float Speed = 14, Counters = 66;
+        const float Counters = 66;
 
         bool wasEmpty = true;
 
@@ -86,7 +102,7 @@ public static class AlertMessage
                 var place = Uncovered.KeepFree(wanted, counters, window);
                 if (place.IntersectsWith(window)) place = Uncovered.KeepFree(wanted, counters);
                 float way = place.Top - wanted.Top;
-                float part = wasEmpty ? 1 : 1 - MathF.Exp(-Speed * Scene.Clock.RealDelta);
+                float part = wasEmpty ? 1 : 1 - MathF.Exp(-Glide * Scene.Clock.RealDelta);
                 Node.Position = new(0, float.Lerp(Node.Position.Y, way, part));
             }
             wasEmpty = All.Count == 0;
@@ -95,7 +111,7 @@ public static class AlertMessage
         static SKRect BoxOf(Node alert)
         {
             var box = alert.GetInChildren<Panel>().First().Box;
-            box.Offset(alert.Position.X, alert.Position.Y);
+            box.Offset(alert.Position.X, alert.Get<Row>()!.Y);
             return box;
         }
     }

@@ -3,7 +3,8 @@ using SparkVale.Engine;
 namespace SparkVale.Game.Ui;
 
 /// <summary>Pops a button of the bottom panel in, and takes it away. It moves its own node, which holds the button and its price tag.</summary>
-public sealed class HudScalableButtonAnimator : Component, IUIButtonAnimator
+/// <param name="aside">Where it fades when it is destroyed.</param>
+public sealed class HudScalableButtonAnimator(Node? aside = null) : Component, IUIButtonAnimator
 {
     const float GrowTime = 0.1f, FadeDelay = 0.05f;
 
@@ -18,12 +19,15 @@ public sealed class HudScalableButtonAnimator : Component, IUIButtonAnimator
         TweenUUI.ImageOpacity(Node, GrowTime, FadeDelay).From(0).To(1).Start(Node);
     }
 
+    /// <param name="destroy">Without it, it is away at once, to be shown anew.</param>
     public void Hide(bool destroy)
     {
+        if (destroy)
+        {
+            Node.Vanish(aside);
+            return;
+        }
         Tween.Stop(Node);
-        Node.TakesTouches = false;
-        Node.Alpha = 0;
-        Node.IsActive = false;
-        if (destroy) Node.Destroy();
+        (Node.TakesTouches, Node.Alpha, Node.IsActive) = (false, 0, false);
     }
 }

@@ -74,6 +74,22 @@ public sealed class PanelKeyTests : PlayedGame
     }
 
     [Fact]
+    public void Keys_and_name_of_what_was_looked_at_fade_and_take_no_clicks()
+    {
+        var house = Find("b_tavern");
+        ClickObject(house);
+        Pass(1);
+        Node[] shown = [Game.Hud.BottomPanel.GetButton("info")!.Node.Parent!, house.GetHUD("Info")!.Node!];
+        Game.Hud.BottomPanel.PutBack();
+        Pass(0.1);
+        Assert.All(shown, node => Assert.InRange(node.Alpha, 0.2f, 0.8f));
+        Assert.DoesNotContain(Clickables(), target => Clickable.PathOf(target.Node).Contains("Going"));
+        Assert.Equal((null, null), (Game.Hud.BottomPanel.GetButton("info"), house.GetHUD("Info")));
+        Pass(0.2);
+        Assert.All(shown, node => Assert.False(node.IsAlive));
+    }
+
+    [Fact]
     public void A_mended_flowerbed_changes_its_skin_for_nothing()
     {
         var grey = Find("flowerbed_broken");

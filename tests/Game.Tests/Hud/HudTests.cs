@@ -283,6 +283,21 @@ public sealed class HudTests : PlayedGame
     }
 
     [Fact]
+    public void An_alert_glides_on_for_a_newer_one()
+    {
+        Start(Profiles.AtLevel(10));
+        AlertMessage.Show("older");
+        Pass(0.5);
+        var older = AlertMessage.All.Single();
+        float top = older.WorldPosition.Y;
+        AlertMessage.Show("newer");
+        Advance();
+        Assert.InRange(older.WorldPosition.Y - top, 1, 25);
+        Pass(0.5);
+        Assert.InRange(older.WorldPosition.Y - top, 50, 54);
+    }
+
+    [Fact]
     public void A_banner_that_hangs_comes_again_and_the_top_panel_turns_back_from_where_it_is()
     {
         Start(Profiles.AtLevel(10));

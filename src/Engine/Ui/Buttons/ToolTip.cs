@@ -62,7 +62,7 @@ public sealed class ToolTip : MonoSingleton<ToolTip>
     /// <param name="beside">If given, the tooltip is hidden only when it belongs to this node.</param>
     public void Hide(Node? beside = null)
     {
-        if (beside != null && (beside != owner || isTold && beside.IsActiveInScene)) return;
+        if (beside != null && (beside != owner || isTold && beside.Get<UISimpleBase>() is { IsAwake: true })) return;
         text = Text;
         if (bubble != null) Tween.Stop(bubble);
         bubble?.Destroy();

@@ -21,14 +21,21 @@ public static class Fades
     }
 
     /// <summary>It takes no clicks while it fades, and then it is gone.</summary>
-    public static void Vanish(this Node thing) => thing.Vanish(EaseType.easeInOutQuad);
+    /// <param name="aside">Beside its parent. It takes the thing over, which no longer counts among its siblings then.</param>
+    public static void Vanish(this Node thing, Node? aside = null) => thing.Vanish(EaseType.easeInOutQuad, aside);
 
     /// <summary>For what something alike replaces: it goes late, or what lies behind both would shine through meanwhile.</summary>
-    public static void GiveWay(this Node thing) => thing.Vanish(EaseType.easeInQuad);
+    public static void GiveWay(this Node thing) => thing.Vanish(EaseType.easeInQuad, aside: null);
 
-    static void Vanish(this Node thing, EaseType ease)
+    static void Vanish(this Node thing, EaseType ease, Node? aside)
     {
         Tween.Stop(thing);
+        foreach (var button in thing.GetInChildren<UISimpleBase>().ToArray()) button.IsEnabled = false; // it explains nothing any more
+        if (aside != null && thing.Parent is { } parent)
+        {
+            thing.SetParent(aside, keepPlace: true);
+            (thing.Scale, thing.Alpha) = (thing.Scale * parent.Scale / aside.Scale, thing.Alpha * parent.Alpha);
+        }
         thing.TakesTouches = false;
         TweenUUI.ImageOpacity(thing, Time).To(0).Ease(ease).RealTime.OnComplete(thing.Destroy).Start(thing);
     }

@@ -9,9 +9,9 @@ namespace SparkVale.TownMap.Panels;
 
 /// <summary>
 /// What can be done with the thing that is selected: a row of keys at the lower edge of the screen. It stands on a node in the
-/// middle of that row, over the node of its tray.
+/// middle of that row, over the node of its tray, and that over the one where all fades that has had its time.
 /// </summary>
-public sealed class BottomPanelController(Town town, Node trayNode) : Component, IFrame
+public sealed class BottomPanelController(Town town, Node trayNode, Node going) : Component, IFrame
 {
     const float Step = 84;
 
@@ -26,7 +26,7 @@ public sealed class BottomPanelController(Town town, Node trayNode) : Component,
 
     Map Map => town.Map;
 
-    protected override void OnCreated() => tray = new(trayNode, () => PutBack());
+    protected override void OnCreated() => tray = new(trayNode, going, () => PutBack());
 
     protected override void OnEnabled()
     {
@@ -114,7 +114,7 @@ public sealed class BottomPanelController(Town town, Node trayNode) : Component,
         {
             var key = Node.Add(new Node(keys[i].Name, (i - (keys.Length - 1) / 2f) * Step, 0));
             keys[i].Put(key);
-            key.Add(new HudScalableButtonAnimator()).Show();
+            key.Add(new HudScalableButtonAnimator(going)).Show();
         }
     }
 }

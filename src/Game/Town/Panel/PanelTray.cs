@@ -4,7 +4,7 @@ using SparkVale.Game.Ui;
 namespace SparkVale.TownMap.Panels;
 
 /// <summary>What the keys of the bottom panel stand on. Its close key ends the selection.</summary>
-sealed class PanelTray(Node node, Action close)
+sealed class PanelTray(Node node, Node going, Action close)
 {
     const float Top = -62, Bottom = 76, Margin = 30, LeastWidth = 250, KeyHeight = 16;
 
@@ -19,11 +19,16 @@ sealed class PanelTray(Node node, Action close)
     public void Show(float width)
     {
         half = Math.Max(LeastWidth, width + 2 * Margin) / 2;
-        node.Clear();
-        node.Fill("ui/panel", new(-half, Top, half, Bottom)).Node.Add(new TouchArea(Kit.Around(2 * half, Bottom - Top)));
-        node.CloseKey(half - 6, Top + 6, close, size: 0.6f);
+        var board = node.Add(new Node("board"));
+        board.Fill("ui/panel", new(-half, Top, half, Bottom)).Node.Add(new TouchArea(Kit.Around(2 * half, Bottom - Top)));
+        board.CloseKey(half - 6, Top + 6, close, size: 0.6f);
         animator.Show();
     }
 
-    public void Hide() => animator.Hide(destroy: false);
+    /// <summary>Its place is free at once, for the next one.</summary>
+    public void Hide()
+    {
+        foreach (var board in node.Children.ToArray()) board.Vanish(going);
+        animator.Hide(destroy: false);
+    }
 }

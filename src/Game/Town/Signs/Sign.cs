@@ -99,14 +99,8 @@ public abstract class Sign(string name, SKSize size, int order)
 
     internal void TakeDown()
     {
-        DisableArrow();
-        if (Node != null)
-        {
-            Tween.Stop(Node); // it may still be on its way in or out
-            Node.IsActive = false; // it takes no click in what is left of this frame
-            Node.Destroy();
-        }
-        (Post, Node) = (null, null);
+        if (Node != null) Post!.Board.LetGo(Node);
+        (Post, Node, arrow) = (null, null, null);
     }
 }
 

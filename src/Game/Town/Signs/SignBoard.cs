@@ -25,6 +25,9 @@ public sealed class SignBoard
     /// <summary>Whether anything lies over a point of the canvas that would hide a text there.</summary>
     public Func<System.Numerics.Vector2, bool> HidesText { get; set; } = _ => false;
 
+    /// <summary>Takes over the node of a sign that was taken down, and ends it.</summary>
+    internal Action<Node> LetGo { get; set; } = static _ => { };
+
     public bool IsHidden => hiding.IsHeld || !IsSwitchedOn;
 
     internal bool IsStale { get; private set; }

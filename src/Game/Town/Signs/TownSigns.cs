@@ -26,6 +26,13 @@ public sealed partial class TownSigns(Town town) : Component, IFrame, ILayout
     const float Counters = 70;
 
     readonly Node posts = new("Posts");
+
+    /// <summary>Lies as the land does, so what is in it stays over its place.</summary>
+    readonly Node going = new("Going");
+
+    /// <summary>What the player carries.</summary>
+    readonly Uncovered hand = new(default);
+
     int version = -1;
 
     SignBoard Board => town.Signs;
@@ -36,6 +43,9 @@ public sealed partial class TownSigns(Town town) : Component, IFrame, ILayout
     protected override void OnCreated()
     {
         Node.Add(posts);
+        Node.Add(going);
+        Node.Add(new Node("Hand")).Add(hand);
+        Board.LetGo = LetGo;
         Node.Add(new MotionLayers().With(Node.Add(new Node("Sparks")), "top"));
     }
 
@@ -87,9 +97,20 @@ public sealed partial class TownSigns(Town town) : Component, IFrame, ILayout
         }
     }
 
+    /// <summary>What is taken down fades where it hung: its post may be gone already, or stand elsewhere. Only its pictures are left.</summary>
+    void LetGo(Node sign)
+    {
+        foreach (var part in sign.GetInChildren<Component>().Where(static part => part is not IDrawn).ToArray()) part.IsEnabled = false;
+        LieAsTheLand();
+        sign.Vanish(going);
+    }
+
+    void LieAsTheLand() => (going.Position, going.Scale) = (town.Land.Position, town.Land.Scale);
+
     /// <summary>After the land has moved: signs stay over their bearers.</summary>
     public void OnLayout()
     {
+        LieAsTheLand();
         float scale = town.Camera.GetObjectsScale();
         if (town.Map.Objects.MovingObject is not { NewCreated: true }) street = null;
         float part = 1 - MathF.Exp(-Glide * Scene.Clock.RealDelta);
@@ -101,6 +122,8 @@ public sealed partial class TownSigns(Town town) : Component, IFrame, ILayout
                 if (post.Signs[i] is { IsLeaving: true, Node: { IsActive: true } leaving } sign) leaving.WorldPosition = town.Land.ToWorld(sign.LastPlace);
         }
         Sort();
+        hand.IsEnabled = town.Map.Objects.MovingObject is { Move.Moving: true };
+        if (hand.IsEnabled) hand.Area = town.BoxOf(town.Map.Objects.MovingObject!);
     }
 
     /// <summary>Returns the height of the stack.</summary>
