@@ -54,7 +54,7 @@ public sealed class FinisherRewardWindow(Town town) : GameWindow
         UISimpleButton take = null!;
         take = Page.Key(Middle, KeyLine + 8, width: 240, "ui_take", () =>
         {
-            take.Node.Destroy();
+            take.Node.Vanish();
             Scene.Routines.Start(this, Take(round, prizes, icons), rescue: Hide);
         });
         Motions.Play("StartButton.ShowSlow", [take.Node]);

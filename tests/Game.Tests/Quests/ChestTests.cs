@@ -69,4 +69,17 @@ public sealed class ChestTests : PlayedGame
             Assert.Equal(number + 1, answers);
         }
     }
+
+    [Fact]
+    public void TheTownIsFreeSoonAfterTheLastPrizeHasArrived()
+    {
+        Start(Profiles.AtLevel(10));
+        Open(full);
+        var sky = Scene.Get(Layer.Case).Find("Rewards")!;
+        int empty = sky.Children.Count;
+        Press("ui_take");
+        WaitUntil(() => sky.Children.Count > empty);
+        WaitUntil(() => sky.Children.Count == empty);
+        Assert.InRange(WaitUntil(() => TouchLocker.IsOpen), 0, 0.6);
+    }
 }

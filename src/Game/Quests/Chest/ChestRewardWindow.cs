@@ -32,7 +32,7 @@ public sealed class ChestRewardWindow(Town town, GameQuestsManager story) : Game
     RewardParams[] icons = [];
     Node stage = null!, around = null!;
     ChestController chest = null!;
-    IDisposable? hudAway;
+    IDisposable? hudAway, dark;
 
     /// <summary>Null until the prizes are out, and once they are taken.</summary>
     public UISimpleButton? GetRewardButton { get; private set; }
@@ -61,7 +61,7 @@ public sealed class ChestRewardWindow(Town town, GameQuestsManager story) : Game
         button.Node.TakesTouches = false; // it fades with the title
         int[] paid = [.. Enumerable.Range(0, prizes.Length).Where(i => prizes[i].Kind != null)];
         var awards = paid.Select(i => Award.Of(new(prizes[i].Kind!.Value, prizes[i].Quantity)) with { Icon = icons[i].GetIcon().Picture });
-        Scene.Routines.Start(this, Fly(Payout.Give(Fsm.Window, awards, notePaid), paid), rescue: Hide);
+        Scene.Routines.Start(this, Fly(Payout.Give(town.Node, awards, notePaid), paid), rescue: Hide);
     }
 
     /// <summary>The motion reports when the lid flies open.</summary>
@@ -72,7 +72,7 @@ public sealed class ChestRewardWindow(Town town, GameQuestsManager story) : Game
     protected override void OnOpening()
     {
         Hold(hudAway = ITownHud.Away(WindowName));
-        Hold(TouchLocker.Lock(WindowName, Dusk.Full));
+        Hold(dark = TouchLocker.Lock(WindowName, Dusk.Full));
         GetRewardButton = null;
         icons = [];
         isTaken = false;
@@ -164,7 +164,7 @@ public sealed class ChestRewardWindow(Town town, GameQuestsManager story) : Game
         CloseChest();
         chest.SetTrigger("hideChest");
         TweenUUI.ImageOpacity(around, FadeTime).To(0).Start();
-        Hold(TouchLocker.Lock("chest's prizes", fade: 0));
+        using var held = Holds.Of(dark!, TouchLocker.Lock("chest's prizes", fade: 0));
         hudAway!.Dispose();
         ITownHud.Instance.SmoothSwitchAllHUDButtons(true);
         foreach (var icon in icons) icon.Hide(hideAmount: true);
@@ -177,7 +177,10 @@ public sealed class ChestRewardWindow(Town town, GameQuestsManager story) : Game
             icons[i].GetIcon().IsEnabled = false; // it flies on, and leaves its light behind
             icons[i].Node.Vanish();
         }
-        yield return Wait.Answer(done => payout.Fly(line => PlaceOf(paid[line]), done));
+        bool isFree = false;
+        payout.Landed += () => isFree = !isDig; // the counters run on meanwhile, but after a dug chest the story takes them away
+        payout.Fly(line => PlaceOf(paid[line]));
+        yield return Wait.Until(() => isFree || payout.IsOver);
         if (TownHolds.HudAfterScenes.IsHeld) ITownHud.Instance.SmoothSwitchAllHUDButtons(false);
         Hide();
     }

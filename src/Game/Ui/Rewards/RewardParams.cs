@@ -55,11 +55,14 @@ public class RewardParams : Component
     /// <summary>Leaves only the icon, if asked to, and says whether it has.</summary>
     public virtual bool Hide(bool hideAmount)
     {
-        if (hideAmount) Amount.Node.IsActive = false;
+        if (hideAmount) Amount.Node.FadeTo(0);
         return hideAmount;
     }
 
-    void Show(string text) => (Amount.Node.IsActive, Amount.Text) = (true, text);
+    void Show(string text) => (Amount.Node.Alpha, Amount.Text) = (1, text);
+
+    /// <summary>How many there are of a thing, wherever that is written beside its picture.</summary>
+    public static string Times(int count) => $"×{count}";
 
     public static string Duration(int seconds) => string.Concat(Misc.LeftTimeToStringList(seconds).Select((part, i) => i == 0 ? part : part + " "));
 }
