@@ -1,3 +1,4 @@
+using System.Numerics;
 using SparkVale.Foundation;
 
 namespace SparkVale.Engine;
@@ -25,6 +26,17 @@ public sealed class Uncovered(SKRect area) : Component
             var (from, to) = (Node.ToWorld(new(Area.Left, Area.Top)), Node.ToWorld(new(Area.Right, Area.Bottom)));
             return new SKRect(from.X, from.Y, to.X, to.Y).Standardized;
         }
+    }
+
+    /// <summary>Something at this point of the canvas would hide one of them.</summary>
+    public static bool Meets(Vector2 point) => Meets(new SKRect(point.X, point.Y, point.X, point.Y));
+
+    /// <summary>Something in this box would.</summary>
+    public static bool Meets(SKRect box)
+    {
+        foreach (var mark in Marked)
+            if (mark.Box.IntersectsWith(box)) return true;
+        return false;
     }
 
     /// <summary>Where a text may lie: up or down from where it would, by as little as it takes to hide none of them.</summary>

@@ -52,11 +52,12 @@ public sealed class Town : Component, IFrame
     /// <summary>The town was saved, and its map objects are gone.</summary>
     public event Action? Cleared;
 
-    /// <summary>What a map object covers of the canvas, from the near corner of its ground up to its roof.</summary>
+    /// <summary>What a map object covers of the canvas, from the near corner of its ground up to its roof, also while it is carried.</summary>
     public SKRect BoxOf(MapObject thing)
     {
-        float x = thing.X - 0.5f, y = thing.Y - 0.5f;
-        float roof = Ground.OfCell(thing.X, thing.Y).Y - Picture.HeightOf(thing);
+        var (column, row) = thing.Move.Moving ? (thing.Move.X, thing.Move.Y) : (thing.X, thing.Y);
+        float x = column - 0.5f, y = row - 0.5f;
+        float roof = Ground.OfCell(column, row).Y - Picture.HeightOf(thing);
         var from = Land.ToWorld(new(Ground.OfCell(x, y + thing.Kind.Rows).X, roof));
         var to = Land.ToWorld(new(Ground.OfCell(x + thing.Kind.Columns, y).X, Ground.OfCell(x, y).Y));
         return new(from.X, from.Y, to.X, to.Y);

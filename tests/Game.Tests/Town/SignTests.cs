@@ -376,6 +376,33 @@ public sealed class SignTests : PlayedGame
     }
 
     [Fact]
+    public void Bubbles_give_way_to_the_name_of_what_is_looked_at_and_to_what_is_carried()
+    {
+        var thing = Put("d_bench");
+        thing.Select.Select();
+        Pass(0.5);
+        var star = Signs.Over(Walker(thing.GetHUD("Info")!.Node!.WorldPosition + new Vector2(30, 40)), 0)
+            .Hang(new Bubble("Quest", "icon/star") { Clicked = static () => { } });
+        AssertGivesWay(Map.Objects.CancelMovingAndSelection);
+
+        thing.Move.Pick(lift: true);
+        thing.Move.Drag(thing.X + 3, thing.Y);
+        Pass(0.5);
+        var box = Game.Town.BoxOf(thing);
+        ((Node)star.Post!.Bearer).WorldPosition = new(box.MidX, box.MidY);
+        AssertGivesWay(() => thing.Move.Drop());
+
+        void AssertGivesWay(Action end)
+        {
+            Pass(0.5);
+            Assert.Equal((0, false), (star.Node!.Alpha, star.Node.TakesTouches));
+            end();
+            Pass(0.5);
+            Assert.Equal((1, true), (star.Node.Alpha, star.Node.TakesTouches));
+        }
+    }
+
+    [Fact]
     public void A_quests_bubble_leaves_the_words_of_the_informer_below_it_in_sight()
     {
         var house = Put("d_bench", 0, 0);

@@ -199,7 +199,7 @@ public sealed class OnboardingTests : Pupil, IAnalytics
     }
 
     [Fact]
-    public void The_arrow_comes_to_the_keys_of_the_first_decoration_once_it_stands_where_it_can()
+    public void The_arrow_comes_to_the_keys_of_the_first_decoration_once_it_stands_where_it_can_and_never_lies_on_it()
     {
         Start(Profiles.AfterIntro);
         var objects = Game.Town.Map.Objects;
@@ -211,6 +211,12 @@ public sealed class OnboardingTests : Pupil, IAnalytics
         Assert.True(Overlay.Arrow.Box.IsEmpty);
         flowers.Move.Drag(flowers.X, flowers.Y);
         WaitUntil(() => !Overlay.Arrow.Box.IsEmpty, patience: 0.5);
+        for (int step = 0; step < 10; step++) // up to the window's edge, where its keys hang below it
+        {
+            flowers.Move.Drag(flowers.Move.X + 1, flowers.Move.Y + 1);
+            Pass(0.7);
+            Assert.False(Game.Town.BoxOf(flowers).IntersectsWith(Overlay.Arrow.Box), $"The arrow lies on the flowers after {step + 1} steps");
+        }
     }
 
     /// <summary>The bench command "mishaps" has the long form, with a quit too.</summary>

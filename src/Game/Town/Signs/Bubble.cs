@@ -1,3 +1,4 @@
+using System.Numerics;
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Tutorials;
@@ -14,7 +15,7 @@ public class Bubble(string name, string icon, float scale = 1, int order = SignO
     protected const float IconY = -53, IconWidth = 45;
 
     /// <summary>From its tip to where a badge hangs.</summary>
-    protected static readonly System.Numerics.Vector2 Shoulder = new(24, -82);
+    protected static readonly Vector2 Shoulder = new(24, -82);
 
     /// <summary>May be changed while the bubble is shown.</summary>
     public string Icon { get; set; } = icon;
@@ -69,14 +70,20 @@ public class Bubble(string name, string icon, float scale = 1, int order = SignO
 
     static void Play(string motion, ReadOnlySpan<Role> roles) => Context.Current.Get<Motions>().Play(motion, roles);
 
-    /// <summary>It fades under the HUD, of which it would seem a part, and beyond the edge; but not in a tutorial, which may point at it.</summary>
+    /// <summary>
+    /// It fades where it would lie over what the player looks at or has in hand; under the HUD, of which it would seem a part; and beyond the
+    /// edge. In a tutorial, which may point at it, only the first counts.
+    /// </summary>
     sealed class GivingWay(Bubble bubble) : Component, IFrame
     {
         const float FadeTime = 0.15f;
 
         public void OnFrame(float seconds)
         {
-            bool isClear = Tutorial.IsTutorialActive() || bubble.Post!.Board.IsInSight(Node.WorldPosition, Scene.View);
+            var half = new Vector2(bubble.Size.Width, bubble.Size.Height) / 2;
+            var (from, to) = (Node.ToWorld(-half), Node.ToWorld(half));
+            bool isClear = !Uncovered.Meets(new SKRect(from.X, from.Y, to.X, to.Y))
+                && (Tutorial.IsTutorialActive() || bubble.Post!.Board.IsInSight(Node.WorldPosition, Scene.View));
             Node.Alpha = Math.Clamp(Node.Alpha + (isClear ? 1 : -1) * Scene.Clock.RealDelta / FadeTime, 0, 1);
             Node.TakesTouches = Node.Alpha > 0 && !bubble.IsLeaving; // or a double click would count twice
         }

@@ -24,6 +24,7 @@ public sealed class BuildKeys : Sign
         if (isSettling) Tween.Delay(Node.SettlingTime, () => isSettling = false).RealTime.Start();
         var no = NoButton = node.RoundKey(-Apart, 0, "close", () => { if (!isSettling) process.Cancel(thing); }, Tone.Rose);
         var yes = YesButton = node.RoundKey(Apart, 0, "tick", () => { if (!isSettling) process.Confirm(thing); }, Tone.Green);
+        var mark = node.Add(new Uncovered(default));
         Update();
         node.Add(new Watch(Update));
 
@@ -34,6 +35,7 @@ public sealed class BuildKeys : Sign
             no.Node.IsActive = !thing.Map.Owner.IsLearningToDecorate;
             yes.Node.Position = new(no.Node.IsActive ? Apart : 0, 0);
             Size = new(no.Node.IsActive ? 2 * Apart + Size.Height : Size.Height, Size.Height);
+            mark.Area = Kit.Around(Size.Width, Size.Height);
         }
     }
 }

@@ -68,8 +68,13 @@ static class MapObjectSigns
     {
         bool isNeighbours = thing.Connect.IsMainHouse && thing.Map.Owner.IsVisited;
         var name = NumberText.Of(() => thing.CurrentLevel.Level, _ => Terms.Text(isNeighbours ? "ui_visit_house" : thing.NameTerm));
-        var size = new SKSize(160, 34);
-        return new("Info", size, SignOrder.Name, node => node.Tag(new(name), 0, 0, 300).Add(new Uncovered(Kit.Around(size.Width, size.Height))))
-        { Layer = SignLayer.Tended, IsInScenes = true };
+        return new("Info", new(160, 34), SignOrder.Name, Build) { Layer = SignLayer.Tended, IsInScenes = true };
+
+        void Build(Node node)
+        {
+            var tag = node.Tag(new(name), 0, 0, 300);
+            var mark = tag.Add(new Uncovered(default));
+            tag.Add(new Watch(() => mark.Area = tag.Get<Panel>()!.Box));
+        }
     }
 }

@@ -111,6 +111,7 @@ public sealed class Decoration : Base
             Say(Step("140.30"));
         }
 
-        ArrowTarget OnceItFits(ArrowTarget keys) => new(() => (hasFitted |= bought.Move.Placeable) ? keys.Box : null);
+        ArrowTarget OnceItFits(ArrowTarget keys) =>
+            new(() => (hasFitted |= bought.Move.Placeable) ? keys.Box : null) { Subject = () => Town.BoxOf(bought) };
     }
 }

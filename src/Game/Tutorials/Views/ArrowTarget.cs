@@ -12,6 +12,9 @@ public sealed class ArrowTarget(Func<SKRect?> find)
     /// <inheritdoc cref="ArrowTarget" path="/param"/>
     public SKRect? Box => find();
 
+    /// <summary>What the arrow must not lie on: where that is on the canvas.</summary>
+    public Func<SKRect>? Subject { get; init; }
+
     /// <summary>It is a button, and something else lies over it, such as a window.</summary>
     public bool IsCovered => Button is { IsReachable: false };
 

@@ -18,6 +18,10 @@ public sealed class TutorialArrow : Component, ILayout
 
     Sprite picture = null!;
     ArrowSide side;
+
+    /// <summary>On the way from one side of its target to the other.</summary>
+    bool isTurning, isBelow;
+
     Vector2 delta;
     float size = 1, time;
 
@@ -70,7 +74,7 @@ public sealed class TutorialArrow : Component, ILayout
     {
         time = (time + Scene.Clock.Delta) % Round;
         Follow();
-        Node.Alpha = Math.Clamp(Node.Alpha + (Box.IsEmpty ? -1 : 1) * Scene.Clock.RealDelta / FadeTime, 0, 1);
+        Node.Alpha = Math.Clamp(Node.Alpha + (Box.IsEmpty || isTurning ? -1 : 1) * Scene.Clock.RealDelta / FadeTime, 0, 1);
 
         // It sleeps between its turns, and so is laid out after the camera and the signs: else it would follow them a frame late.
         IsEnabled = IsRunning || Node.Alpha > 0;
@@ -87,8 +91,13 @@ public sealed class TutorialArrow : Component, ILayout
         Box = default;
         if (!IsRunning || Target?.Box is not { } box) return;
         StandAt(box, side);
-        bool hasRoom = Scene.View.Contains(Box.MidX, Box.MidY);
-        if (!hasRoom && side == ArrowSide.Top) StandAt(box, ArrowSide.Bottom); // what it points at can be dragged to the window's upper edge
+        if (side != ArrowSide.Top) return;
+
+        // What it points at can be dragged to the window's upper edge, or hang under what the player carries.
+        bool hasRoom = Scene.View.Contains(Box.MidX, Box.MidY) && Target.Subject?.Invoke().IntersectsWith(Box) != true;
+        if (Node.Alpha == 0) isBelow = !hasRoom;
+        isTurning = isBelow == hasRoom; // it changes sides unseen
+        if (isBelow) StandAt(box, ArrowSide.Bottom);
     }
 
     void StandAt(SKRect box, ArrowSide side)
