@@ -1,10 +1,11 @@
 using SparkVale.Engine;
+using SparkVale.Foundation;
 using SparkVale.Game.Ui;
 
 namespace SparkVale.Quests;
 
-/// <summary>The faces of a portrait. Own is the look that nobody else has; Grave is for what is sad or stern.</summary>
-public enum Face { Warm, Surprised, Own, Grave, Yawning }
+/// <summary>The faces of a portrait. Own is the look that nobody else has; Grave is for what is sad or stern; Rested has slept at last.</summary>
+public enum Face { Warm, Surprised, Own, Grave, Yawning, Rested }
 
 /// <summary>The portraits of the story's people. Each has an atlas of its own, which is in memory only while it is shown.</summary>
 public static class Portraits
@@ -42,6 +43,8 @@ public static class Portraits
     /// <summary>A grave or yawning picture is drawn only for those who need one. The rest have another face that serves.</summary>
     static Face Drawn(CitizenName who, Face face) => (face, who) switch
     {
+        (Face.Warm, CitizenName.Warlock) when Context.Current.Find<GameQuestsManager>() is { IsMainGameComplete: true } => Face.Rested,
+        (Face.Rested, not CitizenName.Warlock) => Face.Warm,
         (Face.Grave, CitizenName.GirlAssistant or CitizenName.DanyTheHelper) => face,
         (Face.Grave, CitizenName.Councillor or CitizenName.WarehouseKeeper or CitizenName.Collector or CitizenName.Watchmaker) => Face.Own,
         (Face.Grave, CitizenName.Miller) => Face.Surprised,
