@@ -19,7 +19,7 @@ public static class SideStory
     /// The icons of a reward with their amounts, side by side in the middle of the box, as large as it allows. A long amount takes room from
     /// the others, or it would run into the next one.
     /// </summary>
-    /// <param name="isPlain">Boosters are written without their "x", and a duration with all its digits.</param>
+    /// <param name="isPlain">Boosters are written without their "×", and a duration with all its digits.</param>
     /// <returns>Their nodes, in the order of the prizes.</returns>
     public static Node[] RewardRow(this Node on, SKRect box, Reward[] prizes, bool isPlain = false)
     {

@@ -26,13 +26,13 @@ static class ShopPieces
     }
 
     /// <summary>One line of a pack: its icon, and below it a count or a duration.</summary>
-    /// <param name="times">Stands before a count.</param>
-    public static void Reward(this Node on, Rewards line, float x, float y, float size, string times = "")
+    /// <param name="isCounted">A count is written as such, and not as a plain number.</param>
+    public static void Reward(this Node on, Rewards line, float x, float y, float size, bool isCounted = false)
     {
         var shown = on.Add(new Node("reward", x, y) { Scale = new(size) }).Add(new RewardParams());
         bool isTime = line.Reward == StoreReward.heart_infinite;
         shown.SetParam(line.Reward, isTime ? TypeAmount.LocalizeAmount : TypeAmount.OneValue, line.countS);
-        if (!isTime) shown.Amount.Text = $"{times}{line.countS}";
+        if (!isTime) shown.Amount.Text = isCounted ? RewardParams.Times(line.countS) : $"{line.countS}";
         if (line.SpriteID != "") shown.GetIcon().Picture = $"Prizes/{line.SpriteID}";
     }
 

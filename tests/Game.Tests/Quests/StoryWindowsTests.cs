@@ -164,7 +164,7 @@ public sealed class StoryWindowsTests : PlayedGame
         Story.CurrentQuest!.Reward =
             new() { Type = PuzzleQuestRewardDescription.RewardType.Decoration, BuildingInfo = { Id = "d_lantern", Count = count } };
         var window = Open<QuestRewardWindow>();
-        Assert.Equal(isCounted, window.Page.GetInChildren<Label>().Any(label => label.Text == $"x{count}"));
+        Assert.Equal(isCounted, window.Page.GetInChildren<Label>().Any(label => label.Text == $"×{count}"));
         Assert.Null(window.RewardButton);
         WaitUntil(() => !Game.Town.Camera.IsZooming && window.RewardButton != null);
     }

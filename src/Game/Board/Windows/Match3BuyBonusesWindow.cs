@@ -1,6 +1,7 @@
 using SparkVale.Engine;
 using SparkVale.Foundation;
 using SparkVale.Game.Shops;
+using SparkVale.Game.Ui;
 using GameState = SparkVale.MatchGame.GameState;
 
 namespace SparkVale.Game.Board;
@@ -16,7 +17,7 @@ public sealed class Match3BuyBonusesWindow : LevelWindow
         Frame(new(395, 128, 885, 592), new(() => Terms.Text(item.Term + "_name")));
         Page.Put("ui/glow", Middle, 268, 1.1f);
         icon = Page.Put(item.Picture, Middle, 268, 2);
-        Page.Ink(new(() => $"×{item.CountInPack}"), 740, 300, 40, 90).Weight = Weight.Black;
+        Page.Ink(new(() => RewardParams.Times(item.CountInPack)), 740, 300, 40, 90).Weight = Weight.Black;
         Page.Ink(new(() => Terms.Text(item.Term + "_description")), Middle, 388, 22, Room, lines: 2);
         Page.TaggedKey(Middle, 502, 260, "ui_buy", () => item.Price, Buy);
         Fsm.AddCoins();

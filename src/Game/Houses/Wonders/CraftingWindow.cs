@@ -1,5 +1,6 @@
 using SparkVale.Engine;
 using SparkVale.Game.Player;
+using SparkVale.Game.Ui;
 
 namespace SparkVale.TownMap.Buildings;
 
@@ -54,7 +55,7 @@ public abstract class CraftingWindow(string title, params string[] wares) : Game
         const float Line = RowHeight / 2;
         row.Fill("ui/row", 0, 0, rows.Width, RowHeight);
         row.Put("icon/bag", IconX, Line, size: 0.8f);
-        row.Ink(Words.Plain($"x{order.Count}"), CountX, Line, size: 26, CountRoom, SKTextAlign.Left).Weight = Weight.Black;
+        row.Ink(Words.Plain(RewardParams.Times(order.Count)), CountX, Line, size: 26, CountRoom, SKTextAlign.Left).Weight = Weight.Black;
         var left = NumberText.Of(() => (int)Math.Ceiling(order.CurentLeftTime), time => Misc.GetTime(time));
         row.Bar(bar, () => 1 - (float)order.CurentLeftTime / Math.Max(1, order.CraftTime), words: new(left));
         row.DotKey(CancelX, Line, "close", () => Queue!.Cancel(order.BonusType), Tone.Rose).ToolTipText = "ui_panel_stop";

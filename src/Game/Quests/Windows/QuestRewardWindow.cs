@@ -1,5 +1,6 @@
 using SparkVale.Engine;
 using SparkVale.Foundation;
+using SparkVale.Game.Ui;
 using SparkVale.TownMap;
 
 namespace SparkVale.Quests;
@@ -46,7 +47,7 @@ public sealed class QuestRewardWindow(Town town, GameQuestsManager story, QuestO
         piece = quest.RewardPuzzlePiece
             ? Page.Put("icon/jigsaw", icon.MidX + (hasIcon ? PieceAside : 0), icon.MidY, size: hasIcon ? 1.1f : 2).Node : null;
         if (quest.Reward is { Type: PuzzleQuestRewardDescription.RewardType.Decoration, BuildingInfo.Count: not 1 and var count })
-            Page.Ink(Words.Plain($"x{count}"), icon.MidX, icon.MidY + CountBelow, size: 30, icon.Width).Weight = Weight.Black;
+            Page.Ink(Words.Plain(RewardParams.Times(count)), icon.MidX, icon.MidY + CountBelow, size: 30, icon.Width).Weight = Weight.Black;
         Scene.Routines.Start(this, Fly());
     }
 

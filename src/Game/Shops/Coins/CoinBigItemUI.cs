@@ -24,6 +24,6 @@ public sealed class CoinBigItemUI(Coins offer, Action<CoinItemUI> buy) : CoinIte
         var lines = Model.storeRewards;
         float step = Math.Min(WidestStep, Room / Math.Max(1, lines.Count));
         for (int i = 0; i < lines.Count; i++)
-            Node.Reward(lines[i], Middle + (i - (lines.Count - 1) / 2f) * step, RewardsLine, step / StepAtFullSize, times: "x");
+            Node.Reward(lines[i], Middle + (i - (lines.Count - 1) / 2f) * step, RewardsLine, step / StepAtFullSize, isCounted: true);
     }
 }

@@ -40,7 +40,7 @@ public class RewardParams : Component
             _ => Award.IconOf(kind),
         };
         if (Hide(hideAmount)) return;
-        Show(type == TypeAmount.LocalizeAmount ? Duration(quantity) : kind <= StoreReward.Bonus_sladge ? $"x{quantity}" : Terms.Number(quantity));
+        Show(type == TypeAmount.LocalizeAmount ? Duration(quantity) : kind <= StoreReward.Bonus_sladge ? Times(quantity) : Terms.Number(quantity));
     }
 
     /// <summary>A single thing shows no count.</summary>
