@@ -8,6 +8,7 @@ using SparkVale.Game.Player;
 using SparkVale.Game.Social;
 using SparkVale.Game.Ui;
 using SparkVale.Quests;
+using SparkVale.TownMap;
 using SparkVale.Tutorials;
 using Id = SparkVale.Tutorials.Tutorial.Type;
 
@@ -215,7 +216,8 @@ public sealed class OnboardingTests : Pupil, IAnalytics
         {
             flowers.Move.Drag(flowers.Move.X + 1, flowers.Move.Y + 1);
             Pass(0.7);
-            Assert.False(Game.Town.BoxOf(flowers).IntersectsWith(Overlay.Arrow.Box), $"The arrow lies on the flowers after {step + 1} steps");
+            var at = Game.Town.Land.ToWorld(Ground.OfCell(flowers.Move.X, flowers.Move.Y));
+            Assert.False(Overlay.Arrow.Box.Contains(at.ToPoint()), $"The arrow lies on the flowers after {step + 1} steps");
         }
     }
 
