@@ -57,6 +57,18 @@ public sealed class PrizeTests : PlayedGame
     }
 
     [Fact]
+    public void The_amount_of_a_prize_fades_while_its_picture_flies()
+    {
+        var dust = Prizes.Create(new Dust(3), Middle);
+        Pass(2);
+        var amount = dust.Node.GetInChildren<Label>().Single().Node;
+        dust.Collect();
+        Pass(0.1);
+        Assert.True(amount.IsActiveInScene);
+        Assert.InRange(amount.Alpha, 0.2f, 0.8f);
+    }
+
+    [Fact]
     public void Coins_of_what_is_mended_are_picked_up_at_once_while_mending_is_taught()
     {
         foreach (bool isAtOnce in new[] { true, false })

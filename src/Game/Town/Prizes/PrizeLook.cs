@@ -27,6 +27,7 @@ sealed class PrizeLook(Prize prize, Landing landing, float factor) : Component, 
     static readonly SKColor glowColour = new(0xFF, 0xE0, 0x8A, 0xC0);
 
     readonly Node leaper = new("leaper"), face = new("face") { IsActive = false };
+    Sprite picture = null!;
     Node? pointer;
 
     public bool IsShown => face.IsActive;
@@ -60,7 +61,8 @@ sealed class PrizeLook(Prize prize, Landing landing, float factor) : Component, 
         if (landing != Landing.None) leaper.Position = -leap;
         var glow = face.Put("fx-core", 0, 0);
         (glow.Width, glow.Tint) = (prize.Width * 2.4f, glowColour);
-        face.Put(prize.Icon, 0, 0).Width = prize.Width;
+        picture = face.Put(prize.Icon, 0, 0);
+        picture.Width = prize.Width;
         if (prize.Amount > 0) face.Edged(Words.Plain(Terms.Number(prize.Amount)), 0, prize.Width * 0.58f, size: 19, room: 90, Kit.Plum);
         if (prize.Caption is { } caption && !Tutorial.IsTutorialOver(Tutorial.Type.PuzzleCompleted))
             face.Tag(caption, 0, prize.Width * 0.58f + (prize.Amount > 0 ? CaptionBelowAmount : CaptionBelow), room: 240);
@@ -102,10 +104,12 @@ sealed class PrizeLook(Prize prize, Landing landing, float factor) : Component, 
         Tween.Value(ArrowFade).From(0).To(1).OnUpdate(alpha => arrow.Alpha = alpha).RealTime.Start(arrow);
     }
 
-    /// <summary>Hides it, and returns where it was on the canvas.</summary>
+    /// <summary>Its picture flies on, and all around that fades.</summary>
+    /// <returns>Where it was on the canvas.</returns>
     public Vector2 TakeOff()
     {
-        var place = face.ToWorld(default);
+        var (place, going) = (face.ToWorld(default), leaper.Add(new Node("going")));
+        foreach (var part in face.Children.Where(part => part != picture.Node).ToArray()) part.Vanish(going);
         face.IsActive = false;
         return place;
     }
