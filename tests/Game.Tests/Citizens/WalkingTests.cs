@@ -94,6 +94,17 @@ public sealed class WalkingTests : PeopledTown
         WaitUntil(() => Math.Abs(Bertram.Model.Minion.Row / 2 - y) > 3, patience: 45);
     }
 
+    [Fact]
+    public void Who_looks_at_a_bench_steps_aside_when_another_is_put_beside_it()
+    {
+        StartFeast();
+        var bench = Map.AddObject(Map.Content.FindObject("d_bench")!, forceBuild: true)!;
+        var before = Place(Bertram, Walkways.GetTargetPosition(bench)!.Value).Model.Minion;
+        Map.Objects.Build(bench.Kind, bench.X - bench.Kind.Columns, bench.Y, level: 1);
+        Bertram.MoveLogic.Resume();
+        WaitUntil(() => Bertram.Model.Minion != before, patience: 2);
+    }
+
     [Theory]
     [InlineData("moved")]
     [InlineData("removed")]

@@ -14,7 +14,9 @@ abstract class BaseMoveState(MinionMoveModel model, MinionStateController logic)
     protected Walkways Ways => model.Ways;
     protected MinionStateController Logic => logic;
     protected bool IsShutIn => model.Setbacks >= MostSetbacks;
-    protected bool IsBuiltOn => model.IsShown && Ways.Navigation.GetGround(model.Minion) == CellType.Close;
+
+    /// <summary>Something has been put where they stand, or leaves them no step to go to.</summary>
+    protected bool IsBuiltOn => model.IsShown && (Ways.Navigation.GetGround(model.Minion) == CellType.Close || Ways.IsShut(model.Minion));
 
     /// <summary>Its wait ends before its time.</summary>
     public virtual bool IsCutShort => false;

@@ -76,6 +76,14 @@ public sealed class Walkways(Map map, RandomSource random)
         return best;
     }
 
+    /// <summary>Nobody could go on from this step, even with no one in their way: as before a bench with another beside it.</summary>
+    public bool IsShut(Cell from)
+    {
+        foreach (var step in CreateAroundCells(from))
+            if (Navigation.GetGround(step) == CellType.Open) return false;
+        return true;
+    }
+
     /// <summary>For somebody on whose step something has been put.</summary>
     public Cell? FindFreeStepNear(Cell from)
     {
