@@ -88,6 +88,29 @@ public sealed class SceneryTests : PlayedGame
     }
 
     [Fact]
+    public void A_tree_that_will_hide_the_thing_in_hand_is_seen_over_it_and_lets_it_through()
+    {
+        Town.Land.Find("Sky")!.IsActive = false;
+        var (x, y) = Map.RoomFor(Map.Content.FindObject("d_picnic")!);
+        var tree = Map.BuildReward(Map.Content.FindObject("d_tree_poplar")!, x, y, level: 1, isNewCitizen: false, isInvisible: false);
+        var sheep = Map.AddObject(Map.Content.FindObject("d_sheep")!)!;
+        sheep.Move.Drag(x + 2, y + 2);
+        Town.Camera.Look(2, tree.Middle);
+        var behind = Fleece();
+        Map.Objects.Remove(tree);
+        Assert.InRange(Fleece() - behind, 20, 80);
+
+        double Fleece()
+        {
+            Pass(1);
+            var at = Town.Land.ToWorld(Town.Things.NodeOf(sheep).Position - new Vector2(0, 90));
+            using var image = Snapshot(SKRect.Create(at.X - 10, at.Y - 10, 20, 20));
+            using var pixels = SKBitmap.FromImage(image);
+            return pixels.Pixels.Average(pixel => pixel.Blue);
+        }
+    }
+
+    [Fact]
     public void Eagles_set_out_one_after_the_other_and_fly_on_straight()
     {
         var eagles = Town.Land.Find("Sky/Eagles")!.Children;

@@ -10,8 +10,8 @@ namespace SparkVale.TownMap;
 /// </summary>
 public sealed class TownPicture(Map map, TownThings things, TownVeil veil) : Component, IFrame, IDrawn
 {
-    /// <summary>What is left of a thing that hides the one in hand, and the seconds in which it fades.</summary>
-    const float SeeThrough = 0.35f, ClearingTime = 0.2f;
+    /// <summary>How much is seen of what will hide the thing in hand, both behind that thing and over it, and the seconds in which it fades.</summary>
+    const float SeeThrough = 0.4f, ClearingTime = 0.2f;
 
     static readonly (int Right, int Up)[] neighbours = [(0, 0), (1, 0), (0, 1), (1, 1), (2, 0), (0, 2)];
 
@@ -109,17 +109,29 @@ public sealed class TownPicture(Map map, TownThings things, TownVeil veil) : Com
         foreach (ref readonly var piece in CollectionsMarshal.AsSpan(standing))
         {
             for (; next < walking.Count && walking[next].Depth > piece.Depth; next++) painter.Put(walking[next].Node);
-            if (piece.Thing is { } thing && things.Find(thing) is { } its)
-            {
-                its.Thing.Opacity = thing.Move.Moving ? 1 : OpacityOf(piece);
-                if (!thing.Move.Moving) painter.Put(its.Thing.Node);
-            }
-            else Put(painter, piece, world, seen, OpacityOf(piece));
+            if (piece.Thing is not { Move.Moving: true }) Stand(piece, Hides(piece) ? float.Lerp(1, SeeThrough, clearing.Part) : 1);
         }
         for (; next < walking.Count; next++) painter.Put(walking[next].Node);
         painter.Place = world;
         marks.Draw(painter, things.Time);
-        if (map.Objects.MovingObject is { Move.Moving: true } held && things.Find(held) is { } lifted) painter.Put(lifted.Thing.Node);
+        if (map.Objects.MovingObject is { Move.Moving: true } held && things.Find(held) is { } lifted)
+        {
+            lifted.Thing.Opacity = 1;
+            painter.Put(lifted.Thing.Node);
+        }
+        if (clearing.Part == 0) return;
+        foreach (ref readonly var piece in CollectionsMarshal.AsSpan(standing))
+            if (Hides(piece)) Stand(piece, SeeThrough * clearing.Part);
+
+        void Stand(in Piece piece, float opacity)
+        {
+            if (piece.Thing is { } thing && things.Find(thing) is { Thing: var its })
+            {
+                its.Opacity = opacity;
+                painter.Put(its.Node);
+            }
+            else Put(painter, piece, world, seen, opacity);
+        }
     }
 
     void Put(Painter painter, in Piece piece, in Matrix3x2 world, SKRect seen, float opacity = 1)
@@ -129,11 +141,10 @@ public sealed class TownPicture(Map map, TownThings things, TownVeil veil) : Com
         piece.Look.Draw(painter, piece.At, piece.Size, things.Time, piece.Thing is { } thing ? veil.TintOf(thing, opacity) : SKColors.White);
     }
 
-    /// <summary>A tree or another small thing lets the player see the place behind it.</summary>
-    float OpacityOf(in Piece piece) =>
-        clearing.Part > 0 && piece.Thing is { Kind.Columns: <= 2 } && piece.At.Y > clearing.At.Y + Ground.Unit / 4
-        && SKRect.Inflate(piece.Box, Ground.Unit / 4, Ground.Unit / 8).Contains(clearing.At.X, clearing.At.Y)
-            ? float.Lerp(1, SeeThrough, clearing.Part) : 1;
+    /// <summary>A tree or another small thing stands before the place of the one in hand, and lets the player see it.</summary>
+    bool Hides(in Piece piece) =>
+        clearing.Part > 0 && piece.Thing is { Kind.Columns: <= 2, Move.Moving: false } && piece.At.Y > clearing.At.Y + Ground.Unit / 4
+        && SKRect.Inflate(piece.Box, Ground.Unit / 4, Ground.Unit / 8).Contains(clearing.At.X, clearing.At.Y);
 
     void SortPeople()
     {
