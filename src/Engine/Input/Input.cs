@@ -55,14 +55,18 @@ public sealed class Input(Scene scene)
     {
         Move(at, id);
         var pointer = Get(id, at);
-        if (!pointer.IsPressed) return;
+        if (pointer.IsPressed) Lift(pointer);
+        if (id != 0) Leave(pointer); // a lifted finger hovers over nothing
+    }
+
+    void Lift(Pointer pointer)
+    {
         pointer.IsPressed = false;
         var (held, drags) = (pointer.Held, pointer.Drags);
         (pointer.Held, pointer.Drags) = (null, null);
         Log.Guard(held?.Released, pointer);
         if (drags != null) Log.Guard(drags.DragEnded, pointer);
-        else if (held is { IsAwake: true } && scene.Root.Touched(at) == held) Log.Guard(held.Clicked, pointer);
-        if (id != 0) Leave(pointer); // a lifted finger hovers over nothing
+        else if (held is { IsAwake: true } && scene.Root.Touched(pointer.Position) == held) Log.Guard(held.Clicked, pointer);
     }
 
     public void Click(Vector2 at)
@@ -103,6 +107,13 @@ public sealed class Input(Scene scene)
         LetGo(pointer);
         pointer.IsPressed = false;
         Leave(pointer);
+    }
+
+    /// <summary>The same for all that is pressed: the player's hands are elsewhere now, and nobody tells when they let go.</summary>
+    public void CancelAll()
+    {
+        foreach (var pointer in pointers.ToArray())
+            if (pointer.IsPressed) Cancel(pointer.Id);
     }
 
     static void LetGo(Pointer pointer)

@@ -69,6 +69,32 @@ public sealed class ControlTests : SceneTest
     }
 
     [Fact]
+    public void Hands_that_are_called_away_let_go_of_all_they_hold_and_click_nothing_when_they_are_back()
+    {
+        var button = AddKey().AttachedButton;
+        List<string> told = [];
+        Canvas.Add(new Node("thing", beside.X, beside.Y)).Add(new TouchArea(Kit.Around(300, 300))
+        {
+            Dragged = _ => told.Add("dragged"),
+            DragEnded = _ => told.Add("dropped"),
+            Clicked = _ => told.Add("clicked"),
+        });
+        var input = Scene.Input;
+        input.Press(onKey, 3);
+        input.Press(beside);
+        input.Move(beside + new Vector2(50, 0));
+        input.CancelAll();
+        input.Move(beside);
+        input.Release(beside);
+        input.Move(onKey, 3);
+        input.Release(onKey, 3);
+        Advance(Frame);
+        Assert.Equal(["dragged", "dropped"], told);
+        Assert.Equal((0, ButtonState.Normal), (clicks, button.State));
+        Assert.Equal([0], input.Pointers.Select(pointer => pointer.Id));
+    }
+
+    [Fact]
     public void The_cursor_is_a_hand_only_where_a_click_would_act()
     {
         var button = AddKey().AttachedButton;

@@ -82,6 +82,17 @@ public sealed class LevelScreenTests : IDisposable
         Assert.Equal(turns, level.Game.CurrentTurn);
     }
 
+    [Fact]
+    public void A_tile_that_is_held_while_the_player_goes_elsewhere_is_not_swapped_when_they_come_back()
+    {
+        Open(Plain);
+        level.Drag(level["b4"], 0, 20);
+        level.Hands.CancelAll();
+        level.Hands.Move(level.Screen.Centre(level["b5"]));
+        level.Pass(1);
+        Assert.Equal((true, 0), (level.Game.IsReady, level.Game.CurrentTurn));
+    }
+
     /// <param name="between">A fence or a chain between the two is reason enough.</param>
     [Theory, InlineData("", 1), InlineData("    :\n", 0), InlineData("    1\n", 0)]
     public void Who_swaps_a_star_with_a_super_chip_is_told_why_it_stays(string between, int messages)
