@@ -13,6 +13,12 @@ open() {
 geometry() { xdotool getwindowgeometry "$window" | awk 'NR > 1 { printf "%s ", $2 }'; }
 has() { [[ $(geometry) == *"$1"* ]]; }
 property() { xprop -id "$window" "$1" | grep -q "$2"; }
+leave_and_return() {
+    xdotool windowminimize "$window"
+    await "the window is minimised" property WM_STATE Iconic
+    wmctrl -ia "$window"
+    await "the window is back" property WM_STATE Normal
+}
 has_icon() { [[ $(xprop -id "$window" -len 64 -f _NET_WM_ICON 32c ' $0x$1' _NET_WM_ICON) == *256x256* ]]; }
 
 open LANG=ru_RU.UTF-8
@@ -52,14 +58,17 @@ wmctrl -i -r "$window" -b remove,maximized_vert,maximized_horz
 await "it goes back to its own size" has 1000x600
 stop
 
-# As long as its folder is missing, this device can't be opened.
-open SDL_AUDIO_DRIVER=disk SDL_AUDIO_DISK_OUTPUT_FILE="$scratch/headphones/heard"
+# As long as its folder is missing, this device can't be opened. The log tells the hour of the player's clock.
+cp /usr/share/zoneinfo/Etc/UTC zone
+open SDL_AUDIO_DRIVER=disk SDL_AUDIO_DISK_OUTPUT_FILE="$scratch/headphones/heard" TZ="$scratch/zone" SPARK_VALE_DEVELOPER=1
 sleep 3 # nothing tells that it was tried
 mkdir headphones
-xdotool windowminimize "$window"
-await "the window is minimised" property WM_STATE Iconic
-wmctrl -ia "$window"
+cp /usr/share/zoneinfo/Asia/Tokyo zone
+leave_and_return
 await "a sound device that has come meanwhile is heard" test -s headphones/heard
+leave_and_return # which it notes in the log
+tells_hour() { tail -n 1 "$SPARK_VALE_HOME/log.txt" | grep -q "^$(TZ=Asia/Tokyo date '+%F %H')"; }
+await "a new time zone counts at once" tells_hour
 stop
 
 rm -r "$SPARK_VALE_HOME"

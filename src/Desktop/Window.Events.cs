@@ -57,6 +57,7 @@ sealed unsafe partial class Window
                 case SDL_EVENT_WINDOW_ENTER_FULLSCREEN: isFullScreen = true; break;
                 case SDL_EVENT_WINDOW_LEAVE_FULLSCREEN: isFullScreen = false; break;
                 case SDL_EVENT_WINDOW_FOCUS_LOST: input.CancelAll(); break;
+                case SDL_EVENT_WINDOW_FOCUS_GAINED: TimeZoneInfo.ClearCachedData(); break; // the player may have travelled
 
                 // Fingers come as themselves: the mouse that the system makes of them is left out.
                 case SDL_EVENT_MOUSE_MOTION when e.motion.which != SDL_TOUCH_MOUSEID: input.Move(OnCanvas(e.motion.x, e.motion.y)); break;
