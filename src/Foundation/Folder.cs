@@ -10,7 +10,7 @@ public sealed class Folder(string path) : IFiles
     /// <summary>Virus scanners and sync clients hold a file for a moment after nearly every write.</summary>
     public static readonly TimeSpan UsualPatience = TimeSpan.FromSeconds(2);
 
-    readonly string root = Path.TrimEndingDirectorySeparator(Path.GetFullPath(path)) + Path.DirectorySeparatorChar;
+    readonly string root = Path.GetFullPath(path).TrimEnd(Path.DirectorySeparatorChar) + Path.DirectorySeparatorChar;
 
     // The backups that wait to be written, and the one that is being written. Also the lock of both.
     readonly Dictionary<string, byte[]> waiting = [];

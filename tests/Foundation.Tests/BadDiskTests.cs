@@ -174,6 +174,14 @@ public sealed class BadDiskTests : IDisposable
     }
 
     [Fact]
+    public void A_whole_disk_can_be_the_folder()
+    {
+        File.WriteAllBytes(Main, profile);
+        string disk = Path.GetPathRoot(Main)!;
+        Assert.Equal(profile, new Folder(disk).Read(Path.GetRelativePath(disk, Main)));
+    }
+
+    [Fact]
     public void Hand_made_arrays_cost_no_more_than_themselves()
     {
         Assert.Null(JsonHelper.FromJson<string>("{\"Items\":[\"\ud800\"]}"));
