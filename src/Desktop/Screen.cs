@@ -29,7 +29,7 @@ sealed class Screen : IDisposable
             throw;
         }
         Pictures.MakeTexture = Window.MakeTexture;
-        painter = new(Pictures, new Stills(Window.MakeSurface));
+        painter = new(Pictures, new Stills(Window.MakeSurface, TimeProvider.System));
     }
 
     public void Show(Scene scene)

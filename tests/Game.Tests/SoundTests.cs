@@ -6,13 +6,6 @@ namespace SparkVale.Game.Tests;
 /// <summary>The real sounds, as the build left them beside the game.</summary>
 public sealed class SoundTests
 {
-    sealed class HandClock : TimeProvider
-    {
-        public long Milliseconds { get; set; }
-        public override long TimestampFrequency => 1000;
-        public override long GetTimestamp() => Milliseconds;
-    }
-
     readonly HandClock clock = new();
     SoundPlayer sound;
 

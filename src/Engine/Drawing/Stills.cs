@@ -7,15 +7,18 @@ namespace SparkVale.Engine;
 /// its picture a cheap one.
 /// </summary>
 /// <param name="makeSurface">One of the same kind as the canvas; null if there is no room for it.</param>
-public sealed class Stills(Func<SKSizeI, SKSurface?> makeSurface) : IDisposable
+public sealed class Stills(Func<SKSizeI, SKSurface?> makeSurface, TimeProvider time) : IDisposable
 {
-    /// <summary>Frames for which something must stand still. A time that counts its seconds is not worth a picture.</summary>
-    internal const int Patience = 90;
+    /// <summary>For so long something must stand still. A time that counts its seconds is not worth a picture.</summary>
+    static readonly TimeSpan patience = TimeSpan.FromSeconds(1.5);
 
-    record struct Still(SKMatrix Matrix, SKRect Box, int Since, int Last, SKImage? Picture);
+    record struct Still(SKMatrix Matrix, SKRect Box, long Since, int Last, SKImage? Picture);
 
     readonly Dictionary<IPainted, Still> stills = new(ReferenceEqualityComparer.Instance);
     int frame, lastMade;
+
+    /// <summary>When this frame began.</summary>
+    long now = time.GetTimestamp();
 
     /// <summary>False if it has no picture yet. The canvas is left with another matrix.</summary>
     internal bool TryDraw(SKCanvas canvas, IPainted what)
@@ -25,10 +28,10 @@ public sealed class Stills(Func<SKSizeI, SKSurface?> makeSurface) : IDisposable
         if (still.Matrix != matrix || still.Box != box)
         {
             still.Picture?.Dispose();
-            still = new(matrix, box, Since: frame, Last: frame, Picture: null);
+            still = new(matrix, box, Since: now, Last: frame, Picture: null);
         }
         still.Last = frame;
-        if (still.Picture == null && (frame - still.Since < Patience || lastMade == frame)) return false; // one new picture in a frame
+        if (still.Picture == null && (time.GetElapsedTime(still.Since, now) < patience || lastMade == frame)) return false; // one new picture in a frame
         var pixels = SKRectI.Ceiling(matrix.MapRect(box), outwards: true);
         if ((still.Picture ??= Make(what, matrix, pixels)) is not { } picture) return false;
         canvas.ResetMatrix();
@@ -57,6 +60,7 @@ public sealed class Stills(Func<SKSizeI, SKSurface?> makeSurface) : IDisposable
             stills.Remove(what);
         }
         frame++;
+        now = time.GetTimestamp();
     }
 
     public void Dispose()

@@ -8,6 +8,7 @@ public sealed class StillsTests : SceneTest
     readonly Painter direct, keeping;
     readonly Node node;
     readonly Label label = new("Spark 12", 24, Ink.Light);
+    readonly HandClock clock = new();
     int made;
 
     public StillsTests()
@@ -18,7 +19,7 @@ public sealed class StillsTests : SceneTest
         {
             made++;
             return SKSurface.Create(new SKImageInfo(size.Width, size.Height));
-        }));
+        }, clock));
         node = Add();
         node.Position = new(70.25f, 30.5f);
         node.Add(label);
@@ -45,9 +46,24 @@ public sealed class StillsTests : SceneTest
         Assert.Equal(pictures, made);
     }
 
-    void Rest()
+    [Theory, InlineData(30), InlineData(60), InlineData(240)]
+    public void No_picture_is_made_of_a_countdown_at_any_rate_of_frames(int rate)
     {
-        for (int frame = 0; frame <= Stills.Patience; frame++) Picture(keeping);
+        for (int second = 0; second < 4; second++)
+        {
+            label.Text = $"0:0{9 - second}";
+            Rest(seconds: 1, rate);
+        }
+        Assert.Equal(0, made);
+    }
+
+    void Rest(double seconds = 2, int rate = 60)
+    {
+        for (int frame = 0; frame < seconds * rate; frame++)
+        {
+            clock.Milliseconds += 1000 / rate;
+            Picture(keeping);
+        }
         AssertAlike();
     }
 
