@@ -276,6 +276,7 @@ public sealed class LevelWindowTests : PlayedGame
             Assert.False(Game.MayClose());
             WaitUntil(() => FindButton("ui_exit_leave") != null);
             Assert.True(Clickable.Says(Scene.Get(Layer.Windows), Terms.Text(question)));
+            Pass(1);
         }
         Assert.True(Game.MayClose());
         Restart();
@@ -355,11 +356,38 @@ public sealed class LevelWindowTests : PlayedGame
     {
         Lose();
         WaitUntil(() => FindButton("ui_m3_give_up") != null);
-        Assert.Equal((false, true), (Game.MayClose(), Game.MayClose()));
+        Assert.False(Game.MayClose());
         Assert.True(Clickable.Says(Scene.Get(Layer.Windows), Terms.Text("ui_m3_give_up_life")));
         Skip(TimeSpan.FromSeconds(GameConfig.LifeRestoreTime + 1));
         Advance();
         Assert.True(Clickable.Says(Scene.Get(Layer.Windows), Terms.Text("ui_m3_give_up_free")));
+    }
+
+    [Theory]
+    [InlineData(QuestType.PlayLine, false, false)]
+    [InlineData(QuestType.PlayLine, true, false)]
+    [InlineData(QuestType.PlayLine, false, true)]
+    [InlineData(QuestType.GameEvent, false, false)]
+    public void Neither_a_double_click_nor_a_pause_answers_whether_to_close_the_game(QuestType type, bool isPaused, bool isLost)
+    {
+        if (isLost) Lose();
+        else
+        {
+            Start();
+            Begin(type, lives: 5);
+            Move();
+        }
+        WaitUntil(() => isLost ? FindButton("ui_m3_give_up") != null : Rules.IsReady);
+        if (isPaused) Type(Key.Escape);
+        WaitUntil(() => !isPaused || FindButton("ui_continue") != null);
+        Assert.False(Game.MayClose());
+        Pass(0.3);
+        Assert.False(Game.MayClose());
+        Pass(1);
+        Assert.True(Game.MayClose());
+        if (isLost) return;
+        Press(type == QuestType.GameEvent ? "ui_m3_stay" : "ui_continue");
+        Assert.False(Game.MayClose()); // who has just said that they stay is asked anew
     }
 
     [Fact]

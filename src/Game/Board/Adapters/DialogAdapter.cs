@@ -17,6 +17,9 @@ public sealed class DialogAdapter(LevelScreen level) : IDialogAdapter
     /// <summary>The last question about leaving came from closing the program.</summary>
     bool isClosing;
 
+    /// <summary>When that was asked.</summary>
+    double askedAt = double.MinValue;
+
     public LevelScreen Level => level;
 
     /// <summary>How often the player has bought moves in this level: they become dearer.</summary>
@@ -93,15 +96,26 @@ public sealed class DialogAdapter(LevelScreen level) : IDialogAdapter
         Get<ExitWindow>().Show();
     }
 
-    /// <summary>The player closes the program. Whoever loses something by that is asked first, once.</summary>
+    /// <summary>
+    /// The player closes the program. Whoever loses something by that is asked first, once, and has time to read it: many click twice.
+    /// </summary>
     /// <returns>Whether an answer is awaited.</returns>
     public bool AskBeforeClosing()
     {
         var loss = level.Game.AtStake;
         if (loss == LevelLoss.None) return false;
+        double now = level.Scene.Clock.Now;
+        if (!Ask(loss)) return now < askedAt + LevelWindow.WarningTime;
+        askedAt = now;
+        return true;
+    }
+
+    /// <returns>False when the question stands there already.</returns>
+    bool Ask(LevelLoss loss)
+    {
         if (Get<Match3GameLostWindow>() is { IsOpen: true } lost) return lost.Warn();
         LevelWindow question = loss.HasFlag(LevelLoss.Chain) ? Get<Match3LeaveWarningWindow>() : Get<ExitWindow>();
-        if (question.IsOpen) return false;
+        if (isClosing && question is { IsOpen: true, Fsm.Window.TakesTouches: true }) return false; // it is no mere pause, and not answered yet
         Get<ExitWindow>().Hide(); // who stays could leave through it later, and for the town
         isClosing = true;
         question.Show();

@@ -10,7 +10,7 @@ public abstract class LevelWindow : GameWindow
     const float InviteAfter = 3;
 
     /// <summary>Seconds for which a warning takes no clicks: whoever is about to lose won levels sees it first.</summary>
-    protected const float WarningTime = 1;
+    public const float WarningTime = 1;
 
     /// <summary>Of the level that last asked for the window.</summary>
     public DialogAdapter Dialogs { get; set; } = null!;
