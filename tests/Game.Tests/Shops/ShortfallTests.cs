@@ -36,6 +36,7 @@ public sealed class ShortfallTests : ShopTest
         ["mending a grey tree"] = test => test.Mending(),
         ["clearing wild growth"] = test => test.Clearing(),
         ["ending a work"] = test => test.SpeedUp(),
+        ["ending a work on its page"] = test => test.SpeedUp(isOnPage: true),
         ["a pack of dust"] = test => test.DustPack(),
         ["lives to play"] = test => test.Lives(),
         ["more moves"] = test => test.Moves(),
@@ -366,14 +367,30 @@ public sealed class ShortfallTests : ShopTest
         void Clear() => PressInPanel(wild, "remove");
     }
 
-    Spending SpeedUp()
+    Spending SpeedUp(bool isOnPage = false)
     {
+        const string Page = "BuildingInfoWindow";
         Begin(Profiles.AtLevel(10));
         var corner = Map.BuildingProcess.StartGift(Map.Content.FindObject("d_talkCorner")!)!;
         Map.BuildingProcess.Confirm(corner);
-        return new(CurrencyType.Premium, corner.Upgrade.SpeedUpPrice, Hurry, () => !corner.Upgrade.Upgrading) { Confirm = Hurry };
+        return new(CurrencyType.Premium, corner.Upgrade.SpeedUpPrice, Hurry, () => !corner.Upgrade.Upgrading, isOnPage ? Page : null)
+        {
+            Confirm = () =>
+            {
+                Hurry();
+                if (isOnPage) Close(Page);
+            },
+        };
 
-        void Hurry() => PressInPanel(corner, "speed up");
+        void Hurry()
+        {
+            if (!isOnPage) PressInPanel(corner, "speed up");
+            else
+            {
+                if (!DialogsManager.IsWindowActive(Page)) PressInPanel(corner, "info");
+                Press("ui_finish_now");
+            }
+        }
     }
 
     void PressInPanel(MapObject thing, string key)

@@ -46,7 +46,7 @@ public sealed class BuildInformationUUI(Town town) : InfoPage
         work.Countdown(progress, thing.Upgrade, "amber", () => Math.Round(thing.Upgrade.TimeLeft));
         if (thing.Upgrade.SpeedUpPrice > 0)
             work.TaggedKey(FinishX, KeyLine, width: 240, "ui_finish_now", () => thing.Upgrade.SpeedUpPrice,
-                () => new PanelActions(town).FinishNow(thing));
+                () => new PanelActions(town).FinishNow(thing, Fsm));
         Page.Add(new Node("watch")).Add(new Watch(() => work.IsActive = Math.Round(thing.Upgrade.TimeLeft) > 0));
     }
 }

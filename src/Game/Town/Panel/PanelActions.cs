@@ -98,10 +98,11 @@ public sealed class PanelActions(Town town)
     });
 
     /// <summary>Ends the work on a thing: building for coins, clearing away for nothing.</summary>
-    public void FinishNow(MapObject thing)
+    /// <param name="page">The window in which the player wants that, if any: it steps aside for the coin shop.</param>
+    public void FinishNow(MapObject thing, WindowAnimationController? page = null)
     {
         bool isPaid = thing.Upgrade.Upgrading;
-        if (isPaid && !PurchaseManager.Afford(CurrencyType.Premium, thing.Upgrade.SpeedUpPrice)) return;
+        if (isPaid && !PurchaseManager.Afford(CurrencyType.Premium, thing.Upgrade.SpeedUpPrice, back: page)) return;
         if (Process.SpeedUp(thing) && isPaid) Context.Current.Get<ISound>().Play("map_coins_use");
         Tutorial.Trigger(Tutorial.Signal.Speedup);
     }
