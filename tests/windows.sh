@@ -3,7 +3,9 @@
 # and finds all as it was. It needs wine and wine64 of Debian 12.
 source "$(dirname "$0")/screen.sh"
 source "$root/tests/first-move.sh"
-folder=$root/artifacts/windows
+# Windows' English code page lacks the letters of both folders.
+folder=$root/artifacts/windows/Игры
+export LC_ALL=C.UTF-8 SPARK_VALE_HOME=$scratch/Долина
 in_wine() { echo "Z:${1//\//\\}"; }
 
 # Wine 8 cannot map libraries out of the program's file, so they are packed into it; and it hangs when .NET collects garbage.

@@ -19,8 +19,10 @@ public sealed class Lettering
     Lettering(string name)
     {
         string file = Path.Combine(AppContext.BaseDirectory, "fonts", name);
-        typeface = SKTypeface.FromFile(file) ?? throw new FileNotFoundException("No typeface", file);
-        var face = new Face(Blob.FromFile(file), 0);
+        // HarfBuzz itself would lose the letters of a path that Windows' code page lacks, and say nothing.
+        using var data = SKData.CreateCopy(File.ReadAllBytes(file));
+        typeface = SKTypeface.FromData(data) ?? throw new FileNotFoundException("No typeface", file);
+        var face = new Face(new Blob(data.Data, (int)data.Size, MemoryMode.Duplicate), 0);
         em = face.UnitsPerEm;
         shaper = new(face);
         shaper.SetFunctionsOpenType();
