@@ -75,6 +75,7 @@ sealed unsafe partial class Window
         fault?.Throw();
         if (hasEvents) NotePlacement();
         TellPlacement();
+        TakeText(input.TakesText);
         if (hasEvents || scene.Clock.Frame % CursorFrames == 0) ShowHand(input.IsOverClickable);
         return true;
     }
@@ -85,6 +86,14 @@ sealed unsafe partial class Window
         if (pressed.repeat && !Keys.Repeats(key)) return;
         if (pressed.key == SDL_Keycode.SDLK_F11 || key == Key.Enter && (pressed.mod & SDL_Keymod.SDL_KMOD_ALT) != 0) IsFullScreen = !IsFullScreen;
         else input.Type(key);
+    }
+
+    /// <summary>Else a screen keyboard could lie over the game, and an input method take its keys.</summary>
+    void TakeText(bool isWanted)
+    {
+        if (isWanted == SDL_TextInputActive(window)) return;
+        if (isWanted) SDL_StartTextInput(window);
+        else SDL_StopTextInput(window);
     }
 
     void Minimize(Scene scene, bool isMinimized)

@@ -30,6 +30,9 @@ public sealed class Input(Scene scene)
     /// <summary>Text typed on the keyboard.</summary>
     public event Action<string>? TextTyped;
 
+    /// <summary>Somebody writes a text.</summary>
+    public bool TakesText => TextTyped != null;
+
     public void Move(Vector2 at, int id = 0)
     {
         var pointer = Get(id, at);

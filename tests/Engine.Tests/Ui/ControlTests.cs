@@ -320,7 +320,9 @@ public sealed class ControlTests : SceneTest
     {
         var field = Canvas.Field(200, 100, 300, "Vale", mostLetters: 8);
         Scene.Input.Type("x");
+        Assert.False(Scene.Input.TakesText);
         Scene.Input.Click(new(330, 100));
+        Assert.True(Scene.Input.TakesText);
         Scene.Input.Type("s!\n");
         foreach (var key in new[] { Key.Home, Key.Delete, Key.Right, Key.Backspace, Key.End, Key.Backspace }) Scene.Input.Type(key);
         Assert.Equal("les", field.Text);
@@ -329,7 +331,7 @@ public sealed class ControlTests : SceneTest
         Scene.Input.Press(beside);
         Scene.Advance(Frame);
         Scene.Input.Type(Key.Backspace);
-        Assert.Equal("lesand m", field.Text);
+        Assert.Equal(("lesand m", false), (field.Text, Scene.Input.TakesText));
     }
 
     [Theory]
