@@ -24,7 +24,7 @@ public sealed class HudScalableButtonAnimator(Node? aside = null) : Component, I
     {
         if (destroy)
         {
-            Node.Vanish(aside);
+            Node.GiveWay(aside);
             return;
         }
         Tween.Stop(Node);

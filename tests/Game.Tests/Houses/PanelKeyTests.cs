@@ -82,7 +82,7 @@ public sealed class PanelKeyTests : PlayedGame
         Node[] shown = [Game.Hud.BottomPanel.GetButton("info")!.Node.Parent!, house.GetHUD("Info")!.Node!];
         Game.Hud.BottomPanel.PutBack();
         Pass(0.1);
-        Assert.All(shown, node => Assert.InRange(node.Alpha, 0.2f, 0.8f));
+        Assert.All(shown, node => Assert.InRange(node.Alpha, 0.1f, 0.9f));
         Assert.DoesNotContain(Clickables(), target => Clickable.PathOf(target.Node).Contains("Going"));
         Assert.Equal((null, null), (Game.Hud.BottomPanel.GetButton("info"), house.GetHUD("Info")));
         Pass(0.2);

@@ -25,7 +25,8 @@ public static class Fades
     public static void Vanish(this Node thing, Node? aside = null) => thing.Vanish(EaseType.easeInOutQuad, aside);
 
     /// <summary>For what something alike replaces: it goes late, or what lies behind both would shine through meanwhile.</summary>
-    public static void GiveWay(this Node thing) => thing.Vanish(EaseType.easeInQuad, aside: null);
+    /// <inheritdoc cref="Vanish(Node, Node?)" path="/param"/>
+    public static void GiveWay(this Node thing, Node? aside = null) => thing.Vanish(EaseType.easeInQuad, aside);
 
     static void Vanish(this Node thing, EaseType ease, Node? aside)
     {

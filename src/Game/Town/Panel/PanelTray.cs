@@ -28,7 +28,7 @@ sealed class PanelTray(Node node, Node going, Action close)
     /// <summary>Its place is free at once, for the next one.</summary>
     public void Hide()
     {
-        foreach (var board in node.Children.ToArray()) board.Vanish(going);
+        foreach (var board in node.Children.ToArray()) board.GiveWay(going);
         animator.Hide(destroy: false);
     }
 }
