@@ -35,7 +35,7 @@ public sealed class AccountsFeature : IFeature, IAccountWindows
     public void ChooseProfile(int socialLevel, Action keepCurrent, Action loadSocial)
     {
         // Each log-in and each return to the town looks for another profile: two that are still being answered may find the same one.
-        if (DialogsManager.IsWindowActive("ReplaceProfileWindow") || DialogsManager.IsWindowActive("ReplaceProfileConfirmWindow")) return;
+        if (IsAsking<ReplaceProfileWindow>() || IsAsking<ReplaceProfileConfirmWindow>()) return;
         choice?.Stop();
         choice = synchronizer.Scene.Routines.Start(synchronizer, AskInTime());
 
@@ -55,6 +55,9 @@ public sealed class AccountsFeature : IFeature, IAccountWindows
             else keepCurrent();
         }
     }
+
+    /// <summary>It waits for an answer, and is not on its way out with one.</summary>
+    static bool IsAsking<T>() where T : GameWindow => DialogsManager.Get<T>() is { IsOpen: true, Fsm.Window.TakesTouches: true };
 
     bool IsAtHome => synchronizer.StaysInTown && !State.Current.IsAlien;
 }

@@ -187,6 +187,25 @@ public sealed class AccountTests : OnlineTest
         Assert.Equal((10, name, State.GameID), (Me.Level, Me.Name, Server.Records.Links[Link]));
     }
 
+    /// <summary>The choice can't be closed, so it may wait for days.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void Who_has_gone_on_elsewhere_while_the_choice_was_open_is_asked_anew(bool keeps)
+    {
+        string other = PlayElsewhere();
+        Start(Profiles.AtLevel(20));
+        this.LogIn();
+        WaitUntil(() => FindButton("ui_replace_keep") != null);
+        var town = Server.Records.Profiles[other];
+        (town.Level, town.State) = (30, ProfileText.Write(ProfileText.Read(town.State)!.With(new() { ["later"] = 1 })));
+        if (keeps) Press("ui_replace_keep");
+        else this.LoadOtherProfile();
+        WaitUntil(() => Clickable.Says(Scene.Get(Layer.Windows), Terms.Text("ui_replace_text", 20, 30)), patience: 10);
+        Assert.Equal(other, Server.Records.Links[Link]);
+        this.LoadOtherProfile();
+        Settle();
+        Assert.Equal((1, State.GameID), (Me.Get("later", 0), Server.Records.Links[Link]));
+    }
+
     [Theory, InlineData(false), InlineData(true)]
     public void Who_comes_back_twice_before_the_choice_can_be_put_chooses_once(bool hasVisited)
     {

@@ -7,20 +7,31 @@ namespace SparkVale.Game.Social;
 public static class SynchronizeGameStates
 {
     /// <param name="onLoad">Called behind the clouds, when the account's profile has become the player's.</param>
-    public static void OpenSelectStateWindow(string network, ServerModels.GameStateSocial social, Action onKeep, Action onLoad) =>
-        TestAccounts.Windows.ChooseProfile(social.level, keepCurrent: () =>
+    public static void OpenSelectStateWindow(string network, ServerModels.GameStateSocial social, Action onKeep, Action onLoad)
+    {
+        TestAccounts.Windows.ChooseProfile(social.level, keepCurrent: () => IfStillSo(_ =>
         {
             SetUserName(network);
             State.Player.Save(force: true);
             Achievements.ReportAllAchievements();
             onKeep();
-        }, loadSocial: () => State.ReplaceProfile(social.gameState, () =>
+        }), loadSocial: () => IfStillSo(newest => State.ReplaceProfile(newest.gameState, () =>
         {
             SetUserName(network);
             State.Player.IsSynchronizedWithFb = true;
             Friends.ClearCache();
             onLoad();
-        }));
+        })));
+
+        // The choice can't be closed, so it may wait for days while the player goes on elsewhere. Then it is put anew.
+        void IfStillSo(Action<ServerModels.GameStateSocial> choose) =>
+            ServerIO.Instance.ServerSocialController.TryGetGameState(network, SocialService.CurrentSocial.UserId, found =>
+            {
+                var newest = found is { gameState.Count: > 0 } ? found : social;
+                if ((newest.stateid, newest.level) == (social.stateid, social.level)) choose(newest);
+                else SocialService.CurrentSocial.OpenSelectGameStateWindow();
+            }, _ => choose(social));
+    }
 
     /// <summary>The player takes the name of their account, if that has one.</summary>
     public static void SetUserName(string network)
