@@ -64,6 +64,9 @@ sealed unsafe partial class Window
                 case SDL_EVENT_MOUSE_BUTTON_DOWN when IsLeft(e.button): input.Press(OnCanvas(e.button.x, e.button.y)); break;
                 case SDL_EVENT_MOUSE_BUTTON_UP when IsLeft(e.button): input.Release(OnCanvas(e.button.x, e.button.y)); break;
                 case SDL_EVENT_MOUSE_WHEEL: input.Wheel(OnCanvas(e.wheel.mouse_x, e.wheel.mouse_y), e.wheel.y, e.wheel.x); break;
+                case SDL_EVENT_FINGER_DOWN or SDL_EVENT_FINGER_MOTION or SDL_EVENT_FINGER_UP or SDL_EVENT_FINGER_CANCELED
+                    when SDL_GetTouchDeviceType(e.tfinger.touchID) != SDL_TouchDeviceType.SDL_TOUCH_DEVICE_DIRECT:
+                    break; // on a touchpad, which moves the mouse
                 case SDL_EVENT_FINGER_DOWN: input.Press(OnCanvas(e.tfinger), Number(e.tfinger)); break;
                 case SDL_EVENT_FINGER_MOTION: input.Move(OnCanvas(e.tfinger), Number(e.tfinger)); break;
                 case SDL_EVENT_FINGER_UP: input.Release(OnCanvas(e.tfinger), Number(e.tfinger)); break;
