@@ -95,7 +95,7 @@ sealed class Session : IDisposable
         try
         {
             Play(game, screen, sound, notifier);
-            isOrderly = true;
+            isOrderly = !isTerminated;
         }
         finally
         {
