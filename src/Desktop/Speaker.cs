@@ -15,6 +15,9 @@ sealed unsafe class Speaker : IDisposable
     /// <summary>Milliseconds until the device has fetched that.</summary>
     const int FadeIsFetched = 60;
 
+    /// <summary>Samples that a frame takes without a device: about as many as it lasts.</summary>
+    const int SilentFrame = 2 * SoundPlayer.Rate / 60;
+
     readonly SoundPlayer player;
     readonly float[] samples = new float[4096];
     readonly GCHandle self;
@@ -43,7 +46,7 @@ sealed unsafe class Speaker : IDisposable
         SDL_free(SDL_GetAudioPlaybackDevices(&devices));
         if (devices != tried) TakeDevice();
         tried = devices;
-        if (stream == null) player.Mix(samples); // nobody hears it, but each sound comes to its end
+        if (stream == null) player.Mix(samples.AsSpan(0, SilentFrame)); // nobody hears it, but each sound comes to its end
     }
 
     void TakeDevice()
