@@ -72,6 +72,7 @@ public sealed record Vista(string Name, Hour Hour, string[] Trees)
             Stand(c, Foreground(random));
         }, Hour.Shade);
         if (HasBunting) Heavens.Bunting(c, Hour);
+        Night.Forget(Hour.Light);
     }
 
     /// <summary>The upper edge of a hill: it waves, and rises by <paramref name="Bowl"/> towards the sides of the canvas.</summary>
