@@ -105,7 +105,7 @@ public sealed class DailyController(Clock clock)
 
     public double SecondsToNext => (Min() - clock.UtcNow).TotalSeconds;
 
-    /// <summary>When the streak ends, in UTC.</summary>
+    /// <summary>When the streak ends at the earliest, in UTC: for who does not come again.</summary>
     public DateTime Max() => Gettinglimit(MAXHOUR, days: 2);
 
     void Load()

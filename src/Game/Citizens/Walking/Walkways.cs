@@ -84,7 +84,7 @@ public sealed class Walkways(Map map, RandomSource random)
         return true;
     }
 
-    /// <summary>For somebody on whose step something has been put.</summary>
+    /// <summary>For somebody who can neither stay on a step nor go on from it.</summary>
     public Cell? FindFreeStepNear(Cell from)
     {
         Cell? best = null;
