@@ -319,20 +319,21 @@ public sealed class LevelScreenTests : IDisposable
     }
 
     [Fact]
-    public void The_words_about_a_booster_point_at_its_own_key()
+    public void The_words_about_a_booster_point_at_no_other_and_leave_its_key_in_reach()
     {
         Open(Plain.Replace("hammer refilled", "all"));
         var boosters = level.Game.BonusController;
         boosters.BombBonus.Add(1);
-        foreach (BonusBase booster in (BonusBase[])[boosters.BombBonus, boosters.SwapBonus])
+        foreach (BonusBase booster in (BonusBase[])[boosters.BombBonus, boosters.SwapBonus, boosters.BombBonus])
         {
-            booster.Activate();
-            level.Pass(0.5);
-            var tail = level.Screen.Node.Find("Guide")!.GetInChildren<Sprite>()
-                .Single(sprite => sprite.Picture == "ui/bubble-tail").Node;
             var key = level.Screen.Hud.Place(booster == boosters.SwapBonus
                 ? TutorialGameStepElementHighlightedObjectType.SwapBonus : TutorialGameStepElementHighlightedObjectType.BombBonus)!.Value;
-            Assert.InRange(tail.WorldPosition.Y - key.Bottom, 0, 30);
+            level.Click(new Vector2(key.MidX, key.MidY));
+            Assert.Same(booster, boosters.ActiveBonus);
+            level.Pass(0.5);
+            var tails = level.Screen.Node.Find("Guide")!.GetInChildren<Sprite>().Where(sprite => sprite.Picture == "ui/bubble-tail");
+            Assert.Equal(booster == boosters.SwapBonus, tails.Any());
+            Assert.All(tails, tail => Assert.InRange(tail.Node.WorldPosition.Y - key.Bottom, 0, 30));
         }
     }
 

@@ -51,9 +51,10 @@ public sealed class BoosterGuide(LevelScreen level) : Component, IFrame
         var place = level.Hud.Place(key) ?? default;
         shown.Add(new Spotlight([place, .. cells]));
         if (cells.Length > 0) shown.Add(new Node("Rim")).Add(new Rim(cells));
-        var bubble = SKRect.Create(BubbleLeft, place.Bottom + TailLength, BubbleWidth, BubbleHeight);
-        shown.Fill("ui/bubble", bubble).Node.Add(new TouchArea(Kit.Around(BubbleWidth, BubbleHeight))); // it may lie over the other booster's key
-        shown.Put("ui/bubble-tail", TailX, bubble.Top).Node.Turn = 180;
+        // Below both boosters, as a click on the other one takes that up instead. So it points only at the lower one.
+        var bubble = SKRect.Create(BubbleLeft, level.Hud.BoostersBottom + TailLength, BubbleWidth, BubbleHeight);
+        shown.Fill("ui/bubble", bubble);
+        if (place.Bottom == level.Hud.BoostersBottom) shown.Put("ui/bubble-tail", TailX, bubble.Top).Node.Turn = 180;
         shown.Ink(message, bubble.MidX, bubble.MidY, size: 18, room: 126, lines: 6);
     }
 }

@@ -47,7 +47,8 @@ public sealed class LevelHud
         {
             if (!booster.IsOffered) continue;
             node.Add(new Node(booster.Type.ToString(), Right, y)).Add(new BoosterKey(booster));
-            places[booster is BombBonus ? Part.BombBonus : Part.SwapBonus] = Around(Right, y, 46);
+            var box = places[booster is BombBonus ? Part.BombBonus : Part.SwapBonus] = Around(Right, y, 46);
+            BoostersBottom = box.Bottom;
             y += 110;
         }
     }
@@ -58,6 +59,9 @@ public sealed class LevelHud
     public GainCounter? Dust { get; }
 
     public UISimpleButton PauseKey { get; }
+
+    /// <summary>The lower edge of the lowest booster's key.</summary>
+    public float BoostersBottom { get; }
 
     /// <summary>To where, or from where, something flies.</summary>
     public Node Counter(Cue cue) =>
