@@ -212,12 +212,12 @@ public sealed class OnboardingTests : Pupil, IAnalytics
         Assert.True(Overlay.Arrow.Box.IsEmpty);
         flowers.Move.Drag(flowers.X, flowers.Y);
         WaitUntil(() => !Overlay.Arrow.Box.IsEmpty, patience: 0.5);
-        for (int step = 0; step < 10; step++) // up to the window's edge, where its keys hang below it
+        for (int step = 1; step <= 11; step++) // up to the window's edge, where its keys hang below it
         {
-            flowers.Move.Drag(flowers.Move.X + 1, flowers.Move.Y + 1);
+            flowers.Move.Drag(flowers.Move.X + 1, flowers.Move.Y + (step % 3 == 0 ? 0 : 1));
             Pass(0.7);
             var at = Game.Town.Land.ToWorld(Ground.OfCell(flowers.Move.X, flowers.Move.Y));
-            Assert.False(Overlay.Arrow.Box.Contains(at.ToPoint()), $"The arrow lies on the flowers after {step + 1} steps");
+            Assert.False(Overlay.Arrow.Box.Contains(at.ToPoint()), $"The arrow lies on the flowers after {step} steps");
         }
     }
 

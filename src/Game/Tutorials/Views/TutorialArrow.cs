@@ -16,11 +16,16 @@ public sealed class TutorialArrow : Component, ILayout
 
     const float FadeTime = 0.3f, Half = 40;
 
-    Sprite picture = null!;
-    ArrowSide side;
+    /// <summary>Where it may stand in place of the top.</summary>
+    static readonly ArrowSide[] others = [ArrowSide.Bottom, ArrowSide.Left, ArrowSide.Right];
 
-    /// <summary>On the way from one side of its target to the other.</summary>
-    bool isTurning, isBelow;
+    Sprite picture = null!;
+
+    /// <summary>Where it was told to stand, and where it does.</summary>
+    ArrowSide side, standing;
+
+    /// <summary>On the way from one side of its target to another.</summary>
+    bool isTurning;
 
     Vector2 delta;
     float size = 1, time;
@@ -90,14 +95,25 @@ public sealed class TutorialArrow : Component, ILayout
     {
         Box = default;
         if (!IsRunning || Target?.Box is not { } box) return;
-        StandAt(box, side);
-        if (side != ArrowSide.Top) return;
+        var free = FreeSide(box);
+        if (Node.Alpha == 0) standing = free;
+        isTurning = standing != free; // it changes sides unseen
+        StandAt(box, standing);
+    }
 
-        // What it points at can be dragged to the window's upper edge, or hang under what the player carries.
-        bool hasRoom = Scene.View.Contains(Box.MidX, Box.MidY) && Target.Subject?.Invoke().IntersectsWith(Box) != true;
-        if (Node.Alpha == 0) isBelow = !hasRoom;
-        isTurning = isBelow == hasRoom; // it changes sides unseen
-        if (isBelow) StandAt(box, ArrowSide.Bottom);
+    /// <summary>What it points at from above can be dragged to the window's upper edge, or hang under what the player carries.</summary>
+    ArrowSide FreeSide(SKRect box)
+    {
+        if (side != ArrowSide.Top || HasRoomAt(box, side)) return side;
+        foreach (var other in others)
+            if (HasRoomAt(box, other)) return other;
+        return ArrowSide.Bottom;
+    }
+
+    bool HasRoomAt(SKRect box, ArrowSide side)
+    {
+        StandAt(box, side);
+        return Scene.View.Contains(Box.MidX, Box.MidY) && Target!.Subject?.Invoke().IntersectsWith(Box) != true;
     }
 
     void StandAt(SKRect box, ArrowSide side)
