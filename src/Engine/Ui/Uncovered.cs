@@ -28,8 +28,8 @@ public sealed class Uncovered(SKRect area) : Component
         }
     }
 
-    /// <summary>Something at this point of the canvas would hide one of them.</summary>
-    public static bool Meets(Vector2 point) => Meets(new SKRect(point.X, point.Y, point.X, point.Y));
+    /// <summary>Something at this point of the canvas that reaches so far would hide one of them.</summary>
+    public static bool Meets(Vector2 point, float reach) => Meets(new SKRect(point.X - reach, point.Y - reach, point.X + reach, point.Y + reach));
 
     /// <summary>Something in this box would.</summary>
     public static bool Meets(SKRect box)

@@ -38,7 +38,7 @@ public sealed partial class UguiHud : Component, ITownHud, ILayout
         FollowButton = follow.Add(new FollowButtonLogic(follow, this, town, story));
         LevelRequired = banner.Add(new LevelRequiredMessage(banner));
         town.Signs.IsCovered = point => Covers(point, BubbleMargin);
-        town.Signs.HidesText = point => Covers(point, BubbleMargin) || FollowButton.Covers(point) || Uncovered.Meets(point);
+        town.Signs.HidesText = point => Covers(point, BubbleMargin) || FollowButton.Covers(point) || Uncovered.Meets(point, BubbleMargin);
     }
 
     public static UguiHud Instance => Context.Current.Get<UguiHud>();

@@ -418,12 +418,17 @@ public sealed class SignTests : PlayedGame
     }
 
     [Fact]
-    public void An_informers_words_go_when_the_HUD_would_hide_one_end_of_them()
+    public void An_informers_words_go_when_a_name_or_the_HUD_would_hide_one_end_of_them()
     {
         var informer = Put("d_bench").CreateHUD("InformerCollection")!;
         Pass(1);
         var tag = informer.Node!.Find("tag")!;
         float middle = tag.WorldPosition.X, end = tag.ToWorld(new(tag.GetInChildren<Label>().Single().Layout.Size.Width / 2, 0)).X;
+        var name = Scene.Get(Layer.Tools).Add(new Node("name", end + 20, tag.WorldPosition.Y - 25));
+        name.Add(new Uncovered(new(-30, -17, 30, 17))); // over the upper half of the last letter
+        Pass(0.3);
+        Assert.Equal(0, tag.Alpha);
+        name.Destroy();
         foreach (var (edge, isSeen) in ((float, bool)[])[(end + 5, true), (end - 5, false), (middle - 5, false)])
         {
             Signs.HidesText = point => point.X > edge;
