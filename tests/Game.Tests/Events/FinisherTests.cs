@@ -35,7 +35,8 @@ public sealed class FinisherTests : PlayedGame
         string whole = File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "content", "default_quests.json"));
         StartAtTheEndOfAShortStory();
         Assert.True(Easel.Pictures.Has("warlock_portrait_rested"));
-        Assert.EndsWith("_rested", Portraits.PictureOf(CitizenName.Warlock, Face.Warm)); // no more rings under his eyes
+        Assert.All([Face.Warm, Face.Surprised], // no more rings under his eyes
+            face => Assert.EndsWith("_rested", Portraits.PictureOf(CitizenName.Warlock, face)));
         var sheep = () => DecorationDescription.Prepare(Game.Town).Single(good => good.Kind.Identifier == "d_sheep");
         Assert.True(sheep().IsLocked);
         new PlayerBot(this).PlayUntil(() => DialogsManager.IsWindowActive(FinisherRewardWindow.WindowName));

@@ -15,6 +15,8 @@ public static class Portraits
     /// <summary>Philippa's face is so much lower in her picture than the others', under her high bun.</summary>
     const float Bun = 50;
 
+    static bool HasSilasSlept => Context.Current.Find<GameQuestsManager>() is { IsMainGameComplete: true };
+
     /// <summary>The other roles are kept for later chapters, and have a name only.</summary>
     public static bool HasPortrait(this CitizenName who) => who is CitizenName.Bernardo or CitizenName.WarehouseKeeper or CitizenName.DanyTheHelper
         or CitizenName.Astrologer or CitizenName.Collector or CitizenName.GirlAssistant or CitizenName.Councillor or CitizenName.Goddess
@@ -43,7 +45,7 @@ public static class Portraits
     /// <summary>A grave or yawning picture is drawn only for those who need one. The rest have another face that serves.</summary>
     static Face Drawn(CitizenName who, Face face) => (face, who) switch
     {
-        (Face.Warm, CitizenName.Warlock) when Context.Current.Find<GameQuestsManager>() is { IsMainGameComplete: true } => Face.Rested,
+        (Face.Warm or Face.Surprised, CitizenName.Warlock) when HasSilasSlept => Face.Rested,
         (Face.Rested, not CitizenName.Warlock) => Face.Warm,
         (Face.Grave, CitizenName.GirlAssistant or CitizenName.DanyTheHelper) => face,
         (Face.Grave, CitizenName.Councillor or CitizenName.WarehouseKeeper or CitizenName.Collector or CitizenName.Watchmaker) => Face.Own,
