@@ -57,7 +57,7 @@ public sealed class AccountsFeature : IFeature, IAccountWindows
     }
 
     /// <summary>It waits for an answer, and is not on its way out with one.</summary>
-    static bool IsAsking<T>() where T : GameWindow => DialogsManager.Get<T>() is { IsOpen: true, Fsm.Window.TakesTouches: true };
+    static bool IsAsking<T>() where T : GameWindow => DialogsManager.Get<T>().Fsm.IsOpen;
 
     bool IsAtHome => synchronizer.StaysInTown && !State.Current.IsAlien;
 }

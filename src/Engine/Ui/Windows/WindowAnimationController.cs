@@ -38,7 +38,9 @@ public sealed class WindowAnimationController : Component
     public bool ClosesOnEscape { get; set; } = true;
 
     public bool isActiveWindow => Window.IsActiveInScene;
-    internal bool IsOpen => isActiveWindow && state is (AnimationState.StartShow or AnimationState.Show);
+
+    /// <summary>It is shown, and not on its way out.</summary>
+    public bool IsOpen => isActiveWindow && state is (AnimationState.StartShow or AnimationState.Show);
 
     public Action? OnStartShowWindow { get; set; }
     public Action? OnEndShowWindow { get; set; }

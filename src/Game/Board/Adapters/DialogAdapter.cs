@@ -115,7 +115,7 @@ public sealed class DialogAdapter(LevelScreen level) : IDialogAdapter
     {
         if (Get<Match3GameLostWindow>() is { IsOpen: true } lost) return lost.Warn();
         LevelWindow question = loss.HasFlag(LevelLoss.Chain) ? Get<Match3LeaveWarningWindow>() : Get<ExitWindow>();
-        if (isClosing && question is { IsOpen: true, Fsm.Window.TakesTouches: true }) return false; // it is no mere pause, and not answered yet
+        if (isClosing && question.Fsm.IsOpen) return false; // it is no mere pause, and not answered yet
         Get<ExitWindow>().Hide(); // who stays could leave through it later, and for the town
         isClosing = true;
         question.Show();
