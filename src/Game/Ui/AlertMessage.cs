@@ -63,11 +63,7 @@ public static class AlertMessage
         return alert;
     }
 
-    public static void DeleteAlert(Node alert)
-    {
-        alert.Get<Row>()?.IsEnabled = false; // it fades where it is
-        alert.Vanish(Scene.Get(Layer.Tools).Find(Going));
-    }
+    public static void DeleteAlert(Node alert) => alert.Vanish(Scene.Get(Layer.Tools).Find(Going));
 
     /// <summary>Spares those of <see cref="Notify"/>.</summary>
     public static void DeleteAllAlerts()

@@ -21,7 +21,7 @@ public static class Fades
     }
 
     /// <summary>It takes no clicks while it fades, and then it is gone.</summary>
-    /// <param name="aside">Beside its parent. It takes the thing over, which no longer counts among its siblings then.</param>
+    /// <param name="aside">Beside its parent. It takes the thing over, which is only a picture then, and no longer counts among its siblings.</param>
     public static void Vanish(this Node thing, Node? aside = null) => thing.Vanish(EaseType.easeInOutQuad, aside);
 
     /// <summary>For what something alike replaces: it goes late, or what lies behind both would shine through meanwhile.</summary>
@@ -31,7 +31,8 @@ public static class Fades
     static void Vanish(this Node thing, EaseType ease, Node? aside)
     {
         Tween.Stop(thing);
-        foreach (var button in thing.GetInChildren<UISimpleBase>().ToArray()) button.IsEnabled = false; // it explains nothing any more
+        foreach (var part in thing.GetInChildren<Component>().ToArray())
+            if (part is UISimpleBase || aside != null && part is not IDrawn) part.IsEnabled = false; // it explains nothing any more
         if (aside != null && thing.Parent is { } parent)
         {
             thing.SetParent(aside, keepPlace: true);

@@ -97,10 +97,9 @@ public sealed partial class TownSigns(Town town) : Component, IFrame, ILayout
         }
     }
 
-    /// <summary>What is taken down fades where it hung: its post may be gone already, or stand elsewhere. Only its pictures are left.</summary>
+    /// <summary>What is taken down fades where it hung: its post may be gone already, or stand elsewhere.</summary>
     void LetGo(Node sign)
     {
-        foreach (var part in sign.GetInChildren<Component>().Where(static part => part is not IDrawn).ToArray()) part.IsEnabled = false;
         LieAsTheLand();
         sign.Vanish(going);
     }
