@@ -107,7 +107,7 @@ public partial class PlayedGame : PlayedScene
         Enter();
         var town = Game.Town;
         if (!town.Touch.TakesClicks) return null;
-        var (x, y) = mapObject.Move.Moving ? (mapObject.Move.X, mapObject.Move.Y) : (mapObject.X, mapObject.Y);
+        var (x, y) = mapObject.Move.Place;
         var foot = Ground.OfCell(x + (mapObject.Kind.Columns - 1) / 2f, y + (mapObject.Kind.Rows - 1) / 2f);
         for (float up = 0; up <= 240; up += 30)
             foreach (float aside in (ReadOnlySpan<float>)[0, -25, 25, -50, 50, -100, 100])

@@ -55,7 +55,7 @@ public sealed class Town : Component, IFrame
     /// <summary>What a map object covers of the canvas, from the near corner of its ground up to its roof, also while it is carried.</summary>
     public SKRect BoxOf(MapObject thing)
     {
-        var (column, row) = thing.Move.Moving ? (thing.Move.X, thing.Move.Y) : (thing.X, thing.Y);
+        var (column, row) = thing.Move.Place;
         float x = column - 0.5f, y = row - 0.5f;
         float roof = Ground.OfCell(column, row).Y - Picture.HeightOf(thing);
         var from = Land.ToWorld(new(Ground.OfCell(x, y + thing.Kind.Rows).X, roof));

@@ -219,9 +219,10 @@ public sealed class Clicker : PlayedGame
         var things = Game.Town.Map.Objects.MapObjects.ToList();
         if (wantsHouse) things = things.FindAll(thing => wonders.Contains(thing.Identifier)) is [_, ..] own ? own : things.FindAll(thing => thing.HasDoor);
         var thing = Game.Town.Map.Objects.MovingObject ?? things[random.Next(things.Count)];
-        if (random.Next(3) > 0) Game.Town.Camera.Look(1 + 5 * random.NextFloat(), Map.Cell2WorldPosition(thing.Move.X, thing.Move.Y));
+        var (x, y) = thing.Move.Place;
+        if (random.Next(3) > 0) Game.Town.Camera.Look(1 + 5 * random.NextFloat(), Map.Cell2WorldPosition(x, y));
         Advance();
-        var at = (wantsHouse ? PointOn(thing) : null) ?? Game.Town.Land.ToWorld(Ground.OfCell(thing.X, thing.Y));
+        var at = (wantsHouse ? PointOn(thing) : null) ?? Game.Town.Land.ToWorld(Ground.OfCell(x, y));
         Hands.Click(at);
         if (wantsHouse)
         {

@@ -48,7 +48,7 @@ sealed class TownStreets(Map map, TownThings things, TownVeil veil)
         for (int i = 0; i < map.Objects.MapObjects.Count; i++)
         {
             if (map.Objects.MapObjects[i] is not { Kind.Road: true } street) continue;
-            var (x, y) = street.Move.Moving ? (street.Move.X, street.Move.Y) : (street.X, street.Y);
+            var (x, y) = street.Move.Place;
             var picture = pictures[street.Move.Moving && !Road.HangsFree(street) ? Road.Alone : Road.PictureAt(map, x, y)];
             if (!looks.TryGetValue(picture, out var look)) looks[picture] = look = new(picture);
             if (things.Find(street) is { } its) its.Thing.Look = look;

@@ -18,6 +18,9 @@ public sealed class Moveable(MapObject thing)
 
     public int Y { get; private set; }
 
+    /// <summary>The cell where it is seen: over which it hangs, or on which it stands.</summary>
+    public (int X, int Y) Place => Moving ? (X, Y) : (thing.X, thing.Y);
+
     /// <summary>Lifted, and on the way with a finger.</summary>
     public bool Moving { get => field && thing.IsAlive; private set; }
 
