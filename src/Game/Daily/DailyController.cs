@@ -17,7 +17,7 @@ public sealed class DailyController(Clock clock)
 
     const string DayKey = "CurrentDay", TakenKey = "isTake", LastTakeKey = "LastTake", VisitKey = "lastVisit";
 
-    /// <summary>When the player was last there. At first only that was noted which led to no present.</summary>
+    /// <summary>When the player was last there. The key is older: at first only visits were noted that came before the next present.</summary>
     const string SeenKey = "lastRefused";
 
     /// <summary>In the profile: the last take, which is saved in one write with its present.</summary>
