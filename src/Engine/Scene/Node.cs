@@ -85,6 +85,9 @@ public sealed class Node(string name = "", float x = 0, float y = 0)
 
     public Vector2 ToWorld(Vector2 local) => Vector2.Transform(local, World);
 
+    /// <summary>Where a box in this node's coordinates lies on the canvas.</summary>
+    public SKRect OnCanvas(SKRect box) => World.ToMatrix().MapRect(box);
+
     /// <summary>Converts a point of the canvas to this node's coordinates. A node of scale 0 gives zero.</summary>
     public Vector2 ToLocal(Vector2 world) => Matrix3x2.Invert(World, out var back) ? Vector2.Transform(world, back) : default;
 

@@ -19,14 +19,7 @@ public sealed class Uncovered(SKRect area) : Component
     static Marks Marked => Context.Current.Get(static () => new Marks());
 
     /// <summary>On the canvas.</summary>
-    public SKRect Box
-    {
-        get
-        {
-            var (from, to) = (Node.ToWorld(new(Area.Left, Area.Top)), Node.ToWorld(new(Area.Right, Area.Bottom)));
-            return new SKRect(from.X, from.Y, to.X, to.Y).Standardized;
-        }
-    }
+    public SKRect Box => Node.OnCanvas(Area);
 
     /// <summary>Something at this point of the canvas that reaches so far would hide one of them.</summary>
     public static bool Meets(Vector2 point, float reach) => Meets(new SKRect(point.X - reach, point.Y - reach, point.X + reach, point.Y + reach));

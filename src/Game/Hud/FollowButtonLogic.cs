@@ -133,9 +133,8 @@ public sealed class FollowButtonLogic : Component, IFrame, ILayout
     {
         if (town.Map.Objects.MovingObject is not { NewCreated: true } held) return default;
         if (held.GetHUD("Build") is not { IsShown: true, Node: { } keys } sign) return default;
-        var half = new Vector2(sign.Size.Width, sign.Size.Height) / 2;
-        var (from, to) = (keys.ToWorld(-half), keys.ToWorld(half));
-        return SKRect.Inflate(SKRect.Union(new(from.X, from.Y, to.X, to.Y), town.BoxOf(held)), HandDistance, HandDistance);
+        var box = keys.OnCanvas(Kit.Around(sign.Size.Width, sign.Size.Height));
+        return SKRect.Inflate(SKRect.Union(box, town.BoxOf(held)), HandDistance, HandDistance);
     }
 
     /// <summary>On which side of the window a place lies: the arrow has eight directions.</summary>

@@ -58,9 +58,7 @@ public sealed class Town : Component, IFrame
         var (column, row) = thing.Move.Place;
         float x = column - 0.5f, y = row - 0.5f;
         float roof = Ground.OfCell(column, row).Y - Picture.HeightOf(thing);
-        var from = Land.ToWorld(new(Ground.OfCell(x, y + thing.Kind.Rows).X, roof));
-        var to = Land.ToWorld(new(Ground.OfCell(x + thing.Kind.Columns, y).X, Ground.OfCell(x, y).Y));
-        return new(from.X, from.Y, to.X, to.Y);
+        return Land.OnCanvas(new(Ground.OfCell(x, y + thing.Kind.Rows).X, roof, Ground.OfCell(x + thing.Kind.Columns, y).X, Ground.OfCell(x, y).Y));
     }
 
     Town()

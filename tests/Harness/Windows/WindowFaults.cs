@@ -45,7 +45,7 @@ public static class WindowFaults
         var box = BoxOf(label);
         if (!Contains(SKRect.Create(Scene.Size), box)) return "is not wholly on the screen";
         if (window.Box.IsEmpty || !above.Contains(window.Page) || Contains(SKRect.Inflate(window.Box, -Border, -Border), box)) return null;
-        return window.Page.GetInChildren<Panel>().Any(panel => panel.Picture != "ui/window" && Contains(OnCanvas(panel.Node, panel.Box), box))
+        return window.Page.GetInChildren<Panel>().Any(panel => panel.Picture != "ui/window" && Contains(panel.Node.OnCanvas(panel.Box), box))
             ? null : "is not wholly within the frame";
     }
 
@@ -59,13 +59,7 @@ public static class WindowFaults
         var size = label.Layout.Size;
         float left = size.Width * label.Align switch { SKTextAlign.Left => 0, SKTextAlign.Right => 1, _ => 0.5f };
         float top = size.Height * label.From switch { Edge.Top => 0, Edge.Bottom => 1, _ => 0.5f };
-        return OnCanvas(label.Node, SKRect.Inflate(SKRect.Create(new(-left, -top), size), 0, -0.2f * size.Height / label.Layout.LineCount));
-    }
-
-    static SKRect OnCanvas(Node node, SKRect box)
-    {
-        var (from, to) = (node.ToWorld(new(box.Left, box.Top)), node.ToWorld(new(box.Right, box.Bottom)));
-        return new SKRect(from.X, from.Y, to.X, to.Y).Standardized;
+        return label.Node.OnCanvas(SKRect.Inflate(SKRect.Create(new(-left, -top), size), 0, -0.2f * size.Height / label.Layout.LineCount));
     }
 
     static bool Contains(SKRect room, SKRect box) => SKRect.Inflate(room, Slack, Slack).Contains(box);

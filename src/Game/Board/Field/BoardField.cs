@@ -90,7 +90,7 @@ public sealed class BoardField : IBoardPictures
     public IEnumerable<SKRect> Awnings() => Sills(view => view == null);
 
     IEnumerable<SKRect> Sills(Func<BoardView?, bool> isMeant) => sills.Where(sill => isMeant(sill.View)).Select(sill =>
-        sill.Picture.World.ToMatrix().MapRect(SKRect.Create(-Grid.Pitch / 2, sill.IsTop ? -SillOut : SillOut - Sill, Grid.Pitch, Sill)));
+        sill.Picture.OnCanvas(SKRect.Create(-Grid.Pitch / 2, sill.IsTop ? -SillOut : SillOut - Sill, Grid.Pitch, Sill)));
 
     /// <summary>The cell at a point of the canvas; null where the tray is not.</summary>
     public CellView? CellAt(Vector2 at)

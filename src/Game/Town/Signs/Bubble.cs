@@ -80,9 +80,7 @@ public class Bubble(string name, string icon, float scale = 1, int order = SignO
 
         public void OnFrame(float seconds)
         {
-            var half = new Vector2(bubble.Size.Width, bubble.Size.Height) / 2;
-            var (from, to) = (Node.ToWorld(-half), Node.ToWorld(half));
-            bool isClear = !Uncovered.Meets(new SKRect(from.X, from.Y, to.X, to.Y))
+            bool isClear = !Uncovered.Meets(Node.OnCanvas(Kit.Around(bubble.Size.Width, bubble.Size.Height)))
                 && (Tutorial.IsTutorialActive() || bubble.Post!.Board.IsInSight(Node.WorldPosition, Scene.View));
             Node.Alpha = Math.Clamp(Node.Alpha + (isClear ? 1 : -1) * Scene.Clock.RealDelta / FadeTime, 0, 1);
             Node.TakesTouches = Node.Alpha > 0 && !bubble.IsLeaving; // or a double click would count twice
