@@ -56,6 +56,13 @@ open
 await "it is maximised again" property _NET_WM_STATE MAXIMIZED
 wmctrl -i -r "$window" -b remove,maximized_vert,maximized_horz
 await "it goes back to its own size" has 1000x600
+touch mark
+xdotool windowmove "$window" 1500 700
+await "a place beyond the screen's edge is kept" test "$SPARK_VALE_HOME/prefs-defaults.txt" -nt mark
+stop
+
+open
+await "all of it is in sight again" has 921,
 stop
 
 # As long as its folder is missing, this device can't be opened. The log tells the hour of the player's clock.

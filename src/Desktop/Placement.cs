@@ -36,7 +36,12 @@ readonly unsafe record struct Placement(SKRectI Bounds, bool IsMaximized)
             var edge = new SDL_Rect { x = x, y = y, w = width, h = 1 };
             var screen = Usable(SDL_GetDisplayForRect(&edge));
             if (SKRectI.Intersect(screen, SKRectI.Create(x, y, width, Grip)) is { Width: >= Grip, Height: >= Grip / 2 })
-                return new(SKRectI.Create(x, Math.Max(y, screen.Top), Math.Min(width, screen.Width), Math.Min(height, screen.Height)), maximized == 1);
+            {
+                // The screen may have become smaller, and the play key lies in the window's corner.
+                (width, height) = (Math.Min(width, screen.Width), Math.Min(height, screen.Height));
+                (x, y) = (Math.Clamp(x, screen.Left, screen.Right - width), Math.Clamp(y, screen.Top, screen.Bottom - height));
+                return new(SKRectI.Create(x, y, width, height), maximized == 1);
+            }
         }
         var first = Usable(SDL_GetPrimaryDisplay());
         float fitting = Math.Min(first.Width / canvas.Width, first.Height / canvas.Height);
