@@ -65,6 +65,22 @@ open
 await "all of it is in sight again" has 921,
 stop
 
+# The window manager holds each click back for a moment. The switch for the full screen shows whether it counts once.
+rm -r "$SPARK_VALE_HOME"
+dotnet "$root/bench/bin/Release/net10.0/Bench.dll" saved-game "$SPARK_VALE_HOME" 12
+open
+await "the window has its first size" has 1280x720
+xdotool windowmove "$window" 0 0
+click_window() { xdotool mousemove --window "$window" "$1" "$2" sleep 0.1 click 1; }
+fill_screen() { click_window 1231 47 && sleep 1.5 && click_window 848 427 && sleep 1 && has 1920x1080; }
+await "the switch in the settings fills the screen" fill_screen
+for size in 1280x720 1920x1080 1280x720 1920x1080 1280x720; do
+    sleep 1
+    if has 1920x1080; then click_window 1272 641; else click_window 848 427; fi
+    await "a quick click on the switch counts once" has "$size"
+done
+stop
+
 # As long as its folder is missing, this device can't be opened. The log tells the hour of the player's clock.
 cp /usr/share/zoneinfo/Etc/UTC zone
 open SDL_AUDIO_DRIVER=disk SDL_AUDIO_DISK_OUTPUT_FILE="$scratch/headphones/heard" TZ="$scratch/zone" SPARK_VALE_DEVELOPER=1
