@@ -274,7 +274,7 @@ public sealed class LevelWindowTests : PlayedGame
         if (question != null)
         {
             Assert.False(Game.MayClose());
-            WaitUntil(() => FindButton("ui_exit_leave") != null);
+            WaitUntil(() => FindButton("ui_settings_quit") != null);
             Assert.True(Clickable.Says(Scene.Get(Layer.Windows), Terms.Text(question)));
             Pass(1);
         }
@@ -410,7 +410,7 @@ public sealed class LevelWindowTests : PlayedGame
         BeginLongLevel();
         Move();
         Game.MayClose();
-        Press("ui_exit_leave");
+        Press("ui_settings_quit");
         Assert.True(desktop.HasQuit && Game.MayClose());
     }
 

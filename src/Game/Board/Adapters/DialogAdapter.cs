@@ -15,7 +15,7 @@ public sealed class DialogAdapter(LevelScreen level) : IDialogAdapter
     const int FirstAskingLevel = 6;
 
     /// <summary>The last question about leaving came from closing the program.</summary>
-    bool isClosing;
+    public bool IsClosing { get; private set; }
 
     /// <summary>When that was asked.</summary>
     double askedAt = double.MinValue;
@@ -92,7 +92,7 @@ public sealed class DialogAdapter(LevelScreen level) : IDialogAdapter
     public void OnSettingsButtonClick()
     {
         if (level.Game.MatchLogic.IsActive) return;
-        isClosing = false;
+        IsClosing = false;
         Get<ExitWindow>().Show();
     }
 
@@ -115,9 +115,9 @@ public sealed class DialogAdapter(LevelScreen level) : IDialogAdapter
     {
         if (Get<Match3GameLostWindow>() is { IsOpen: true } lost) return lost.Warn();
         LevelWindow question = loss.HasFlag(LevelLoss.Chain) ? Get<Match3LeaveWarningWindow>() : Get<ExitWindow>();
-        if (isClosing && question.Fsm.IsOpen) return false; // it is no mere pause, and not answered yet
+        if (IsClosing && question.Fsm.IsOpen) return false; // it is no mere pause, and not answered yet
         Get<ExitWindow>().Hide(); // who stays could leave through it later, and for the town
-        isClosing = true;
+        IsClosing = true;
         question.Show();
         return true;
     }
@@ -126,7 +126,7 @@ public sealed class DialogAdapter(LevelScreen level) : IDialogAdapter
     public void GiveUp()
     {
         level.Game.DecrementPlayerEnergy();
-        if (isClosing && Context.Current.Find<IDesktop>() is { } desktop) desktop.Quit();
+        if (IsClosing && Context.Current.Find<IDesktop>() is { } desktop) desktop.Quit();
         else level.Game.OnBackToTownClick();
     }
 

@@ -22,7 +22,7 @@ public sealed class ExitWindow : LevelWindow, IFrame
         Frame(new(395, 150, 885, 590), "ui_pause_title");
         Page.Key(Middle, 276, 320, "ui_continue", Hide);
         replay = Page.Key(Middle, 386, 260, "ui_exit_replay", Replay, Tone.Amber, isSmall: true).Node;
-        leave = Page.Key(Middle, 460, 260, "ui_exit_leave", Leave, Tone.Rose, isSmall: true).Node;
+        leave = Page.Key(Middle, 460, 260, Leaving, Leave, Tone.Rose, isSmall: true).Node;
         Page.Ink(new(() => Terms.Text(loss)), Middle, 532, 20, Room, color: Kit.Heading, lines: 2);
     }
 

@@ -17,6 +17,9 @@ public abstract class LevelWindow : GameWindow
 
     protected GameController Game => Dialogs.Level.Game;
 
+    /// <summary>On the key that leaves the level, and with it the program, if the player was about to close that.</summary>
+    protected Words Leaving => new(() => Terms.Text(Dialogs.IsClosing ? "ui_settings_quit" : "ui_exit_leave"));
+
     /// <summary>Says all that leaving a chain of levels costs now; null while no won stages are at stake.</summary>
     protected string? ChainWarning => Game.AtStake switch
     {

@@ -12,7 +12,7 @@ public sealed class Match3LeaveWarningWindow : LevelWindow, IFrame
         Frame(new(395, 160, 885, 570), "ui_exit_title");
         Page.Ink(new(() => Terms.Text(loss)), Middle, 276, 24, Room, lines: 3);
         Page.Key(Middle, 392, 280, "ui_m3_stay", Hide);
-        Page.Key(Middle, 490, 220, "ui_exit_leave", Leave, Tone.Rose, isSmall: true);
+        Page.Key(Middle, 490, 220, Leaving, Leave, Tone.Rose, isSmall: true);
     }
 
     protected override void OnOpening()

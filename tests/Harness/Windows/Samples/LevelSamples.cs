@@ -26,6 +26,12 @@ sealed class LevelSamples : IWindowSamples
             dialogs.OnSettingsButtonClick();
         }) { Variants = game => OtherLives(Dialogs(game).OnSettingsButtonClick) },
         new("ExitWindow", "chain", game => BeginStage(game).OnSettingsButtonClick()),
+        new("ExitWindow", "quit", game =>
+        {
+            var dialogs = Begin(game);
+            game.Screen!.Game.MakeTurn();
+            dialogs.AskBeforeClosing();
+        }),
         new("M3LeaveWarningWindow", "chain", game => BeginStage(game).ShowLeaveWarning())
         {
             Variants = _ => OtherLives(DialogsManager.Show<Match3LeaveWarningWindow>),
