@@ -165,7 +165,7 @@ public sealed class LevelScreenTests : IDisposable
         level.Pass(1);
         var node = level.Screen.Node.Find(name)!;
         Assert.Equal((1, true), (node.Alpha, node.Children.Count > 0));
-        level.Type(Key.Escape);
+        level.Click(level.Screen.Hud.PauseKey.Node);
         level.Pass(1);
         Assert.Equal(0, node.Alpha);
         level.Press("ui_continue");
@@ -335,6 +335,9 @@ public sealed class LevelScreenTests : IDisposable
             Assert.Equal(booster == boosters.SwapBonus, tails.Any());
             Assert.All(tails, tail => Assert.InRange(tail.Node.WorldPosition.Y - key.Bottom, 0, 30));
         }
+        level.Type(Key.Escape);
+        level.Pass(1);
+        Assert.Equal((null, false), (boosters.ActiveBonus, DialogsManager.IsAnyWindowActive())); // the key first puts back what is in hand
     }
 
     [Fact]

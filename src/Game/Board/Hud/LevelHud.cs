@@ -40,7 +40,7 @@ public sealed class LevelHud
         if (game.TutorialController.IsCalculatePoints && game.MatchParams.PaysDust) Dust = AddDust(node, game.ScoreController, bottom + 52);
 
         PauseKey = node.RoundKey(Right, 58, "pause", pause);
-        PauseKey.Node.Add(new Shortcut(Key.Escape));
+        PauseKey.Node.Add(new Shortcut(Key.Escape, () => PutBack(game)));
         node.Tag(new(game.MatchParams.Name), Right, 122, 160);
         float y = 212;
         foreach (BonusBase booster in (BonusBase[])[game.BonusController.BombBonus, game.BonusController.SwapBonus])
@@ -105,6 +105,15 @@ public sealed class LevelHud
             new GainCounter(new(22, new Ink(Kit.Dark)) { Weight = Weight.Black, Width = 60 }, score.Points, "m_dustPointEffect", gap: 0.2f));
         score.OnUpdatePoints += (before, after) => points.Gain(after, flying: $"+{after - before}");
         return points;
+    }
+
+    /// <summary>Lets go of the booster that is in hand; in a lesson it stays there.</summary>
+    /// <returns>Whether there was one.</returns>
+    static bool PutBack(GameController game)
+    {
+        if (!game.BonusController.IsAnyBonusActive || game.TutorialController.CurrentStep != null) return false;
+        game.BonusController.Clear();
+        return true;
     }
 
     static SKRect Around(float x, float y, float half) => new(x - half, y - half, x + half, y + half);
