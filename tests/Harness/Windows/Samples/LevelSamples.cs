@@ -32,6 +32,7 @@ sealed class LevelSamples : IWindowSamples
             game.Screen!.Game.MakeTurn();
             dialogs.AskBeforeClosing();
         }),
+        new("M3LeaveWarningWindow", "quit", game => BeginStage(game).AskBeforeClosing()),
         new("M3LeaveWarningWindow", "chain", game => BeginStage(game).ShowLeaveWarning())
         {
             Variants = _ => OtherLives(DialogsManager.Show<Match3LeaveWarningWindow>),
