@@ -19,8 +19,8 @@ sealed unsafe partial class Window
     const int Rest = 1000;
 
     /// <summary>
-    /// Nanoseconds after a click in which no hand clicks again. On X11 SDL reports one as short as a touchpad's tap twice, if the window
-    /// manager has held it back for a moment.
+    /// Nanoseconds after a press in which no hand presses again. On X11 SDL reports a click as short as a touchpad's tap twice, if the
+    /// window manager has held it back for a moment.
     /// </summary>
     const ulong Echo = 40_000_000;
 
@@ -28,7 +28,7 @@ sealed unsafe partial class Window
     bool showsHand;
 
     (Placement Placement, bool IsFullScreen) last;
-    ulong restsAt, releasedAt;
+    ulong restsAt, pressedAt;
     ExceptionDispatchInfo? fault;
 
     /// <summary>Nobody can see the game, and it stands still.</summary>
@@ -68,12 +68,10 @@ sealed unsafe partial class Window
                 // Fingers come as themselves: the mouse that the system makes of them is left out.
                 case SDL_EVENT_MOUSE_MOTION when e.motion.which != SDL_TOUCH_MOUSEID: input.Move(OnCanvas(e.motion.x, e.motion.y)); break;
                 case SDL_EVENT_MOUSE_BUTTON_DOWN when IsLeft(e.button):
-                    if (e.button.timestamp > releasedAt + Echo) input.Press(OnCanvas(e.button.x, e.button.y));
+                    if (e.button.timestamp > pressedAt + Echo) input.Press(OnCanvas(e.button.x, e.button.y));
+                    pressedAt = e.button.timestamp;
                     break;
-                case SDL_EVENT_MOUSE_BUTTON_UP when IsLeft(e.button):
-                    input.Release(OnCanvas(e.button.x, e.button.y));
-                    releasedAt = e.button.timestamp;
-                    break;
+                case SDL_EVENT_MOUSE_BUTTON_UP when IsLeft(e.button): input.Release(OnCanvas(e.button.x, e.button.y)); break;
                 case SDL_EVENT_MOUSE_WHEEL: input.Wheel(OnCanvas(e.wheel.mouse_x, e.wheel.mouse_y), e.wheel.y, e.wheel.x); break;
                 case SDL_EVENT_FINGER_DOWN or SDL_EVENT_FINGER_MOTION or SDL_EVENT_FINGER_UP or SDL_EVENT_FINGER_CANCELED
                     when SDL_GetTouchDeviceType(e.tfinger.touchID) != SDL_TouchDeviceType.SDL_TOUCH_DEVICE_DIRECT:
