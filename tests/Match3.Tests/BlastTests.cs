@@ -172,6 +172,17 @@ public sealed class BlastTests
         """);
 
     [Fact]
+    public void A_fence_between_the_middle_of_a_blast_and_a_hole_stays() => DrawnBoard.Tell("""
+        b b b b
+        b o:# b
+        b b b b
+        > fire b2
+        _ _ _ _
+        _ _:  _
+        _ _ _ _
+        """);
+
+    [Fact]
     public void A_fence_breaks_with_the_cell_that_is_hit_first()
     {
         var board = new DrawnBoard("""

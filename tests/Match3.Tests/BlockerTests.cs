@@ -268,6 +268,17 @@ public sealed class BlockerTests
         """);
 
     [Fact]
+    public void A_match_opens_the_box_beside_it_before_the_gun_there_fires() => DrawnBoard.Tell("""
+        e = gun east blue 1
+        x = box 1 with red
+        e x g
+        b b b
+        > match a1 b1 c1
+        1 _ _
+        _ _ _
+        """);
+
+    [Fact]
     public void Guns_that_aim_at_each_other_fire_once() => DrawnBoard.Tell("""
         e = gun east blue 1
         w = gun west blue 1

@@ -59,7 +59,7 @@ public sealed class FenceController(GameControllerBase game)
     {
         foreach (var cell in hit)
         {
-            if (!isFenced[cell.Index]) continue;
+            if (cell.IsHole || !isFenced[cell.Index]) continue;
             for (int i = fences.Count - 1; i >= 0; i--)
             {
                 if (!CanBeKnockedDown(fences[i], cell)) continue;

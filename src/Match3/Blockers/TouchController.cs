@@ -1,6 +1,6 @@
 namespace SparkVale.MatchGame;
 
-/// <summary>Tells elements of what happens beside them. What is recorded is delivered in one go, to super chips last.</summary>
+/// <summary>Tells elements of what happens beside them. What is recorded is delivered in one go, to guns and gifts last: they may go off.</summary>
 public sealed class TouchController(GameControllerBase game)
 {
     static readonly (int Up, int Right)[] neighbours = [(1, 0), (-1, 0), (0, -1), (0, 1)];
@@ -29,7 +29,7 @@ public sealed class TouchController(GameControllerBase game)
         List<TouchParams> last = [];
         foreach (var touch in waiting)
         {
-            if (touch.Cell.ElementView is SuperElementView) last.Add(touch);
+            if (touch.Cell.ElementView is GameElementGunView or GameElementGiftView) last.Add(touch);
             else touch.Cell.ElementView?.Touch(touch);
         }
         foreach (var touch in last) touch.Cell.ElementView?.Touch(touch);
