@@ -201,6 +201,7 @@ public sealed class BoardStage : IBoardStage
     internal void Change(BoardView view, Look look)
     {
         if (!shown.TryGetValue(view, out var changed)) return;
+        if (view is ChainView or CarpetView && look.Level > changed.Look.Level) return; // an earlier hit, whose wave has come later
         changed.Look = look;
         Pictures.Change(changed.Picture, view, look);
         changed.Rest(motions);

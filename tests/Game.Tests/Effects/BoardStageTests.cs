@@ -122,6 +122,18 @@ public sealed class BoardStageTests : IBoardPictures
         Assert.Empty(errors);
     }
 
+    /// <summary>The second explosion is nearer to the chain's other cell.</summary>
+    [Fact]
+    public void A_chain_that_two_waves_reach_in_another_order_never_looks_stronger_again()
+    {
+        var level = LevelText.Read("moves: 9\ncolours: blue\ngoals: 9 blue\nchain: l1 d2 3\nboard:\n  b b H b b b b b b b b b\n  b H b b b b b b b b b b");
+        var game = new Playthrough(level, seed: 1, stage, () => scene.Advance(0.02)).Game;
+        game.GameFieldController.GetCellView(0, 1)!.EmptyCell(isSaveVisualStates: true);
+        game.TaskManager.ProcessTask();
+        for (int i = 0; i < 100; i++) scene.Advance(0.02);
+        Assert.Equal([(typeof(ChainView), 1)], changes);
+    }
+
     /// <summary>It rocks from its start on, and its landing doesn't make it begin anew.</summary>
     [Fact]
     public void A_star_that_has_landed_rocks_on_without_a_jerk()
