@@ -56,6 +56,15 @@ public sealed class AccountsFeature : IFeature, IAccountWindows
         }
     }
 
+    public IDisposable AskForPatience()
+    {
+        const string Reason = "choice of profile";
+        var note = synchronizer.Scene.Get(Layer.Tools).Add(new Node("patience"));
+        note.Edged("settings_fb_busy", Scene.Size.Width / 2, Scene.Size.Height / 2, size: 40, room: 600, Kit.Dark);
+        note.Appear();
+        return Holds.Of(TouchLocker.Lock(Reason, Dusk.Full), new Hold("patience").Take(Reason, released: () => note.Vanish()));
+    }
+
     /// <summary>It waits for an answer, and is not on its way out with one.</summary>
     static bool IsAsking<T>() where T : GameWindow => DialogsManager.Get<T>().Fsm.IsOpen;
 

@@ -207,6 +207,28 @@ public sealed class AccountTests : OnlineTest
     }
 
     [Theory, InlineData(false), InlineData(true)]
+    public void A_choice_that_the_server_does_not_answer_is_waited_for_in_sight_and_put_again(bool keeps)
+    {
+        string other = PlayElsewhere();
+        Start(Profiles.AtLevel(20));
+        this.LogIn();
+        WaitUntil(() => FindButton("ui_replace_keep") != null);
+        Server.Faults.Set("loadgamestatesbytype", Fault.Silent);
+        if (keeps) Press("ui_replace_keep");
+        else this.LoadOtherProfile();
+        Pass(15);
+        Picture("account-patience");
+        Assert.True(Clickable.Says(Scene.Get(Layer.Tools), Terms.Text("settings_fb_busy")));
+        Assert.Empty(Clickables());
+        Press("okey");
+        Settle();
+        Assert.Equal((20, other), (Me.Level, Server.Records.Links[Link]));
+        Scene.Pause(true);
+        Scene.Pause(false);
+        WaitUntil(() => FindButton("ui_replace_keep") != null);
+    }
+
+    [Theory, InlineData(false), InlineData(true)]
     public void Who_comes_back_twice_before_the_choice_can_be_put_chooses_once(bool hasVisited)
     {
         string other = PlayElsewhere();

@@ -149,6 +149,7 @@ public sealed class ReplyFuzz(ulong seed) : IAccountWindows
 
     void IAccountWindows.ChooseAccount(IReadOnlyList<TestAccounts.Account> accounts, Action<TestAccounts.Account?> done) => done(accounts[0]);
     void IAccountWindows.ChooseProfile(int socialLevel, Action keepCurrent, Action loadSocial) => keepCurrent();
+    IDisposable IAccountWindows.AskForPatience() => Holds.Of();
 
     sealed class NoScreen : ISynchronizer
     {

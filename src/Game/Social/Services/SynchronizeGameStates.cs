@@ -24,13 +24,22 @@ public static class SynchronizeGameStates
         })));
 
         // The choice can't be closed, so it may wait for days while the player goes on elsewhere. Then it is put anew.
-        void IfStillSo(Action<ServerModels.GameStateSocial> choose) =>
+        void IfStillSo(Action<ServerModels.GameStateSocial> choose)
+        {
+            var patience = TestAccounts.Windows.AskForPatience();
             ServerIO.Instance.ServerSocialController.TryGetGameState(network, SocialService.CurrentSocial.UserId, found =>
             {
+                patience.Dispose();
                 var newest = found is { gameState.Count: > 0 } ? found : social;
                 if ((newest.stateid, newest.level) == (social.stateid, social.level)) choose(newest);
                 else SocialService.CurrentSocial.OpenSelectGameStateWindow();
-            }, _ => choose(social));
+            }, error =>
+            {
+                // Nothing is decided: a newer town may be there, and the next look at the account asks again.
+                patience.Dispose();
+                TestAccounts.ShowFault(error);
+            });
+        }
     }
 
     /// <summary>The player takes the name of their account, if that has one.</summary>

@@ -96,4 +96,7 @@ public interface IAccountWindows
     /// one that has come further.
     /// </summary>
     void ChooseProfile(int socialLevel, Action keepCurrent, Action loadSocial);
+
+    /// <summary>Until the token is given back nobody plays on in a town that they may have given up, and they see why.</summary>
+    IDisposable AskForPatience();
 }
