@@ -90,7 +90,9 @@ public sealed partial class State
     {
         try
         {
-            Player.SaveGameState($"replaced-{Only.clock.UtcNow:yyyyMMdd-HHmmss}");
+            string name = $"replaced-{Only.clock.UtcNow:yyyyMMdd-HHmmss}", free = name;
+            for (int i = 2; Prefs.DebugSaveNames().Contains(free); i++) free = $"{name}-{i}";
+            Player.SaveGameState(free);
             return true;
         }
         catch (Exception error) when (Folder.IsRefusal(error))

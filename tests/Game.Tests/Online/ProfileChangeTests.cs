@@ -82,6 +82,16 @@ public sealed class ProfileChangeTests : OnlineTest
     }
 
     [Fact]
+    public void Two_changes_behind_the_same_clouds_keep_a_copy_of_each_profile()
+    {
+        Begin();
+        Me.SaveGameState("ten");
+        Assert.True(State.LoadDebugSave("ten") && State.LoadDebugSave("ten"));
+        Settle();
+        Assert.Equal(3, Prefs.DebugSaveNames().Length);
+    }
+
+    [Fact]
     public void A_reset_forgets_the_player_but_not_the_device_and_drops_their_late_gift()
     {
         Begin();
