@@ -69,7 +69,7 @@ public sealed class CitizensMeetingsController(SpecialCitizensController owner, 
         finish?.Invoke();
         yield return Wait.Seconds(Breath);
         // As a rule the next quest has begun by now and sees to the HUD. Where none has, the player must not be left without it.
-        if (story.CurrentQuest is not { State: QuestState.WaitingDialog } && TouchLocker.IsOpen && !Tutorial.IsTutorialActive()
+        if (story.CurrentQuest is not { State: QuestState.WaitingDialog } && !TouchLocker.Locked && !Tutorial.IsTutorialActive()
             && !DialogsManager.IsAnyWindowActive()) Hud.SmoothSwitchAllHUDButtons(true);
     }
 

@@ -35,6 +35,16 @@ public sealed class PuzzleEndTests : PlayedGame
     }
 
     [Fact]
+    public void TheHudComesBackAfterTheLastQuestAlsoWhereAnotherOneIsLeftOut()
+    {
+        const string Second = "\"id\": \"loc00q02\"";
+        OverrideContent("default_quests.json", ShippedData.Text("default_quests.json").Replace(Second, $"{Second}, \"enable\": false"));
+        Start();
+        new PlayerBot(this).PlayUntil(() => Story.CurrentState == PuzzleState.NeedDigging);
+        WaitUntil(() => Game.Hud.IsShown, patience: 10);
+    }
+
+    [Fact]
     public void TheNextQuestBeginsWhenThePictureStoryHasClosed()
     {
         List<string> unloaded = [];

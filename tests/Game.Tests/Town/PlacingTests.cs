@@ -47,6 +47,19 @@ public sealed class PlacingTests
     }
 
     [Fact]
+    public void A_decoration_without_room_beside_a_new_building_is_paid_back()
+    {
+        var game = new SmallTown("bench 3 3");
+        while (game.Town.Cells.GetSpace(game.Kind("tree"), 3, 3, 20) is var (x, y)) game.Town.Objects.Build(game.Kind("tree"), x, y, level: 1);
+        int dust = game.Dust, trees = game.Town.Objects.GetBuildingCount("tree");
+        game.Town.Objects.Build(game.Kind("b_hut"), 3, 3, level: 1);
+        game.Town.Save();
+        game.Reopen();
+        Assert.Equal((game.Find("b_hut"), null), (game.Town.Cells[3, 3], game.Find("bench")));
+        Assert.Equal((trees - 2, dust + 30), (game.Town.Objects.GetBuildingCount("tree"), game.Dust));
+    }
+
+    [Fact]
     public void The_free_corner_of_a_hook_needs_no_room_but_a_cell()
     {
         var game = new SmallTown("hook 3 3", "tree 4 7");

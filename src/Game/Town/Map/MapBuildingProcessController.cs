@@ -81,6 +81,13 @@ public sealed class MapBuildingProcessController(Map map)
         OnBuildingProcessCanceled?.Invoke(thing);
     }
 
+    /// <summary>Takes a thing away for what another one like it costs.</summary>
+    internal void PayBack(MapObject thing)
+    {
+        map.Objects.Remove(thing);
+        map.Owner.Earn(FirstCost(thing.Kind).Currency, NextPrice(thing.Kind));
+    }
+
     /// <summary>Ends the work on a thing: building for coins, clearing away for nothing.</summary>
     public bool SpeedUp(MapObject thing)
     {

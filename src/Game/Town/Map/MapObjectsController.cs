@@ -84,7 +84,10 @@ public sealed class MapObjectsController(Map map)
         return thing;
     }
 
-    /// <summary>Something that stands at once, where the story wants it. What is in its way steps aside.</summary>
+    /// <summary>
+    /// Something that stands at once, where the story wants it. What is in its way steps aside; a decoration for which the whole town has no room
+    /// is paid back.
+    /// </summary>
     public MapObject Build(MapObjectKind kind, int x, int y, int level)
     {
         var inTheWay = kind.Footprint.Select(step => map.Cells[x + step.X, y + step.Y]).OfType<MapObject>().Where(other => !other.Kind.IsGroundObject)
@@ -94,8 +97,10 @@ public sealed class MapObjectsController(Map map)
         Add(thing);
         foreach (var other in inTheWay)
         {
-            if (map.Cells.GetSpace(other.Kind, other.X, other.Y, other.LocationId) is { } place) other.Place(place.X, place.Y);
-            Take(other);
+            var place = map.Cells.GetSpace(other.Kind, other.X, other.Y, other.LocationId);
+            if (place is var (left, top)) other.Place(left, top);
+            if (place != null || !other.Kind.IsDecoration) Take(other);
+            else map.BuildingProcess.PayBack(other);
         }
         return thing;
     }
