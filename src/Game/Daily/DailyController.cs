@@ -26,7 +26,7 @@ public sealed class DailyController(Clock clock)
     /// <summary>A take that lies further ahead was made under a wrong clock, and is not waited for.</summary>
     static readonly TimeSpan farAhead = TimeSpan.FromDays(7);
 
-    /// <summary>How often it is noted that the player is there.</summary>
+    /// <summary>How often it is noted that the player is there, beside the first moment of each day.</summary>
     static readonly TimeSpan betweenNotes = TimeSpan.FromHours(1);
 
     public static DailyController Instance => Context.Current.Get<DailyController>();
@@ -70,7 +70,8 @@ public sealed class DailyController(Clock clock)
     /// <summary>In each frame, also on the board. Time without frames, as in a minimised window, is time without the player.</summary>
     public void NoteVisit()
     {
-        if (Days.Length == 0 || !HasCalendar || (clock.UtcNow - LastSeen).Duration() < betweenNotes) return;
+        if (Days.Length == 0 || !HasCalendar
+            || (clock.UtcNow - LastSeen).Duration() < betweenNotes && !DayValidation(clock.UtcNow, LastSeen, days: 1)) return;
         if (DialogsManager.IsWindowActive(DailyBonusWindow.WindowName)) NoteSeen(); // the present on show stays the one to take
         else Load();
     }

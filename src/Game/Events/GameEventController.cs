@@ -48,7 +48,7 @@ public sealed class GameEventController(GameQuestsManager story, UguiHud hud, Cl
     public void Init()
     {
         SetActual(events.FindAll(IsActualEvent));
-        nextStart = events.Select(model => (long)model.StartDate).Where(start => Now < start).DefaultIfEmpty(long.MaxValue).Min();
+        nextStart = events.Select(model => (long)model.StartDate).Where(start => Now <= start).DefaultIfEmpty(long.MaxValue).Min();
         IsInit = true;
     }
 

@@ -52,6 +52,16 @@ public sealed class DailyCalendarTests : PlayerTest
     }
 
     [Fact]
+    public void Half_an_hour_after_midnight_counts_as_a_visit_on_that_day()
+    {
+        Take(10);
+        var daily = Come(23.8);
+        Wall = At(24.3);
+        daily.NoteVisit();
+        Assert.Equal(1, Come(48 + 4).CurrentDay);
+    }
+
+    [Fact]
     public void A_day_whose_present_was_left_lying_is_not_missed()
     {
         Take(22);
@@ -128,6 +138,20 @@ public sealed class DailyBonusTests : PlayedGame
         Type(Key.Escape);
         WaitUntil(() => IsTownAtRest);
         Assert.Equal((dust + 40, coins + 5), (State.Player.GameCurrency, State.Player.PremiumCurrency));
+    }
+
+    [Fact]
+    public void The_calendar_of_a_new_day_waits_until_the_player_has_let_go_of_a_thing()
+    {
+        Start(Profiles.AtLevel(10));
+        DailyController.Instance.Init(isTutorial: true);
+        DailyController.Instance.TakeReward(Scene.Root)!.Dispose();
+        ClickObject(Game.Town.Map.Objects.FindExistingObject("d_heartPond")!);
+        Wall += TimeSpan.FromDays(1);
+        Pass(3);
+        Assert.False(DialogsManager.IsAnyWindowActive());
+        Game.Town.Map.Objects.CancelMovingAndSelection();
+        WaitUntil(() => FindButton("ui_take") != null, patience: 3);
     }
 
     [Fact]

@@ -79,8 +79,9 @@ public sealed class EventTests : PlayedGame
 
         int Buttons() => Game.Hud.Node.GetInChildren<Sprite>().Count(sprite => sprite.Picture == "icon/jam");
         Tutorial.Instance.InTown = Tutorial.Type.StarAlert;
-        Skip(TimeSpan.FromSeconds(30));
-        Pass(0.5);
+        Skip(TimeSpan.FromSeconds(now + 30 - events.Now));
+        events.Init(); // the player comes in the very second in which the next one begins
+        Pass(1.5);
         Assert.Equal(1, Buttons()); // no key comes in amid a lesson
         Tutorial.Instance.InTown = Tutorial.Type.None;
         WaitUntil(() => Buttons() == 2, patience: 1); // the next one has begun

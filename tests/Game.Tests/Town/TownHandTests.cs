@@ -227,6 +227,7 @@ public sealed class TownHandTests : PlayedGame
         Assert.InRange(Town.Node.Find("Locations/title")!.Scale.X, 1.5f, 2); // near by it grows with the signs
         Town.Camera.Look(4.8f, Town.Camera.GetPosition());
         Pass(1);
+        Assert.False(Game.Features.IsTownQuiet); // no offer opens over it
         Click(OnCanvas(location.X, location.Y)); // it is shown already
         Assert.InRange(WaitUntil(() => Town.Darkness.SelectedLocation == null), 2.5, 3);
         Click(OnCanvas(location.X, location.Y));
