@@ -11,7 +11,7 @@ public static class Json
     /// <exception cref="JsonException">Not JSON; the message names the line.</exception>
     public static object? Parse(string text)
     {
-        using var document = JsonDocument.Parse(text, reading);
+        using var document = JsonDocument.Parse(text.TrimStart('\uFEFF'), reading); // the mark that some editors put before a text
         return Value(document.RootElement);
     }
 

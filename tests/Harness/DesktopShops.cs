@@ -9,7 +9,6 @@ public static class DesktopShops
     /// <param name="hasWaits">The store has no packs for a while after each, as for players.</param>
     public static void UseDesktopShops(this PlayedScene game, bool hasWaits = false)
     {
-        game.Errors.Allow("PurchaseFailureReason: UserCancelled"); // a player may change their mind
         var earlier = game.OwnPorts;
         game.OwnPorts = ports => earlier(ports) with { Purchases = new FreeStore { IsNeverEmpty = !hasWaits }, Adverts = new Posters() };
     }

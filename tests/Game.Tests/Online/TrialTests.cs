@@ -33,7 +33,7 @@ public sealed class TrialTests : OnlineTest
     [Fact]
     public void A_trial_replaces_a_configuration_and_a_level_until_it_is_discarded()
     {
-        Offer(("CONFIG", $"{Config}.json", OnePack), ("LEVEL", "1.json", Shipped("2")));
+        Offer(("CONFIG", $"{Config}.json", "\uFEFF" + OnePack), ("LEVEL", "1.json", "\uFEFF" + Shipped("2"))); // as some editors save them
         Start();
         Assert.Equal((1, 0, "Android"), (Filters.GetInt("IsNewUser"), Filters.GetInt("BuyPremiumCoinCount", -1), Filters["TypeOperatingSystem"]));
         Assert.Equal(("Autumn", (true, true)), (Trial.AbTestName, InUse));

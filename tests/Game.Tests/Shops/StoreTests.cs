@@ -113,7 +113,7 @@ public sealed class StoreTests : ShopTest
                     break;
                 default:
                     var reason = Enum.Parse<PurchaseFailureReason>(step);
-                    Errors.Expect($"PurchaseFailureReason: {reason}");
+                    if (reason != PurchaseFailureReason.UserCancelled) Errors.Expect($"PurchaseFailureReason: {reason}"); // that is no error
                     store.Listener.OnPurchaseFailed(Pack, reason);
                     if (reason == PurchaseFailureReason.Unknown) Press("okey");
                     break;
@@ -172,7 +172,6 @@ public sealed class StoreTests : ShopTest
         Assert.Equal(["starter", "coins_chair", Pack], Listed().Take(3));
         Order(Pack);
         WaitUntil(() => DialogsManager.Get<CoinsUI>().Page.Alpha == 0);
-        Errors.Expect($"Product: '{Pack}', PurchaseFailureReason: UserCancelled");
         Press("ui_store_cancel");
         WaitUntil(() => DialogsManager.Get<CoinsUI>().Page.Alpha == 1, patience: 0.5);
         Assert.Equal($"CityEvent{{loc00q01:{{AppPurchaseSKU:{Pack},Status:Fail,Reason:UserCancelled}}}}", Events[^1]);

@@ -150,8 +150,9 @@ public sealed class IAPManager : Singleton<IAPManager>, IStoreListener
     public void OnPurchaseFailed(string product, PurchaseFailureReason reason)
     {
         string? storeId = Array.Find(products, known => known.Id == product)?.StoreId;
-        // Also when the player has only changed their mind, which is no fault.
-        Log.Error($"IAPManager: OnPurchaseFailed: FAIL. Product: '{storeId}', PurchaseFailureReason: {reason}");
+        string news = $"IAPManager: OnPurchaseFailed: FAIL. Product: '{storeId}', PurchaseFailureReason: {reason}";
+        if (reason == PurchaseFailureReason.UserCancelled) Log.Info(news); // the player has only changed their mind
+        else Log.Error(news);
         var order = underWay;
         underWay = null;
         Log.Guard(order?.Failed, reason);
