@@ -3,6 +3,8 @@ using System.Reflection.Metadata.Ecma335;
 using System.Reflection.PortableExecutable;
 using System.Text.RegularExpressions;
 using SparkVale.Foundation;
+using SparkVale.Game.Board;
+using SparkVale.MatchGame;
 using SparkVale.Quests;
 
 namespace SparkVale.Game.Tests.Shipped;
@@ -73,6 +75,7 @@ public sealed class TextTests : ContentTest
             .. termKeys.SelectMany(entry => Texts(entry.File, entry.Keys.Split(' '))), .. ofObjects, .. Enum.GetNames<CitizenName>(),
             .. Collections.SingleItemsAllList.Select(item => item.NameTerm),
             .. Town.Plan.Locations.SelectMany(location => (string[])[location.NameTerm, location.DescriptionTerm]),
+            .. Enum.GetValues<TargetBase.Type>().Except([default]).Select(type => GoalDish.Description(new(new() { m_type = type }))),
         ];
         AssertNone(named.Except(english.Keys), "The content names these terms: add them to content/terms");
     }

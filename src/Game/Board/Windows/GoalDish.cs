@@ -4,7 +4,7 @@ using SparkVale.MatchGame;
 namespace SparkVale.Game.Board;
 
 /// <summary>The goals of the level side by side, each with what is left of it.</summary>
-static class GoalDish
+public static class GoalDish
 {
     /// <summary>Between a picture and its number, and between two goals.</summary>
     const float Beside = 74, Apart = 200;
