@@ -79,6 +79,11 @@ for size in 1280x720 1920x1080 1280x720 1920x1080 1280x720; do
     if has 1920x1080; then click_window 1272 641; else click_window 848 427; fi
     await "a quick click on the switch counts once" has "$size"
 done
+kill -STOP "$game"
+click_window 848 221 # the switch for the music
+click_window 848 427
+kill -CONT "$game"
+await "a click right after another counts, also when a frame takes long" has 1920x1080
 stop
 
 # As long as its folder is missing, this device can't be opened. The log tells the hour of the player's clock.

@@ -19,8 +19,8 @@ sealed unsafe partial class Window
     const int Rest = 1000;
 
     /// <summary>
-    /// Nanoseconds after a press in which no hand presses again. On X11 SDL reports a click as short as a touchpad's tap twice, if the
-    /// window manager has held it back for a moment.
+    /// Nanoseconds after a press in which no hand presses again at the same point. On X11 SDL reports a click as short as a touchpad's tap
+    /// twice, if the window manager has held it back for a moment.
     /// </summary>
     const ulong Echo = 40_000_000;
 
@@ -28,7 +28,8 @@ sealed unsafe partial class Window
     bool showsHand;
 
     (Placement Placement, bool IsFullScreen) last;
-    ulong restsAt, pressedAt;
+    ulong restsAt;
+    SDL_MouseButtonEvent pressed;
     ExceptionDispatchInfo? fault;
 
     /// <summary>Nobody can see the game, and it stands still.</summary>
@@ -68,8 +69,9 @@ sealed unsafe partial class Window
                 // Fingers come as themselves: the mouse that the system makes of them is left out.
                 case SDL_EVENT_MOUSE_MOTION when e.motion.which != SDL_TOUCH_MOUSEID: input.Move(OnCanvas(e.motion.x, e.motion.y)); break;
                 case SDL_EVENT_MOUSE_BUTTON_DOWN when IsLeft(e.button):
-                    if (e.button.timestamp > pressedAt + Echo) input.Press(OnCanvas(e.button.x, e.button.y));
-                    pressedAt = e.button.timestamp;
+                    if (e.button.timestamp > pressed.timestamp + Echo || (e.button.x, e.button.y) != (pressed.x, pressed.y))
+                        input.Press(OnCanvas(e.button.x, e.button.y));
+                    pressed = e.button;
                     break;
                 case SDL_EVENT_MOUSE_BUTTON_UP when IsLeft(e.button): input.Release(OnCanvas(e.button.x, e.button.y)); break;
                 case SDL_EVENT_MOUSE_WHEEL: input.Wheel(OnCanvas(e.wheel.mouse_x, e.wheel.mouse_y), e.wheel.y, e.wheel.x); break;
