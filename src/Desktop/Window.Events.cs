@@ -32,6 +32,9 @@ sealed unsafe partial class Window
     SDL_MouseButtonEvent pressed;
     ExceptionDispatchInfo? fault;
 
+    /// <summary>The desktop itself has gone: there is no window any more in which the player could be asked.</summary>
+    public bool IsLost { get; private set; }
+
     /// <summary>Nobody can see the game, and it stands still.</summary>
     public bool IsMinimized { get; private set; }
 
@@ -58,7 +61,10 @@ sealed unsafe partial class Window
         for (SDL_Event e; SDL_PollEvent(&e); hasEvents = true)
             switch (e.Type)
             {
-                case SDL_EVENT_QUIT: return false;
+                case SDL_EVENT_WINDOW_CLOSE_REQUESTED: return false;
+                case SDL_EVENT_QUIT: // on Wayland the desktop has crashed; elsewhere it may be the player's wish
+                    IsLost = SDL_GetCurrentVideoDriver() == "wayland";
+                    return false;
                 case SDL_EVENT_WINDOW_MINIMIZED: Minimize(scene, true); break;
                 case SDL_EVENT_WINDOW_RESTORED: Minimize(scene, false); break;
                 case SDL_EVENT_WINDOW_ENTER_FULLSCREEN: isFullScreen = true; break;
