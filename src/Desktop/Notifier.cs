@@ -13,8 +13,12 @@ sealed partial class Notifier(Window window) : INotifications
 {
     sealed record Notification(DateTime Due, string Title, string Message, bool IsLoud);
 
+    /// <summary>For the answer of Linux's service. Some never give one, and SDL would wait for half a minute.</summary>
+    static readonly TimeSpan patience = TimeSpan.FromSeconds(1);
+
     readonly Dictionary<int, Notification> waiting = [];
     readonly List<uint> shown = [];
+    Task<uint> sending = Task.FromResult(0u);
 
     public bool IsAllowed => true;
 
@@ -38,9 +42,17 @@ sealed partial class Notifier(Window window) : INotifications
         {
             if (notification.Due > DateTime.UtcNow) continue;
             waiting.Remove(id);
-            shown.Add(Send(notification));
+            shown.Add(OperatingSystem.IsLinux() ? SendInTime(notification) : Send(notification));
             if (shown[^1] == 0) window.AskForAttention(true);
         }
+    }
+
+    /// <summary>On another thread, so that the window doesn't stand still with the service.</summary>
+    uint SendInTime(Notification notification)
+    {
+        if (!sending.IsCompleted) return 0;
+        sending = Task.Run(() => Send(notification));
+        return sending.Wait(patience) ? sending.Result : 0;
     }
 
     /// <returns>The system's number for it; 0 when it was not shown.</returns>

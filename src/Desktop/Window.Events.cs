@@ -90,6 +90,7 @@ sealed unsafe partial class Window
                 case SDL_EVENT_FINGER_CANCELED: input.Cancel(Number(e.tfinger)); break;
 
                 case SDL_EVENT_KEY_DOWN: Press(e.key, input); break;
+                case SDL_EVENT_NOTIFICATION_ACTION_INVOKED: BringBack(); break; // the player has clicked a reminder
                 case SDL_EVENT_TEXT_INPUT: input.Type(e.text.GetText() ?? ""); break;
             }
         fault?.Throw();
