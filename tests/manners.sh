@@ -57,12 +57,12 @@ await "it is maximised again" property _NET_WM_STATE MAXIMIZED
 wmctrl -i -r "$window" -b remove,maximized_vert,maximized_horz
 await "it goes back to its own size" has 1000x600
 touch mark
-xdotool windowmove "$window" 1500 700
+wmctrl -i -r "$window" -e 10,1500,0,-1,-1 # its title bar lies above the screen
 await "a place beyond the screen's edge is kept" test "$SPARK_VALE_HOME/prefs-defaults.txt" -nt mark
 stop
 
 open
-await "all of it is in sight again" has 921,
+await "all of it is in sight again" has 921,50
 stop
 
 # The window manager holds each click back for a moment. The switch for the full screen shows whether it counts once.

@@ -13,7 +13,7 @@ readonly unsafe record struct Placement(SKRectI Bounds, bool IsMaximized)
     /// <summary>What a window that begins maximised on Windows takes of the screen when it is restored.</summary>
     const float RestoredShare = 0.8f;
 
-    /// <summary>The height of a title bar on Windows, in points.</summary>
+    /// <summary>The height of a title bar, in points.</summary>
     const int TitleBar = 30;
 
     /// <summary>So much of the window's top edge must be on a screen for the player to take hold of it.</summary>
@@ -21,9 +21,6 @@ readonly unsafe record struct Placement(SKRectI Bounds, bool IsMaximized)
 
     /// <summary>As it is kept in the settings.</summary>
     public int[] ToNumbers() => [Bounds.Left, Bounds.Top, Bounds.Width, Bounds.Height, IsMaximized ? 1 : 0];
-
-    /// <summary>Windows puts a window where it is told to, even if that hides the title bar. Elsewhere the window manager sees to it.</summary>
-    static bool MayHideTitleBar => OperatingSystem.IsWindows();
 
     /// <summary>Units of the desktop for a point of the canvas: more than 1 on a dense screen.</summary>
     public static float Density => Math.Max(1, SDL_GetDisplayContentScale(SDL_GetPrimaryDisplay()));
@@ -35,6 +32,8 @@ readonly unsafe record struct Placement(SKRectI Bounds, bool IsMaximized)
         {
             var edge = new SDL_Rect { x = x, y = y, w = width, h = 1 };
             var screen = Usable(SDL_GetDisplayForRect(&edge));
+            // Not every desktop sees to it that the title bar is in sight. A window that covers the screen has none.
+            if (screen != SKRectI.Create(x, y, width, height)) screen.Top += (int)(TitleBar * Density);
             if (SKRectI.Intersect(screen, SKRectI.Create(x, y, width, Grip)) is { Width: >= Grip, Height: >= Grip / 2 })
             {
                 // The screen may have become smaller, and the play key lies in the window's corner.
@@ -47,18 +46,16 @@ readonly unsafe record struct Placement(SKRectI Bounds, bool IsMaximized)
         float fitting = Math.Min(first.Width / canvas.Width, first.Height / canvas.Height);
         float scale = Math.Min(fitting, Math.Max(Density, fitting * UsualShare));
         bool isMaximized = canvas.Height * scale > first.Height * MostShare;
-        if (isMaximized && MayHideTitleBar) scale = fitting * RestoredShare;
+        if (isMaximized && OperatingSystem.IsWindows()) scale = fitting * RestoredShare;
         var size = new SKSize(canvas.Width * scale, canvas.Height * scale);
         var bounds = SKRect.Create(new(first.MidX - size.Width / 2, first.MidY - size.Height / 2), size);
         return new(SKRectI.Round(bounds), isMaximized);
     }
 
-    /// <summary>Without the system's bars, and without the window's own.</summary>
+    /// <summary>Without the system's bars.</summary>
     static SKRectI Usable(SDL_DisplayID display)
     {
         SDL_Rect area;
-        if (!SDL_GetDisplayUsableBounds(display, &area)) return SKRectI.Create(1280, 720);
-        int bar = MayHideTitleBar ? (int)(TitleBar * Density) : 0;
-        return SKRectI.Create(area.x, area.y + bar, area.w, area.h - bar);
+        return SDL_GetDisplayUsableBounds(display, &area) ? SKRectI.Create(area.x, area.y, area.w, area.h) : SKRectI.Create(1280, 720);
     }
 }
