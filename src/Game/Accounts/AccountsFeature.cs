@@ -10,6 +10,8 @@ namespace SparkVale.Game.Accounts;
 /// <summary>The windows about who the player is: their name, their account, and which of two profiles is theirs.</summary>
 public sealed class AccountsFeature : IFeature, IAccountWindows
 {
+    readonly Hold patience = new("patience");
+
     Synchronizer synchronizer = null!;
 
     /// <summary>Waits until the player can choose between two profiles.</summary>
@@ -35,7 +37,7 @@ public sealed class AccountsFeature : IFeature, IAccountWindows
     public void ChooseProfile(int socialLevel, Action keepCurrent, Action loadSocial)
     {
         // Each log-in and each return to the town looks for another profile: two that are still being answered may find the same one.
-        if (IsAsking<ReplaceProfileWindow>() || IsAsking<ReplaceProfileConfirmWindow>()) return;
+        if (IsAsking<ReplaceProfileWindow>() || IsAsking<ReplaceProfileConfirmWindow>() || patience.IsHeld) return;
         choice?.Stop();
         choice = synchronizer.Scene.Routines.Start(synchronizer, AskInTime());
 
@@ -62,7 +64,7 @@ public sealed class AccountsFeature : IFeature, IAccountWindows
         var note = synchronizer.Scene.Get(Layer.Tools).Add(new Node("patience"));
         note.Edged("settings_fb_busy", Scene.Size.Width / 2, Scene.Size.Height / 2, size: 40, room: 600, Kit.Dark);
         note.Appear();
-        return Holds.Of(TouchLocker.Lock(Reason, Dusk.Full), new Hold("patience").Take(Reason, released: () => note.Vanish()));
+        return Holds.Of(TouchLocker.Lock(Reason, Dusk.Full), patience.Take(Reason, released: () => note.Vanish()));
     }
 
     /// <summary>It waits for an answer, and is not on its way out with one.</summary>

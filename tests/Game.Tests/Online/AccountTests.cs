@@ -197,8 +197,11 @@ public sealed class AccountTests : OnlineTest
         WaitUntil(() => FindButton("ui_replace_keep") != null);
         var town = Server.Records.Profiles[other];
         (town.Level, town.State) = (30, ProfileText.Write(ProfileText.Read(town.State)!.With(new() { ["later"] = 1 })));
+        Server.Tamper = (_, reply) => reply with { Delay = TimeSpan.FromSeconds(2) };
         if (keeps) Press("ui_replace_keep");
         else this.LoadOtherProfile();
+        Pass(3);
+        Assert.Empty(Clickables()); // the newer town is on its way
         WaitUntil(() => Clickable.Says(Scene.Get(Layer.Windows), Terms.Text("ui_replace_text", 20, 30)), patience: 10);
         Assert.Equal(other, Server.Records.Links[Link]);
         this.LoadOtherProfile();
@@ -228,8 +231,8 @@ public sealed class AccountTests : OnlineTest
         WaitUntil(() => FindButton("ui_replace_keep") != null);
     }
 
-    [Theory, InlineData(false), InlineData(true)]
-    public void Who_comes_back_twice_before_the_choice_can_be_put_chooses_once(bool hasVisited)
+    [Theory, InlineData("at once"), InlineData("from a visit"), InlineData("and chooses before the second look is answered")]
+    public void Who_comes_back_twice_chooses_once(string how)
     {
         string other = PlayElsewhere();
         Start(Profiles.AtLevel(20)); // the other town has come no further
@@ -237,9 +240,11 @@ public sealed class AccountTests : OnlineTest
         Press("ui_replace_keep");
         Settle();
         Server.Records.Links[Link] = other;
-        Server.Tamper = (_, reply) => reply with { Delay = TimeSpan.FromSeconds(0.5) };
+        bool isQuick = how.Contains("chooses");
+        Server.Tamper = (_, reply) => reply with { Delay = TimeSpan.FromSeconds(isQuick ? 3 : 0.5) };
         ComeBack();
-        if (hasVisited)
+        if (isQuick) Pass(1.5);
+        if (how == "from a visit")
         {
             State.SwitchToAlien(Neighbours.Bot.GameId);
             WaitUntil(() => State.Current.IsAlien && Game.Hud.IsShown);
@@ -248,7 +253,7 @@ public sealed class AccountTests : OnlineTest
         }
         else ComeBack();
         WaitUntil(() => FindButton("ui_replace_keep") != null);
-        Pass(2);
+        if (!isQuick) Pass(2);
         Press("ui_replace_keep");
         Settle(); // a second one would hold the touches
         Assert.Equal(State.GameID, Server.Records.Links[Link]);
