@@ -53,6 +53,7 @@ public sealed class PlacingTests
         while (game.Town.Cells.GetSpace(game.Kind("tree"), 3, 3, 20) is var (x, y)) game.Town.Objects.Build(game.Kind("tree"), x, y, level: 1);
         int dust = game.Dust, trees = game.Town.Objects.GetBuildingCount("tree");
         game.Town.Objects.Build(game.Kind("b_hut"), 3, 3, level: 1);
+        Assert.Equal(CellType.Close, game.Town.Navigation.GetGround(new(Row: 6, Column: 6))); // nobody walks through it
         game.Town.Save();
         game.Reopen();
         Assert.Equal((game.Find("b_hut"), null), (game.Town.Cells[3, 3], game.Find("bench")));

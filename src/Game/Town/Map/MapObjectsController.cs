@@ -97,10 +97,13 @@ public sealed class MapObjectsController(Map map)
         Add(thing);
         foreach (var other in inTheWay)
         {
-            var place = map.Cells.GetSpace(other.Kind, other.X, other.Y, other.LocationId);
-            if (place is var (left, top)) other.Place(left, top);
-            if (place != null || !other.Kind.IsDecoration) Take(other);
-            else map.BuildingProcess.PayBack(other);
+            if (map.Cells.GetSpace(other.Kind, other.X, other.Y, other.LocationId) is { } place) other.Place(place.X, place.Y);
+            else if (other.Kind.IsDecoration)
+            {
+                map.BuildingProcess.PayBack(other);
+                continue;
+            }
+            Take(other);
         }
         return thing;
     }
