@@ -26,11 +26,8 @@ public sealed class FeatureHost(Main game, IReadOnlyList<IFeature> features) : C
     /// <summary>A feature greets the player, or waits for its turn to.</summary>
     public bool IsGreeting => greetings is { IsRunning: true };
 
-    /// <summary>The player neither carries a thing, nor has chosen one or a quarter to look at.</summary>
-    public bool AreHandsFree => game.Town is { Map.Objects: { MovingObject: null, SelectedObject: null }, Darkness.SelectedLocation: null };
-
     /// <summary>Nothing goes on in the town, and the player reaches for nothing: a window or a tutorial may begin by itself.</summary>
-    public bool IsTownQuiet => rest >= HandRests && AreHandsFree && game.Hud.IsShown && !IsGreeting && !Tutorial.IsTutorialActive()
+    public bool IsTownQuiet => rest >= HandRests && game.Town.AreHandsFree && game.Hud.IsShown && !IsGreeting && !Tutorial.IsTutorialActive()
         && !DialogsManager.IsAnyWindowActive() && !Holds.All.Any(); // scenes, dialogs and transitions all hold something
 
     protected override void OnCreated()

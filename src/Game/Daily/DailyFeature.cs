@@ -5,6 +5,7 @@ using SparkVale.Game.Hud;
 using SparkVale.Game.Player;
 using SparkVale.Game.Ui;
 using SparkVale.Quests;
+using SparkVale.TownMap;
 using SparkVale.TownMap.Panels;
 using SparkVale.Tutorials;
 
@@ -16,7 +17,7 @@ public sealed class DailyFeature : IFeature
     const string Pond = "d_heartPond";
 
     DailyController daily = null!;
-    FeatureHost features = null!;
+    Town town = null!;
     Clock clock = null!;
 
     /// <summary>The day on which a present was last offered: whoever closes the window is not asked again before the next one.</summary>
@@ -24,7 +25,7 @@ public sealed class DailyFeature : IFeature
 
     public void Install(Main game)
     {
-        features = game.Features;
+        town = game.Town;
         daily = Context.Current.Add(new DailyController(clock = game.Scene.Clock));
         game.Scene.Root.Add(new Watch(daily.NoteVisit));
         DialogsManager.Register<DailyBonusWindow>(DailyBonusWindow.WindowName);
@@ -49,7 +50,7 @@ public sealed class DailyFeature : IFeature
         if (!(daily.HasCalendar || Context.Current.Find<ITutorialScripts>() != null)) yield break;
         if (!daily.IsOffered() || offered == clock.LocalNow.Date) yield break; // the others' turns don't wait for nothing
         yield return Wait.Until(() => !Tutorial.IsTutorialActive() && !SpecialCitizensController.Instance.WaitingDialog
-            && !Holds.All.Any() && !ITownHud.Instance.IsHudMoving && features.AreHandsFree);
+            && !Holds.All.Any() && !ITownHud.Instance.IsHudMoving && town.AreHandsFree);
         offered = clock.LocalNow.Date;
         daily.Init(isTutorial: false);
         yield return Wait.Until(() => !DialogsManager.IsWindowActive(DailyBonusWindow.WindowName));

@@ -46,6 +46,9 @@ public sealed class Town : Component, IFrame
     public Darkness Darkness { get; private set; } = null!;
     public Prizes Prizes { get; private set; } = null!;
 
+    /// <summary>The player neither carries a thing, nor has chosen one or a quarter to look at.</summary>
+    public bool AreHandsFree => Map.Objects is { SelectedObject: null, MovingObject: null } && Darkness.SelectedLocation == null;
+
     /// <summary>The map objects of the profile on show stand.</summary>
     public event Action? Loaded;
 

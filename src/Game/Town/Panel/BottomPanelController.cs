@@ -78,7 +78,7 @@ public sealed class BottomPanelController(Town town, Node trayNode, Node going) 
     /// <returns>Whether there was anything.</returns>
     public bool PutBack()
     {
-        if (Map.Objects is { SelectedObject: null, MovingObject: null } && town.Darkness.SelectedLocation == null) return false;
+        if (town.AreHandsFree) return false;
         Map.Objects.CancelMovingAndSelection();
         town.Darkness.UnselectLocation();
         return true;
