@@ -81,7 +81,7 @@ public sealed class MapBuildingProcessController(Map map)
         OnBuildingProcessCanceled?.Invoke(thing);
     }
 
-    /// <summary>Takes a thing away for what another one like it costs.</summary>
+    /// <summary>Takes a thing away, and pays the player what another one like it costs.</summary>
     internal void PayBack(MapObject thing)
     {
         map.Objects.Remove(thing);
