@@ -62,7 +62,7 @@ await "a place beyond the screen's edge is kept" test "$SPARK_VALE_HOME/prefs-de
 stop
 
 open
-await "all of it is in sight again" has 921,50
+await "all of it is in sight again" has 921,40
 stop
 
 # The window manager holds each click back for a moment. The switch for the full screen shows whether it counts once.

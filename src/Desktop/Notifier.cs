@@ -17,8 +17,7 @@ sealed partial class Notifier(Window window) : INotifications
     static readonly TimeSpan patience = TimeSpan.FromSeconds(1);
 
     readonly Dictionary<int, Notification> waiting = [];
-    readonly List<uint> shown = [];
-    Task<uint> sending = Task.FromResult(0u);
+    readonly List<Task<uint>> shown = [];
 
     public bool IsAllowed => true;
 
@@ -29,10 +28,10 @@ sealed partial class Notifier(Window window) : INotifications
 
     public void ClearShown()
     {
-        foreach (uint id in shown)
-            if (id != 0) SDL_RemoveNotification(id);
+        foreach (var sent in shown)
+            if (sent is { IsCompleted: true, Result: not 0 and var id }) SDL_RemoveNotification(id);
             else window.AskForAttention(false);
-        shown.Clear();
+        shown.RemoveAll(sent => sent.IsCompleted);
     }
 
     /// <summary>Called again and again while the window is minimised.</summary>
@@ -42,17 +41,10 @@ sealed partial class Notifier(Window window) : INotifications
         {
             if (notification.Due > DateTime.UtcNow) continue;
             waiting.Remove(id);
-            shown.Add(OperatingSystem.IsLinux() ? SendInTime(notification) : Send(notification));
-            if (shown[^1] == 0) window.AskForAttention(true);
+            if (shown.TrueForAll(sent => sent.IsCompleted)) // else the service still owes an answer
+                shown.Add(OperatingSystem.IsLinux() ? Task.Run(() => Send(notification)) : Task.FromResult(Send(notification)));
+            if (!shown[^1].Wait(patience) || shown[^1].Result == 0) window.AskForAttention(true);
         }
-    }
-
-    /// <summary>On another thread, so that the window doesn't stand still with the service.</summary>
-    uint SendInTime(Notification notification)
-    {
-        if (!sending.IsCompleted) return 0;
-        sending = Task.Run(() => Send(notification));
-        return sending.Wait(patience) ? sending.Result : 0;
     }
 
     /// <returns>The system's number for it; 0 when it was not shown.</returns>

@@ -13,8 +13,8 @@ readonly unsafe record struct Placement(SKRectI Bounds, bool IsMaximized)
     /// <summary>What a window that begins maximised on Windows takes of the screen when it is restored.</summary>
     const float RestoredShare = 0.8f;
 
-    /// <summary>The height of a title bar, in points.</summary>
-    const int TitleBar = 30;
+    /// <summary>The height of a title bar, in points: of a low one, where they differ.</summary>
+    static int TitleBar => OperatingSystem.IsWindows() ? 30 : 20;
 
     /// <summary>So much of the window's top edge must be on a screen for the player to take hold of it.</summary>
     const int Grip = 100;

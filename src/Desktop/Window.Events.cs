@@ -32,9 +32,6 @@ sealed unsafe partial class Window
     SDL_MouseButtonEvent pressed;
     ExceptionDispatchInfo? fault;
 
-    /// <summary>The desktop itself has gone: there is no window any more in which the player could be asked.</summary>
-    public bool IsLost { get; private set; }
-
     /// <summary>Nobody can see the game, and it stands still.</summary>
     public bool IsMinimized { get; private set; }
 
@@ -56,15 +53,13 @@ sealed unsafe partial class Window
     /// <summary>Hands on what the player did. False when the window was closed.</summary>
     public bool Read(Scene scene)
     {
+        if (IsLost) return false;
         var input = scene.Input;
         bool hasEvents = false;
         for (SDL_Event e; SDL_PollEvent(&e); hasEvents = true)
             switch (e.Type)
             {
-                case SDL_EVENT_WINDOW_CLOSE_REQUESTED: return false;
-                case SDL_EVENT_QUIT: // on Wayland the desktop has crashed; elsewhere it may be the player's wish
-                    IsLost = SDL_GetCurrentVideoDriver() == "wayland";
-                    return false;
+                case SDL_EVENT_QUIT: return false;
                 case SDL_EVENT_WINDOW_MINIMIZED: Minimize(scene, true); break;
                 case SDL_EVENT_WINDOW_RESTORED: Minimize(scene, false); break;
                 case SDL_EVENT_WINDOW_ENTER_FULLSCREEN: isFullScreen = true; break;
@@ -131,6 +126,7 @@ sealed unsafe partial class Window
         if (isFullScreen || (flags & (SDL_WindowFlags.SDL_WINDOW_FULLSCREEN | SDL_WindowFlags.SDL_WINDOW_MINIMIZED)) != 0) return;
         int x, y;
         SDL_GetWindowPosition(window, &x, &y);
+        if (wayland != 0) (x, y) = (placement.Bounds.Left, placement.Bounds.Top); // which tells no place
         placement = (flags & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0
             ? placement with { IsMaximized = true } : new(SKRectI.Create(new(x, y), Size), false);
     }
