@@ -211,7 +211,7 @@ sealed class Session : IDisposable
     {
         if (isTerminated) return false;
         if (window.Read(game.Scene)) return true;
-        isTerminated |= window.IsLost;
+        if (window.IsLost) isTerminated = true;
         if (isTerminated || game.MayClose()) return false;
         window.BringBack();
         return true;

@@ -9,7 +9,7 @@ sealed unsafe partial class Window
     readonly nint wayland;
 
     /// <summary>
-    /// The desktop itself has gone, and with it the window in which the player could be asked something. SDL might look for its events, or wait for
+    /// The connection has ended, and with it the window in which the player could be asked something. SDL might look for its events, or wait for
     /// its display, for ever.
     /// </summary>
     public bool IsLost => wayland != 0 && wl_display_get_error(wayland) != 0;
