@@ -29,10 +29,13 @@ public static class SynchronizeGameStates
             var patience = TestAccounts.Windows.AskForPatience();
             ServerIO.Instance.ServerSocialController.TryGetGameState(network, SocialService.CurrentSocial.UserId, found =>
             {
-                patience.Dispose();
                 var newest = found is { gameState.Count: > 0 } ? found : social;
-                if ((newest.stateid, newest.level) == (social.stateid, social.level)) choose(newest);
-                else OpenSelectStateWindow(network, newest, onKeep, onLoad);
+                if ((newest.stateid, newest.level) == (social.stateid, social.level))
+                {
+                    patience.Dispose();
+                    choose(newest);
+                }
+                else SocialService.CurrentSocial.OpenSelectGameStateWindow(_ => patience.Dispose());
             }, error =>
             {
                 // Nothing is decided: a newer town may be there, and the next look at the account asks again.
