@@ -52,12 +52,10 @@ public sealed class MapMinionNavigation(MapCellsController cells, MapObjectsCont
     {
         for (int y = plan.FirstRow; y < plan.FirstRow + plan.Rows; y++)
             for (int x = plan.FirstColumn; x < plan.FirstColumn + plan.Columns; x++)
-                Fill(x, y, IsOpen(x, y) ? CellType.Open : CellType.Close);
+                Fill(x, y, cells.IsWalkable(x, y) && cells.IsOpen(x, y) ? CellType.Open : CellType.Close);
         foreach (var thing in objects.MapObjects)
             if (!thing.NewCreated) AddOnNavMap(thing);
     }
-
-    bool IsOpen(int x, int y) => cells.IsWalkable(x, y) && cells.IsOpen(x, y);
 
     void Fill(int x, int y, CellType status)
     {
@@ -76,7 +74,7 @@ public sealed class MapMinionNavigation(MapCellsController cells, MapObjectsCont
     public void RemoveOnNavMap(MapObject thing)
     {
         foreach (var cell in thing.Kind.Footprint)
-            if (IsOpen(thing.X + cell.X, thing.Y + cell.Y)) Fill(thing.X + cell.X, thing.Y + cell.Y, CellType.Open);
+            if (cells.IsOpen(thing.X + cell.X, thing.Y + cell.Y)) Fill(thing.X + cell.X, thing.Y + cell.Y, CellType.Open);
     }
 
     /// <summary>Where a step lies in the town's plane.</summary>

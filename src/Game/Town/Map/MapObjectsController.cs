@@ -101,6 +101,7 @@ public sealed class MapObjectsController(Map map)
             else if (other.Kind.IsDecoration)
             {
                 map.BuildingProcess.PayBack(other);
+                map.Navigation.AddOnNavMap(thing); // what goes has opened the ground that they share
                 continue;
             }
             Take(other);
